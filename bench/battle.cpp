@@ -142,8 +142,8 @@ class BattleMeter {
       bool isInBattle = BattleController::Instance && !BattleController::Instance->IsClosing();
       if (!isInBattle) return;
 
-      // The longest frame includes the time since the frame before, because touches are handled then. This time
-      // doesn't count if AutoPlayer has searched for a chain in it.
+      // A frame is measured from the end of the one before, because touches are handled between the frames. But
+      // AutoPlayer's search for a chain must not count.
       double countedFrom = hasSearched ? begin : lastEnd;
       hasSearched = false;
       measures.frames.push_back(end - begin);

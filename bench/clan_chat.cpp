@@ -9,6 +9,7 @@
 
 namespace {
 constexpr size_t messages = 200;
+constexpr float top = 1, bottom = 0;  // for ScrollView::setVerticalShare()
 
 // Fills the clan's chat with messages, opens it, and scrolls until all of them are loaded. Returns the page of the
 // chat.
@@ -23,13 +24,13 @@ SceneObject& openFullChat(Client& client) {
   client.person.step("wait ChatRow");
   auto& chat = Scene::current().root().first<ClanChatPage>()->object();
 
-  // The chat loads older messages when it is scrolled to its end.
+  // The chat loads older messages when it is scrolled to the top.
   for (size_t page = 0; page < messages; ++page) {
     if (chat.all<ChatRow>().size() >= messages) break;
-    chat.first<ScrollView>()->setVerticalShare(1);
+    chat.first<ScrollView>()->setVerticalShare(top);
     client.person.step("pass 0.5");
   }
-  chat.first<ScrollView>()->setVerticalShare(0);
+  chat.first<ScrollView>()->setVerticalShare(bottom);  // where new messages appear
   return chat;
 }
 

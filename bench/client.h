@@ -84,7 +84,8 @@ class Client {
     }
     reportOpenings(state, longestFrames);
   }
-  // Reports the first of these longest frames as first_longest_ms, and the longest of all others as longest_ms.
+  // `longestFrames` has one value for each opening of a screen. Reports the first one as first_longest_ms, and
+  // the highest of the later ones as longest_ms.
   static void reportOpenings(benchmark::State& state, const List<double>& longestFrames) {
     double longestLater = 0;
     for (size_t i = 1; i < longestFrames.size(); ++i) longestLater = std::max(longestLater, longestFrames[i]);
@@ -104,8 +105,8 @@ class Client {
   };
 
   FreshData data_;
-  // Must come before the server. Otherwise the player would be created on today's date, and the clock would then jump
-  // to its fixed date. Some duels would end during that jump, and their results would cover the menu.
+  // The clock must get its fixed date before the server creates the player. If the date jumped later, duels could
+  // end, and their results would cover the menu.
   HandDrivenClock clock_;
   GameServer server_{{.seasoned = true}};
   Online online_{server_};

@@ -41,7 +41,9 @@ void fillPage(bool moving) {
       bool isIcon = j % 2 == 1;
       if (isIcon) part->add<Image>()->setSprite(Sprite("resources/coins"));
       else part->add<Label>()->setText("Storm mitts");
-      if (moving && j <= 2) moveTo(part, {static_cast<float>(j * 200 - 480), 2}, 1).backAndForth();
+
+      bool isInFirstPair = j <= 2;  // the first icon or the first text
+      if (moving && isInFirstPair) moveTo(part, {static_cast<float>(j * 200 - 480), 2}, 1).backAndForth();
     }
   }
 }
@@ -69,12 +71,13 @@ void measureFrames(benchmark::State& state, bool moving) {
 void frameOf500WidgetsWith200Tweens(benchmark::State& state) { measureFrames(state, /*moving=*/true); }
 void frameOf500WidgetsAtRest(benchmark::State& state) { measureFrames(state, /*moving=*/false); }
 
-// Measures how long it takes to create and destroy many objects, and how many bytes of them stay allocated.
+// Measures how long it takes to create and destroy many objects, and how much memory isn't freed afterwards.
 void openAndClose10000Objects(benchmark::State& state) {
   gameClock.driveByHand();
   auto openAndClose = [] {
     auto parent = Scene::current().root().addChild("parent");
-    for (int i = 1; i < 10000; ++i) parent->addChild("child")->add<Image>();
+    constexpr int children = 9999;  // 10000 objects with their parent
+    for (int i = 0; i < children; ++i) parent->addChild("child")->add<Image>();
     Scene::current().frame();
     parent->destroy();
     Scene::current().frame();

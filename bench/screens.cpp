@@ -76,7 +76,7 @@ class Tour {
 
   // Plays a journey as a new player. If `thenRests`, the game frees unused memory afterwards.
   void play(const Text& file, bool thenRests = false) {
-    // After some news, the client ignores further news for half an hour. The next journey may wait for news.
+    // The client shows news about other players at most once in half an hour. Each journey may wait for some.
     constexpr double secondsBetweenJourneys = 3600;
     gameClock.advance(secondsBetweenJourneys);
 
@@ -107,9 +107,8 @@ class Tour {
   }
 
  private:
-  // A screen that is visible now.
-  struct Opening {
-    double start;  // the game time at which the screen appeared
+  struct VisibleScreen {
+    double openedAt;  // in game time
     double* longest;  // the member of Visits in which its longest frame is stored
   };
 
@@ -162,9 +161,9 @@ class Tour {
   // these times.
   List<double*> longestFramesOfOpenings() const {
     List<double*> longestFrames;
-    for (const auto& [name, opening] : shown_) {
-      bool isOpening = gameClock.real < opening.start + openingSeconds;
-      if (isOpening) longestFrames.push_back(opening.longest);
+    for (const auto& [name, screen] : shown_) {
+      bool isOpening = gameClock.real < screen.openedAt + openingSeconds;
+      if (isOpening) longestFrames.push_back(screen.longest);
     }
     return longestFrames;
   }
@@ -184,13 +183,13 @@ class Tour {
 
       bool isFirst = visits.count == 0;
       ++visits.count;
-      shown_[name] = Opening{gameClock.real, isFirst ? &visits.firstMilliseconds : &visits.laterMilliseconds};
+      shown_[name] = VisibleScreen{gameClock.real, isFirst ? &visits.firstMilliseconds : &visits.laterMilliseconds};
     }
   }
 
   FreshData phone_;
   Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
-  Map<std::string_view, Opening> shown_;  // the visible screens, by class name
+  Map<std::string_view, VisibleScreen> shown_;  // by class name
   double lastEnd_ = 0;  // of the last frame, in CPU time
   int coarseFrames_ = 0;  // in a row, up to now
   bool isServersTurn_ = false;  // the server carries out an order on this thread, which must not count
@@ -203,7 +202,7 @@ void printIfMissed(const Text& name, const Tour::Visits& visits) {
              visits.laterMilliseconds, visits.count);
 }
 
-// Reports the longest frames of all screens, and how many screens miss the goals.
+// Reports the longest frames of all screens, and how many screens have a frame that takes longer than allowed.
 void reportFrames(benchmark::UserCounters& counters, const Tour& tour) {
   int missedFirst = 0;
   int missedLater = 0;
@@ -216,6 +215,8 @@ void reportFrames(benchmark::UserCounters& counters, const Tour& tour) {
   }
   counters["first_missed"] = missedFirst;
   counters["later_missed"] = missedLater;
+
+  // A coarse frame shows a sprite coarsely, because there was no time to paint it.
   counters["most_coarse_frames"] = tour.mostCoarseFrames;
 }
 

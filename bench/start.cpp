@@ -88,7 +88,7 @@ class Program {
 
 // Measures the time from the start of the program to the end of each step, such as the login.
 void start(benchmark::State& state, bool isFirst) {
-  Map<Text, double> endsOfSteps;  // in milliseconds; the sums of all iterations
+  Map<Text, double> endsOfSteps;  // milliseconds since the program's start, added up over all iterations
   std::optional<Phone> phone(std::in_place);
 
   // A later start finds the content on the phone. So the program runs once before the measurement.

@@ -64,7 +64,7 @@ int awardedRating(const Player& player) {
   return std::max(player.state<ArenaState>().best_rating, reached);
 }
 
-// Returns the ids of the steps whose award the player has got in this season, for example "1,2,3".
+// Returns the ids of the rating steps whose award the player has got in this season, for example "1,2,3".
 Text awardedSteps(const Player& player) {
   Text ids;
   for (const auto& step : steps())
@@ -122,18 +122,18 @@ void setResult(Player& player, int rival, const char* result) {
 // award once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
-  int awarded = awardedRating(server.player);  // all steps up to this rating have already given their award
+  int awardedUpTo = awardedRating(server.player);
   profile.rating += gain;
   count(server, Feat::rating, static_cast<uint64_t>(gain));
 
   List<Ptr<LeagueAward>> awards;
   for (const auto& step : steps()) {
-    bool isNew = step->rating_need > awarded && step->rating_need <= profile.rating;
+    bool isNew = step->rating_need > awardedUpTo && step->rating_need <= profile.rating;
     if (!isNew) continue;
     give(server, step->award_key + ":" + step->award_value);
     awards.push_back(make<LeagueAward>(LeagueAward{.key = step->award_key, .val = step->award_value}));
   }
-  server.player.state<ArenaState>().best_rating = std::max(awarded, profile.rating);
+  server.player.state<ArenaState>().best_rating = std::max(awardedUpTo, profile.rating);
   return awards;
 }
 

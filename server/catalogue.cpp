@@ -7,7 +7,7 @@
 namespace {
 constexpr const char* spriteFolder = "sprites/";
 
-// Returns everything that stands between two quotation marks.
+// Returns what stands between each quotation mark and the next. Some of these words are names of files.
 List<std::string_view> quotedWords(std::string_view text) {
   List<std::string_view> words;
   size_t opening = text.find('"');
@@ -18,9 +18,7 @@ List<std::string_view> quotedWords(std::string_view text) {
 
     words.push_back(text.substr(start, closing - start));
 
-    // If the text contains one quotation mark without a partner, opening and closing marks can't be told apart.
-    // So each closing mark also counts as an opening one. This returns some wrong words, too, but no file has
-    // such a name.
+    // Opening and closing marks look the same, so each mark can also open the next word.
     opening = closing;
   }
   return words;
@@ -30,34 +28,40 @@ List<std::string_view> quotedWords(std::string_view text) {
 // is the key of "sprites/kite.png".
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
 // Maps the key of each file to the keys of the files that its text names.
-using KeysByFile = Map<Text, List<Text>>;
+using References = Map<Text, List<Text>>;
 
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-KeysByFile findNamedFiles(const Text& folder, const List<Text>& paths) {
-  KeysByFile keysNamedBy;
-  for (const auto& path : paths) keysNamedBy.try_emplace(keyOf(path));     // each file begins with an empty list
+// Adds the keys of the files that this text names to `named`. `files` has an entry for each file.
+void addNamedFiles(const Text& text, const References& files, List<Text>& named) {
+  for (auto word : quotedWords(text)) {
+    Text key(word);
+    if (files.contains(key)) named.push_back(key);
+
+    Text spriteKey = spriteFolder + key;   // texts name sprites without their folder
+    if (files.contains(spriteKey)) named.push_back(spriteKey);
+  }
+}
+
+References findReferences(const Text& folder, const List<Text>& paths) {
+  References references;
+  for (const auto& path : paths) references.try_emplace(keyOf(path));
 
   for (const auto& path : paths) {
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
-    if (!isText) continue;
-
-    auto text = readFile(folder + "/" + path);
-    for (auto word : quotedWords(text))
-      for (const auto& key : {Text(word), spriteFolder + Text(word)})      // sprites are named without their folder
-        if (keysNamedBy.contains(key)) keysNamedBy[keyOf(path)].push_back(key);
+    if (isText) addNamedFiles(readFile(folder + "/" + path), references, references[keyOf(path)]);
   }
-  return keysNamedBy;
+  return references;
 }
 
 // Returns the folders of all files that this file needs, directly or through others, except its own folder.
-List<Text> neededFolders(const Text& key, const KeysByFile& keysNamedBy) {
+List<Text> neededFolders(const Text& key, const References& references) {
   List<Text> keys{key};                    // grows while the loop runs
   List<Text> folders;
   for (size_t i = 0; i < keys.size(); ++i) {
     auto folder = folderOf(keys[i]);
     if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
-    for (const auto& next : keysNamedBy.at(keys[i]))
+    for (const auto& next : references.at(keys[i]))
       if (!keys.has(next)) keys.push_back(next);
   }
   return folders;
@@ -69,13 +73,13 @@ Map<Text, ContentBundle> bundlesByFolder(const Text& folder) {
 
   // Files that lie beside the folders belong to no bundle.
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
-  auto keysNamedBy = findNamedFiles(folder, paths);
+  auto references = findReferences(folder, paths);
 
   Map<Text, ContentBundle> bundles;
   for (const auto& path : paths) {
     Text fileName = path.substr(path.rfind('/') + 1);
     bundles[folderOf(path)].files.push_back(
-        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), keysNamedBy)});
+        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), references)});
   }
   return bundles;
 }

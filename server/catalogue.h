@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Returns the catalogue as JSON. For each file, it also lists the other folders that the client must have to use
-// the file. A file needs all files that its text names in quotation marks, and everything that these files need.
+// Returns the catalogue as JSON. For each file, it also lists the folders of all files that this file needs:
+// those that its text names in quotation marks, and what these need in turn.
 Text catalogueOf(const Text& folder);
 // Returns the contents of all files in a folder, joined to one text.
 Text bundleOf(const Text& folder);

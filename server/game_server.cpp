@@ -225,8 +225,8 @@ struct GameServer::Impl {
     return ask(request.path, request.fields, request.key);
   }
 
-  // If the client repeats a request because the answer was lost, it gets the first answer again. So the player
-  // pays only once.
+  // If the client repeats a request because the answer was lost, the request has the same `key` as before, and
+  // gets the first answer again. So the player pays only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
@@ -378,8 +378,8 @@ bool GameServer::start(int port) {
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
 
-  // Tells the client how many answers a test is delaying on purpose. If the client runs in the same program,
-  // http::waitForAll() must not wait for these answers.
+  // releaseDueAnswers() returns how many answers a test is still delaying. If the client runs in the same
+  // program, http::waitForAll() must not wait for these answers.
   http::countHeldBack = [this] { return impl_->releaseDueAnswers(); };
   return true;
 }

@@ -97,8 +97,8 @@ class GameServer {
   // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are
   // used one after the other.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // Sets a function that changes the answers to all paths without a script. An empty function ends that. The
-  // server calls it on its own threads, but never twice at the same time.
+  // Sets a function that returns the ScriptedAnswer to each request without a script. An empty function ends
+  // that. The server calls it on its own threads, but never twice at the same time.
   void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
 

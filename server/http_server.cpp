@@ -101,7 +101,7 @@ bool HttpServer::open(int port) {
   if (port_ < 0) return false;
 
   ::listen(svr_sock_, SOMAXCONN);          // makes the library's queue of new connections longer
-  watch(svr_sock_, nullptr, EPOLL_CTL_ADD);
+  watch(svr_sock_, /*connection=*/nullptr, EPOLL_CTL_ADD);
   return true;
 }
 

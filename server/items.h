@@ -21,7 +21,7 @@ struct ItemKinds {
   FIELD(jewelry, List<ItemKind>);
 };
 
-// Reads all kinds from the folder `content`.
+// Reads all kinds of items from the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
 // Makes an item. `family` is gadget, equipment or jewelry. The item's perks depend on its id.

@@ -60,7 +60,7 @@ const char* readOptions(Options& options, int count, char** values) {
       continue;
     }
 
-    // Each of the other options is followed by its value.
+    // An option such as `--port` is followed by its value.
     bool isLast = i + 1 == count;
     if (isLast || !setOption(options, name, values[i + 1])) return values[i];
     ++i;

@@ -53,7 +53,8 @@ void removeEmptyEntriesOfList(const Type& list, void* value) {
     void* entry = list.at(value, i);
     bool isNull = element.kind == Type::maybe && !element.get(entry);
     if (isNull) {
-      logError(fmt::format("The saved game has an empty {} in a list. It is left out.", element.element().name));
+      const auto& pointedTo = element.element();
+      logError(fmt::format("The saved game has an empty {} in a list. It is left out.", pointedTo.name));
       removeEntry(list, value, i);
     } else {
       removeEmptyEntries(element, entry);
@@ -144,12 +145,12 @@ Player readSave(std::string_view json) {
   createMissingRecords(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  // readPart() reads only the fields of the given type. So for a feature's record, it gets a type whose only
-  // field is this record.
+  // The records of the features aren't fields of the type Player. So each of them is read with a type that has
+  // only this field.
   for (const auto& kind : rules<StateKind>()) {
-    const auto& onlyThisRecord = recordOfOneField(kind.name, kind.type);
-    readPart(json, kind.of(player), onlyThisRecord);
-    removeEmptyEntries(kind.type(), kind.of(player));
+    void* record = kind.of(player);
+    readPart(json, record, recordOfOneField(kind.name, kind.type));
+    removeEmptyEntries(kind.type(), record);
   }
   return player;
 }

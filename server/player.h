@@ -61,9 +61,8 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
-// Describes a feature's record and adds it to the save. In the save, fields are found by their names. If a field
-// is renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the
-// log names the field.
+// Describes a feature's record and adds it to the save. Saved fields are found by their names, so a renamed field
+// begins with its default value. So does a field whose new type doesn't fit the saved value; the log names it.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \

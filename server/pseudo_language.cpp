@@ -53,7 +53,7 @@ Text pseudoLocalized(std::string_view english) {
     ++i;
   }
 
-  // Adds a word to long texts. The word needs another font, or is written from right to left.
+  // Adds a Russian or Arabic word to long texts, to test other fonts and writing from right to left.
   if (english.size() > longText) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

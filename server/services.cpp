@@ -26,8 +26,8 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
 }
 }  // namespace
 
-// Tells the client which player an account at Google or the Game Center belongs to, so that the player can decide
-// whether to play on as that one. A new account belongs to the player himself.
+// Tells the client which player an account at Google or the Game Center belongs to. If it is another player, the
+// client asks whether to play on as him. A new account belongs to the present player.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   const auto& profile = *server.player.main.profile;
   auto other = ownerOf(post.google_id);

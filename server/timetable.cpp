@@ -123,8 +123,8 @@ Text templateFor(const MainPack& main, const BattlepassSeason& season) {
 // The client's dates of a season have 32 bits.
 int32_t shortDate(int64_t date) { return static_cast<int32_t>(std::clamp<int64_t>(date, 0, INT32_MAX)); }
 
-// Returns how many months lie between now and the game's first season. The computer's clock can also show an
-// earlier date. The number is positive even then, because there is a season for each date.
+// Returns how many months lie between now and the game's first season. If the computer's clock shows an earlier
+// date, the months are counted backwards.
 int64_t monthsSinceFirstSeason(int64_t now) {
   int64_t firstSeason = config<BattlepassSettingData>().battlepass[0]->start_date;
   return std::abs(numberOf(Period::month, now) - numberOf(Period::month, firstSeason));

@@ -10,7 +10,7 @@ struct TopsState {
 STATE(tops, TopsState);
 }  // namespace
 
-// Shows a red dot when the player has come on today's leaderboard.
+// Shows a red dot if the player is on today's leaderboard and hasn't looked at it yet.
 FOR_MAIN {
   answer.my_top_place = placeNow(server, Leaderboard::wins, Period::day);
 

@@ -85,8 +85,8 @@ void upgradeSlots(Profile& hero, int level) {
   }
 }
 
-// Spends the points on the usual talents, one after the other. Returns the learnt talents as text, for example
-// "7:3:,5:1:". Each has an id, a level and a choice, which is empty for the usual talents.
+// Learns the talents that players usually learn first, as long as the points last. Returns them as text, for
+// example "7:3:,5:1:". Each talent has an id and a level.
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
@@ -101,7 +101,7 @@ Text learnTalents(int points) {
   return learnt;
 }
 
-// Gives the hero gloves and banners with so many stars.
+// Gives the hero gloves and banners, each with this number of stars.
 void addGlovesAndBanners(MainPack& main, int stars) {
   if (stars < 1) return;
   main.gloves.emplace_back(make<GlovesData>(usualGloves))->lvl = stars;

@@ -11,7 +11,7 @@ namespace {
 constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
-// What the seasoned player has. Everything else is computed from the configuration.
+// What a player has who has played for some weeks. Everything else is computed from the configuration.
 constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",
@@ -56,14 +56,13 @@ constexpr const char* seasonedPlayer = R"({
   "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
 })";
 
-// How far the seasoned player has got with the present season pass and tower path.
+// How far a player who has played for some weeks has got with the present season pass and tower path.
 constexpr const char* presentProgress = R"({
   "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The order `seasoned` makes a player with many items. The rarities and levels of these items follow the list
-// `qualities`, again and again.
+// The rarity and level of an item. makeCollection() gives each item the next entry of the list `qualities`.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -79,8 +78,9 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes at most one item of each kind. The items take their rarity and level from the entries of `qualities` in
-// turn. A kind is left out if it doesn't exist in this rarity, or if the player can't have found it yet.
+// Makes at most one item of each kind. The list `qualities` gives the rarity and level for each kind, and begins
+// again after its end. A kind is left out if it doesn't exist in this rarity, or if the player can't have found
+// it yet.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -97,7 +97,7 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
   return items;
 }
 
-// Gives the seasoned player a large collection of items. He wears the best of them.
+// Gives the player a large collection of items, and lets him wear the best of them.
 void setItems(Player& player) {
   auto kinds = itemKinds(contentFolder());
   auto& main = player.main;
@@ -114,7 +114,7 @@ void setItems(Player& player) {
   }
 }
 
-// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills.
+// Gives the player the main mine, which is the first one in the settings, and some windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
   int number = 0;  // of the mine; 0 is the main mine
   for (const auto& place : map.globalmap) {
@@ -154,7 +154,7 @@ void skipGuide(GameServer& server) {
   letTimePass(server);                     // sets what depends on the date, such as the event
 }
 
-// Gives the player the places on the map that he has usually taken at this level.
+// Gives the player the places on the map that players of this level usually have.
 void takePlaces(MainPack& main, int playerLevel) {
   constexpr int levelsUntilBossIsBeaten = 10;              // from the level at which the boss appears
   for (const auto& place : config<MapSettingData>().globalmap) {

@@ -213,7 +213,7 @@ class WholeJourney : public BadDay {
   static ScriptedAnswer answerLate(const ReceivedRequest& request, size_t seed) {
     if (!Endpoint::find(request.path)) return {};
 
-    // The requests are delayed by 1 to 3 seconds, so that answers can overtake each other.
+    // Each answer is delayed by 1 to 3 seconds, so that answers can overtake each other.
     size_t extraSeconds = (std::hash<Text>()(request.path) + seed) % 3;
     return {.delay = 1 + static_cast<double>(extraSeconds)};
   }
@@ -239,7 +239,7 @@ struct Sight {
   }
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.getUntilFrameEnd() ? thing->name : "something gone") + " " + price; }
-  // Returns whether an invisible object takes the touches here: a lock, or the space around a tooltip.
+  // Returns whether `thing` is invisible and only catches touches: a lock, or the space around a tooltip.
   bool isBehindGlass() const {
     if (!thing.getUntilFrameEnd()) return false;
     return thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>();
@@ -255,13 +255,13 @@ class Finger {
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= nextActionFrame_; }
-  // Looks at the chosen place. Call this in every frame. The finger remembers what it sees in two successive
-  // frames, because a list may be empty for a single frame while it is filled.
+  // Call this in every frame. In the frame after choose(), looks at the chosen place again, because a list may be
+  // empty for a single frame while it is filled.
   void look(int frame) {
     if (frame == chosenFrame_ + 1) seenNext_ = Sight(place_);
   }
-  // Presses or releases the screen. Returns false if the touch hits another object than the player saw, because
-  // that object has only just appeared there. Returns true if the player saw nothing that reacts to touches.
+  // Presses or releases the screen. Returns false if the touch was meant for another object, which was at this
+  // place until just now.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
@@ -432,7 +432,7 @@ TEST_P(OneRequest, CostsNothing) {
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
 
-  // Without "/main", the menu can't open. The client logs this exception and offers to try again.
+  // Without an answer to "/main", the client logs this fault and offers to try again.
   if (path == "/main") bed.expectedFault = "hub: Error: get main data!";
 
   bed.server.script(path, mishap.answer, mishap.times);
@@ -441,8 +441,8 @@ TEST_P(OneRequest, CostsNothing) {
   mishap.meanwhile();
   expectWayHome();
 
-  // After the mishap "overtaken", the client's state may differ from the server's until expectReload(). The
-  // client may have dropped a battle that the server has already started.
+  // After the mishap "overtaken", a battle may be running only in the server, until expectReload() makes the
+  // client load its state again.
   if (kind != "overtaken") bed.expectServersState();
   expectReload();
 
@@ -492,17 +492,17 @@ TEST_P(WholeJourney, CostsNothing) {
 
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
-  bool isAstray = false;  // a step has failed, so the player may be somewhere else than the journey expects
+  bool hasStepFailed = false;  // then the player may be somewhere else than the journey expects
   for (size_t i = 0; i < steps.size(); ++i) {
     bool isDone = playStep(steps[i], weather);
     if (!isDone) {
       fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
-      isAstray = true;
+      hasStepFailed = true;
     }
 
-    // A step "do server" changes the player's state only in the server. Usually, a later step makes the client
-    // load this state. If the player is astray, the later step may fail. So the client loads the state now.
-    if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
+    // "do server" changes the player's state only in the server. Usually, a later step lets the client load it.
+    // After a failed step, the later one may fail too, so load the state now.
+    if (hasStepFailed && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
 
     if (i == randomStep && weather == "away") player.step("do leave 600");
   }
@@ -518,8 +518,8 @@ TEST_P(WholeJourney, CostsNothing) {
 
 // Interrupts a journey at a random frame, then taps 1,000 times at random.
 TEST_P(Touches, LeadNowhereForGood) {
-  // Each seed stands for one of these journeys, which all begin in the menu. By default, the test runs only for
-  // the seeds 0 and 1: for a new player, and for an experienced one.
+  // The seed chooses one of these journeys. By default, only the first two are played: "progress_guide" by a new
+  // player, and "shop" by an experienced one.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",

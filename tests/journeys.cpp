@@ -113,7 +113,7 @@ void edit(GameServer& server, const Text& path, const Text& change) {
   server.script(path, {.body = file}, forever);
 }
 
-// `do server …`, see the examples at the top of this file
+// Carries out `do server …`, for example `do server stop`.
 void steer(GameServer& server, const Text& order) {
   std::istringstream words(order);
   Text verb, path, rest;

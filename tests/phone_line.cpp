@@ -114,6 +114,7 @@ void PhoneLine::receive(Stream& stream) {
   bool namesThisLine = !stream.isAnswer && host != bytes.npos;
   if (namesThisLine) bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
 
+  // The client can't send anything before the handshake has ended.
   auto departure = std::max(Clock::now(), stream.handshakeEnd);
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }

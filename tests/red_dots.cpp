@@ -36,8 +36,8 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Returns when a red dot, which marks something new, is tapped: first the dots on the open page (0), then those
-// on the page's tabs (1), and last those on the tabs of the main menu (2).
+// Returns the rank of a red dot in the order of taps: 0 on the open page, 1 on the page's tabs, and 2 on the tabs
+// of the main menu.
 int tapRankOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;
@@ -88,8 +88,8 @@ void RedDots::refresh() {
 void RedDots::expectNewsLit(GameServer& server) {
   refresh();
 
-  // Dots exist only in the menu, once the player's state has been loaded.
-  bool isStateLoaded = MainServerData::Own()->IsMy;
+  // Red dots exist only in the menu, once the player's state has been loaded.
+  bool isStateLoaded = MainServerData::Own()->IsMy;  // false before the first answer
   bool isInMenu = static_cast<bool>(MainController::Instance().Menu());
   if (!isStateLoaded || !isInMenu) return;
 
@@ -119,7 +119,7 @@ void RedDots::expectNewsLit(GameServer& server) {
   }
 }
 
-Ref<SceneObject> RedDots::next() const {
+Ref<SceneObject> RedDots::dotToTap() const {
   auto top = PopupManager::GetLastPopup();
   if (!top) return {};
 
@@ -135,6 +135,7 @@ Ref<SceneObject> RedDots::next() const {
     return isGivenUp || isFight(*dot);
   });
 
+  // Dots on tabs come last, because a tap on them leaves the page.
   auto first = std::ranges::min_element(dots, {}, [](const auto& dot) { return tapRankOf(*dot); });
   if (first == dots.end()) return nullptr;
   return *first;
@@ -150,7 +151,7 @@ void RedDots::goTo(const SceneObject& dot) {
     _journey.pass(loadingSeconds);
   } while (Hands::isCovered());
 
-  Text popup = popupAfterTap(popupBefore);
+  Text popup = popupAfterTap(popupBefore);  // `popupBefore` if the tap has opened nothing
   _hands.settle(popup);  // closes everything above this popup
   for (const char* name : rewardButtons)
     for (const auto& button : Hands::all(name)) tapWhilePossible(button, popup);
@@ -182,18 +183,20 @@ void RedDots::tapWhilePossible(const Ref<SceneObject>& button, const Text& popup
   }
 }
 
-void RedDots::follow() {
+void RedDots::tapAll() {
   // Rewards can light dots that were tapped before, so the second round taps those again.
   for (int round = 0; round < 2; ++round) {
     _visits.clear();
     _hands.settle();
 
     int steps = 0;
-    while (next() || !Hands::isOn(Hands::menu)) {
+    while (true) {
+      auto dot = dotToTap();
+      bool isDone = !dot && Hands::isOn(Hands::menu);
+      if (isDone) break;
+
       if (steps > mostSteps) throw std::runtime_error("the red dots never go out");
       ++steps;
-
-      auto dot = next();
       if (dot) goTo(*dot);
       else _hands.settle();  // no dot is left in this popup, so go back to the menu
     }
@@ -229,16 +232,15 @@ List<Text> RedDots::litSignals() {
   return lit;
 }
 
-// New red dots may have come up since follow(), for example because a clan member has written a message. So this
-// taps all dots once more. A signal that lights a dot is a fault only if it was on before these taps and is still
-// on afterwards. litSignals() leaves out the signals for fights.
+// New dots may have come up since the last tapAll(), for example because a clan member has written a message. So
+// this function taps all dots once more, and expects that they go out.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto litBefore = litSignals();
   if (litBefore.empty()) return;
 
-  follow();
+  tapAll();
   refresh();
-  for (const auto& signal : litSignals())
+  for (const auto& signal : litSignals())  // may have new signals, which aren't faults
     if (litBefore.has(signal)) ADD_FAILURE() << signal << " is still on";
 }

@@ -3,7 +3,7 @@
 //
 //   RedDots dots(journey);
 //   dots.expectNewsLit(server);
-//   dots.follow();
+//   dots.tapAll();
 //   dots.expectOnlyFightsLeft();
 #pragma once
 #include "tests/month/hands.h"
@@ -14,13 +14,13 @@ class RedDots {
  public:
   explicit RedDots(Journey& journey) : _journey(journey), _hands(journey) {}
 
-  // Asks the server for finished quests and the daily chest, and expects a red dot for each.
+  // Expects a red dot if the server has a finished quest or the daily chest for the player.
   void expectNewsLit(GameServer& server);
   // Taps every red dot and takes what can be taken there, until no dot is lit any more. Dots that lead to fights are
   // left out.
-  void follow();
-  // Call this after follow(). Expects that only dots that lead to fights stay lit. If new dots have come up since
-  // follow(), taps those first.
+  void tapAll();
+  // Call this after tapAll(). Expects that only dots that lead to fights stay lit. If new dots have come up since
+  // tapAll(), taps those first.
   void expectOnlyFightsLeft();
   // Returns the names of all signals that light a red dot now, except those for fights. docs/dots.md explains
   // signals.
@@ -28,7 +28,7 @@ class RedDots {
 
  private:
   // Returns the next dot to tap. Leaves out dots that stayed lit after many taps.
-  Ref<SceneObject> next() const;
+  Ref<SceneObject> dotToTap() const;
   void goTo(const SceneObject& dot);
   void tapMarkedObject(const SceneObject& dot);
   void tapWhilePossible(const Ref<SceneObject>& button, const Text& popup);

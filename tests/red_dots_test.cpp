@@ -47,7 +47,7 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
 
   RedDots dots(player);
   dots.expectNewsLit(bed.server);
-  dots.follow();
+  dots.tapAll();
   dots.expectOnlyFightsLeft();
   bed.expectServersState();
 }

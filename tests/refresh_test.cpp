@@ -127,8 +127,8 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
 
-    // In upgraded.png, the player has just paid for an upgrade, so the screen doesn't offer the next one for
-    // watching a video. After a refresh it would, because the new state doesn't contain the payment.
+    // In upgraded.png, the client offers no video, because it remembers that the player has paid for an upgrade
+    // before. A refresh would make it forget that.
     bool wouldOfferVideo = step == "shot upgraded.png";
     if (isAtRest && isInMenu && !isStaged && !wouldOfferVideo) refresh(step);
 

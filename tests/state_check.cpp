@@ -80,15 +80,14 @@ void addEntries(Lines& lines, const Text& path, const json::array& array) {
     Lines entryLines;
     addValues(entryLines, path + "[" + keyOf(array[i], i) + "]", array[i]);
 
-    // The client adds entries that the server leaves out, for example boosters that the player doesn't have. Such
-    // an entry has only one line, for its id, because values of 0 have no line. So objects with a single line
-    // aren't compared.
+    // Leave out objects that have only an id, such as a booster that the player doesn't have. Only the client
+    // lists them.
     bool hasOnlyId = array[i].is_object() && entryLines.size() <= 1;
     if (!hasOnlyId) lines.merge(entryLines);
   }
 }
 
-// Adds a line such as "profile.level = 12" for each value. Values that are 0, false or empty count as missing.
+// Adds a line such as "profile.level = 12" for each value. Leaves out values that are 0, false or empty.
 void addValues(Lines& lines, const Text& path, const json::value& value) {
   if (const auto* object = value.if_object()) {
     addMembers(lines, path, *object);
@@ -114,8 +113,8 @@ void add(Lines& lines, const Text& what, const auto& entry) { lines.insert(fmt::
 // Adds a line for each reward that the player has collected.
 void addCollected(Lines& lines, const MainPack& main) {
   for (int level = 1; level <= main.tower_data->path_level; ++level) {
-    if (main.tower_data->PathCollectedAdept.has(level)) add(lines, "stairs, adept", level);
-    if (main.tower_data->PathCollectedMaster.has(level)) add(lines, "stairs, master", level);
+    if (main.tower_data->PathCollectedAdept.has(level)) add(lines, "tower path, adept", level);
+    if (main.tower_data->PathCollectedMaster.has(level)) add(lines, "tower path, master", level);
   }
 
   for (auto type : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury})

@@ -38,8 +38,8 @@ Object* partIn(const Field& field, void* component) {
   return static_cast<Object*>(field.type().get(field.in(component)));
 }
 
-// Adds the visible countdowns among the fields of a component. Each class lists only its own fields, so this also
-// looks at the base classes. `component` points to the part of the component that belongs to the class `type`.
+// Adds the visible countdowns among the fields of a component, also those of its base classes. `component`
+// points to the part of the component that belongs to the class `type`.
 void gatherFields(const Type& type, void* component, Countdowns& found) {
   if (type.base) gatherFields(*type.base, type.toBase(component), found);
 
@@ -279,7 +279,7 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
   game.play({"gone ShopBoosterSlot/_profitPad 0.1"});
   EXPECT_TRUE(game.bed.server.received("/main").empty() && game.bed.server.received("/shop/buy_booster").empty());
 
-  // A battle must begin as usual, although the client is about to load the new state.
+  // A battle must begin as usual, although the client is about to load the new day's state.
   game.play({"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"});
 }
 
@@ -293,7 +293,7 @@ TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
 }
 
 // If midnight comes during a battle, the client can't load the new day's state. So the client itself must end
-// yesterday's discount, and count the rockets of the new day from 0.
+// yesterday's discount, and count the day's airstrikes from 0.
 TEST(Turnover, ADayBeginsInABattleToo) {
   BeforeTurnover game({"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"});
   game.openMenu();

@@ -134,8 +134,8 @@ void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   auto allDynamite = fight.grid.where(isDynamite);
   auto exploding = fight.grid.with(Token::dynamit_1);
 
-  tickDynamite(fight.grid);
   for (auto at : exploding) fight.clear(BattleGrid::around(at));
+  tickDynamite(fight.grid);
   if (!allDynamite.empty()) addAnomalyAction(fight, Mode::tick_and_deton, exploding);
   if (!exploding.empty()) hurtByDynamite(fight);
 
@@ -280,7 +280,7 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;
 
-  // Sets the bar to 0 here and in the client. The client does so when the action `radia_bar` has no value.
+  // Empties the bar. The client does the same when the action `radia_bar` has no value.
   fight.battle.bar = 0;
   fight.addAction(ActionType::radia_bar);
 }
@@ -295,7 +295,7 @@ void hurtByTurret(Fight& fight, const Anomaly& anomaly) {
 void setUpAnomaly(Fight& fight) {
   constexpr int lavaBlocks = 3;
   const auto& anomaly = anomalyOf(fight.battle);
-  fight.grid.drop = anomaly.drop;
+  fight.grid.drop = anomaly.drop;  // this figure falls among the new ones
   fight.put(anomaly.piece, anomaly.countAtStart);
 
   if (anomaly.type == volcano) {

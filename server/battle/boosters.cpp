@@ -34,7 +34,7 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
 
-  // If a test has ordered the result of the battle, a booster must not knock out any opponent.
+  // If a test has ordered the result of the battle, only an attack may decide it.
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
   opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
@@ -50,7 +50,7 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
     for (auto at : fight.grid.where(canBreak)) {
       answer.sb_history.push_back(textOf(Cells{at}));
       auto broken = fight.grid.hit(at);
-      fight.payForBroken({broken});
+      if (!broken.isEmpty()) fight.payForBroken({broken});
     }
   }
   fight.grid.settle(fight.chance);
@@ -109,7 +109,8 @@ void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, B
     default: break;
   }
 
-  // The battery charges a gadget now. With a perk, it also increases the damage when the player uses a gadget.
+  // The battery charges a gadget at once. It also stays active, because a perk lets it increase the damage of the
+  // next gadget.
   if (type == BoosterType::battery) useBattery(fight.hero, colourOf(post.slot));
   fight.battle.boosters_on.push_back(nameOf(type));
 }
@@ -215,7 +216,7 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   answer.done = true;
   answer.health_my = fight.hero.health;
 
-  fight.handleKnockout();  // adds an action with the hero's health if this changes again
+  fight.handleKnockout();  // can bring the next opponent
   copyStep(fight.finish(), answer);
 }
 

@@ -48,8 +48,7 @@ BattleStepPack Fight::finish() {
   battle.direction = grid.direction;
   battle.drop = grid.drop;
 
-  // After a chain, the answer already contains a board: the one from before the opponent's turn. That board must
-  // stay.
+  // After a chain, the answer already contains the board on which the client plays the opponent's turn.
   if (answer.ret_map.empty()) {
     answer.ret_map = battle.map;
     answer.ret_map_ext = battle.marks;
@@ -157,8 +156,6 @@ bool Fight::restoreHealth(Fighter& fighter, double percent) {
 }
 
 BattleArr* Fight::healHero(ActionType type, double percent) {
-  if (!bothStand()) return nullptr;
-
   bool isHealed = restoreHealth(hero, percent);
   if (!isHealed) return nullptr;
 
@@ -307,9 +304,9 @@ void Fight::win() {
 void Fight::payForWin(BattleArr& action) {
   const auto& rules = global();
 
-  // Half of the battle's coins is for the opponents, in equal parts. nextOpponent() has already paid for the
-  // earlier ones. The other half is for the win.
-  action.fight_coins = payForOpponent();
+  action.fight_coins = payForOpponent();  // for the last one; nextOpponent() has paid for the others
+
+  // Half of the battle's coins is paid for its opponents, and the other half for the win.
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
 
   // Only players with premium get these coins. To a player without premium, the client shows how many coins
@@ -328,12 +325,10 @@ void Fight::payForWin(BattleArr& action) {
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
-  Awards prizes;
-  if (battle.isAgainstRival()) winAgainstRival(*this);  // grants its prizes itself
-  else prizes = completeWin(*this);
+  auto prizes = completeWin(*this);
   append(prizes, takeOrderedPrizes(server));
 
-  // After a battle against a rival, the client shows only `items`. The tower's prizes are sent there, too.
+  // After a battle against a rival or in the tower, the client shows only the prizes in `items`.
   bool usesItems = battle.isAgainstRival() || battle.kind == BattleType::tower;
   auto& shownPrizes = usesItems ? answer.items : answer.awards;
   append(shownPrizes, grant(server, prizes));

@@ -38,7 +38,7 @@ class Fight {
   bool bothStand() { return hero.stands() && opponent().stands(); }
   bool isRunning() const { return battle.stage == BattleStage::running; }
   bool isActive(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
-  // Returns the booster's value, including its talent.
+  // Returns the booster's value, increased by the player's talent for this booster.
   double boosterValue(BoosterType booster) const;
   // Tests can order how a battle ends, by the order "win" or "lose". Returns the ordered result, or `none`.
   BattleResult orderedResult() const;
@@ -59,8 +59,8 @@ class Fight {
   // Breaks random soft blocks, but no golden ones. Returns their cells.
   Cells breakSoftBlocks(int count);
 
-  // Changes to the health, by a percentage of the full health. The first three add an action and return it, or
-  // nullptr if nothing has changed. The hero keeps at least 1 health.
+  // These change a fighter's health by a percentage of the full health. They add an action to the answer and
+  // return it, or return nullptr if the health stays the same. The hero keeps at least 1 health.
   BattleArr* hurtHero(ActionType type, double percent);
   BattleArr* healHero(ActionType type, double percent);
   BattleArr* healOpponent(ActionType type, double percent);
@@ -152,7 +152,7 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
 
 // --- The end of a battle (places.cpp) ---
 
-// Saves the player's progress after a win, and returns the prizes that the win brings besides its coins.
+// Saves the player's progress after a win. Returns the prizes that the caller must grant.
 Awards completeWin(Fight& fight);
 void recordLoss(GameServer& server, BattleStepPack& answer);
 void leaveBattle(GameServer& server);

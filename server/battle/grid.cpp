@@ -39,7 +39,11 @@ bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blocka
 struct Sources {
   CellPosition straight, firstDiagonal, secondDiagonal;
 };
-// Indexed by BattleGrid::direction.
+
+// The values of BattleGrid::direction.
+enum Direction { down, left, up, right };
+
+// For each Direction, the neighbours from which a figure can fall into an empty cell.
 constexpr Sources sources[] = {
     {{0, -1}, {-1, -1}, {1, -1}},  // down: figures come from above
     {{1, 0}, {1, -1}, {1, 1}},     // left: figures come from the right
@@ -51,9 +55,9 @@ constexpr Sources sources[] = {
 // fall to the left or right. Line 0 is the one to which the figures fall, so it is filled first.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
-    case 0: return {place, last - line};   // down
-    case 1: return {line, place};          // left
-    case 2: return {place, line};          // up
+    case down: return {place, last - line};
+    case left: return {line, place};
+    case up: return {place, line};
     default: return {last - line, place};  // right
   }
 }
@@ -283,8 +287,7 @@ Cells BattleGrid::fill(const Chance& chance) {
   return empty;
 }
 
-// New figures enter the board through the top row, so no block is put there. Two blocks side by side could keep
-// the figures from falling past them.
+// In the top row or beside another block, a block could stop falling figures.
 bool BattleGrid::canHoldBlock(CellPosition at) const {
   bool isInTopRow = at.y == 0;
   return !isInTopRow && hasRoomForBlock(at);

@@ -120,7 +120,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
   bool isResultOrdered = orderedResult() != BattleResult::none;
   if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
-  double fullDamage = damage;
+  double damageBeforeShield = damage;
   if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
 
   if (rollDodge(attacker, target)) {
@@ -136,7 +136,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
   // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
   if (isKnockout) return HitSpecialType::none;
-  return tryReflect(attacker, target, fullDamage);
+  return tryReflect(attacker, target, damageBeforeShield);  // the shield protects only the target
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
@@ -221,10 +221,9 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 
 // Lets the attacker heal himself by the first hit of his chain.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // A reflected hit doesn't heal, because its only field for the attacker's health is already used. Other hits
-  // don't contain anybody's health yet.
-  bool isReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
-  if (isReflected) return;
+  // Only a reflected hit already contains the attacker's health. It has no second field for the healing.
+  bool hasHealth = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
+  if (hasHealth) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -302,7 +301,8 @@ BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   attack.hitsLeft -= hits;
 
   Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
-  if (FigureKind::IsBonusFigure(figure)) {
+  bool isWild = FigureKind::IsBonusFigure(figure);
+  if (isWild) {
     hit.type = HitAttackType::bonus;
     double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
     hit.damage *= more(perkPercent);
@@ -346,12 +346,14 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
   if (isHeroAttack) percent += takeBatteryPerk(*this);  // a perk lets the booster `battery` add damage, too
 
-  hitWithGadget(attacker, target, colour, percent, move);
+  auto* lastShot = &hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
-  if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
+  if (shootsTwice) {
+    lastShot = &hitWithGadget(attacker, target, colour, percent, move);
+    lastShot->double_attack = true;
+  }
 
-  auto& lastShot = *answer.battle_arr.back();
-  if (isHeroAttack) knockOutIfOrderedByTest(lastShot);
+  if (isHeroAttack) knockOutIfOrderedByTest(*lastShot);
   attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
 }

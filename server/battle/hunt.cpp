@@ -18,7 +18,7 @@ constexpr int poisonPercent = 2;
 constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;
 
-// The damage of these attacks, as a multiple of an ordinary attack's damage.
+// Multiples of an ordinary attack's damage.
 constexpr double extraAttackFactor = 0.5;
 constexpr double crabAttackFactor = 2;
 
@@ -97,10 +97,9 @@ bool missesTurn(const Fight& fight) {
 
 // Plans the attacks that the opponent makes now. After a gadget (`isAfterChain` is false), he can only strike
 // back. Returns a factor for the damage of each attack. For example, 1 and 0.5 are an ordinary attack and one
-// with half the damage. The client counts turns and hits in the same way.
+// with half the damage.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // This call comes first, because it must reset the count of the hero's hits even if the opponent misses the
-  // turn.
+  // Comes first, because a missed turn also uses up the counterattack.
   bool strikesBack = takeCounterattack(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 
@@ -312,7 +311,7 @@ static void addBossBlocks(Fight& fight) {
   if (!cells.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, cells);
 }
 
-// Replaces the mines that the player has taken with his chain, so that the number on the board stays the same.
+// Puts new mines on the board for those that the player's chain has removed.
 static void replaceMines(Fight& fight) {
   int count = bossBuff(fight.battle, BossBuffType::boss_mine_field);
   auto newMines = fight.put({.mark = ExtBlockType::mine}, count, /*limit=*/count);
@@ -356,8 +355,7 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  // With a buff, a boss hits harder every few turns. attackOnce() sets their count to 0 when it makes such a
-  // crushing hit. This turn isn't counted if the crushing hit was its last. The client counts in the same way.
+  // Like the client, this doesn't count a turn that ends with a crushing hit.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
 
@@ -392,8 +390,7 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 }
 
 // Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
-// beginBattle(), which writes all colours to `data`. The client needs all colours, and also the fields that tell
-// which colours are switched off.
+// beginBattle(), because `data` must contain the colours that are switched off, too.
 static void applyColourBuffs(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

@@ -82,7 +82,7 @@ Text itemsForNewSlots(int level) {
 
   const auto& slots = global().equipment_type_from_camp_level;
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
-    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
+    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);  // there is no LockLevel(piece)
     if (opensNow) AppendTo(prizes, ';', "equipment:common:" + nameOf(piece));
   }
 
@@ -95,8 +95,7 @@ Text itemsForNewSlots(int level) {
 
 // Returns the prizes for the end of a chapter, or nothing if this stage isn't the last of its chapter.
 Awards chapterPrizes(GameServer& server, int stage) {
-  // The field `is_boss` of the chapter can't be used here: a player who has passed all stages fights the last
-  // boss again at every level.
+  // After the last stage of all, the chapter's `is_boss` would be true at every level.
   int stagesInChapter = config<Campaign>().chapter(stage)->StepCount();
   bool isEndOfChapter = stage % stagesInChapter == 0;
   if (!isEndOfChapter) return {};
@@ -138,7 +137,8 @@ Battle battleOfPlace(const Player& player, int id) {
   bool isWindmill = place->MapType() == MapType::baza;
   bool isBoss = place->MapType() == MapType::boss;
   bool isWon = player.main.GetGmDatumById(id) != nullptr;
-  if ((!isWindmill && !isBoss) || isWon) throw Refusal("unknown_place", std::to_string(id));
+  bool hasBattle = (isWindmill || isBoss) && !isWon;
+  if (!hasBattle) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
 
   auto opponents = opponentNames(stageAt(place->level).bots, place->boss_key);
@@ -180,8 +180,8 @@ void bringJewelryBox(Fight& fight) {
   fight.answer.jewelry_box = box;
 }
 
-// Ends an activity on the map after its battle is won. Returns the contents of its chest. Two kinds of activities
-// have boxes instead of a chest. The player opens them after the battle.
+// Ends an activity on the map after its battle is won. Returns the contents of its chest, or nothing if the
+// activity brings boxes, which the player opens later.
 Awards completeActivity(Fight& fight) {
   fight.server.player.finished.push_back(fight.battle.key);
   count(fight.server, Feat::activity);
@@ -209,8 +209,7 @@ Awards completeOnMap(Fight& fight) {
   }
 
   if (fight.battle.place_type == MapIconType::boss) {
-    // Saves that the player has won this place. Unlike a windmill, it earns no coins.
-    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));
+    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));  // saves that the player has won this place
     return loot(server, config<MapSettingData>().GetById(place)->ChestType());
   }
 
@@ -248,7 +247,7 @@ Awards completeFloor(Fight& fight) {
 
 // --- Events ---
 
-// Returns the node of the present event's map, or nullptr.
+// Returns the node with this key on the present event's map, or nullptr.
 Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
   const auto* nodes = config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
   return nodes ? FindFirst(*nodes, &EventMapInfo::key, key) : nullptr;
@@ -340,6 +339,11 @@ Battle prepareBattle(Player& player, const BattlePost& post) {
 }  // namespace
 
 Awards completeWin(Fight& fight) {
+  if (fight.battle.isAgainstRival()) {
+    winAgainstRival(fight);  // grants its prizes itself
+    return {};
+  }
+
   switch (fight.battle.kind) {
     case BattleType::campaign: return completeStage(fight.server, fight.battle);
     case BattleType::globalmap: return completeOnMap(fight);
@@ -422,8 +426,7 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Removes a random prize from the list of prizes that are left, and returns this prize. Each won battle at the
-// workshop brings new boxes, so the first of them begins a new list.
+// Draws a random prize from those that are left. The first box of a battle begins with all prizes again.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
@@ -453,8 +456,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
                  .videosADay = global().workshop_box_ads_limit(),
                  .hasFree = isFirstBox};
   PaidPack totalsBeforePrize;  // the client doesn't need these totals
-  answer.prize_ret =
-      openBox(server, rules, enumOf(post.method, /*ifUnknown=*/ChestOpenType::opened), totalsBeforePrize);
+  answer.prize_ret = openBox(server, rules, wayToOpen(post.method), totalsBeforePrize);
 
   // Writes the player's new totals, which include the prize. The client applies these totals after it has shown
   // the prize.

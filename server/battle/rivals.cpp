@@ -54,8 +54,7 @@ Battle battleAgainst(const Player& player, const MainPack& rival, BattleType typ
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
-  // Each hero can have bonuses that weaken the other hero. Nothing weakens these bonuses themselves, so the order
-  // of the two calls doesn't matter.
+  // Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened.
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
@@ -129,7 +128,6 @@ void playRivalMoves(Fight& fight) {
     fight.handleKnockout();
     if (!fight.isRunning()) return;
   }
-  fight.useHealingPotion();  // heals the player's hero
 }
 
 void winAgainstRival(Fight& fight) {

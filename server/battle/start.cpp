@@ -74,7 +74,7 @@ void addArtifactAction(Fight& fight, ArtifactType type, const Cells& cells) {
 
 // Puts the golden blocks of the artifact `cornucopia` on the board, and returns their cells.
 Cells putGoldenBlocks(Fight& fight) {
-  // Two anomalies allow no blocks, and the explosions of `dynamite` would destroy the golden ones.
+  // Two anomalies allow no blocks, and the explosions of `dynamite` would destroy the golden blocks.
   auto anomaly = fight.battle.anomaly;
   bool canHaveGold =
       anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
@@ -256,8 +256,8 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   size_t count = keywords.size();
   auto damageFactors = lastOf(factors.damage, count);
 
-  // Fewer bots get the lowest factors for health, so that the battle is short. But a boss always gets the last
-  // one.
+  // If there is a boss, the last factor for health is his. Without a boss, the lowest factors are used, so that a
+  // battle with few opponents is short.
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
 
   double strength = campaign.stage(level).strength;

@@ -90,6 +90,7 @@ void finishMoveAgainstRival(Fight& fight) {
   if (!fight.isRunning() || battle.move < movesInRound) return;
 
   playRivalMoves(fight);
+  fight.useHealingPotion();
   endBoosters(battle);
   battle.move = 0;
   battle.boosters_used = 0;
@@ -104,7 +105,7 @@ BattleStepPack playChain(GameServer& server, BattleGroup group, const Text& cell
   auto path = cellsOf(cells);
   fight.answer.valid = fight.grid.isChain(path);
   if (!fight.answer.valid) {
-    fight.answer.invalid = fight.grid.map();
+    fight.answer.invalid = fight.grid.map();  // the client shows this board instead of its own
     return fight.finish();
   }
 

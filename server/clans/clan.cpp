@@ -85,7 +85,8 @@ Ptr<ClanUser> ownMember(const Player& player) {
   return user;
 }
 
-// Writes a clan and its members to the answer. Members who have brought the most tokens come first.
+// Writes a clan and its members to the answer. Members who have brought the most tokens in this week and the last
+// come first.
 void writeClan(const Player& player, int id, ClansPack& answer) {
   answer.id = id;
   answer.clan = cardOf(player, id);
@@ -110,7 +111,7 @@ int postByOther(GameServer& server, int otherPlayer, Kind kind) {
   return postToChat(server, messageAbout(server.player, thePlayer, messageBy(server.player, otherPlayer, kind)));
 }
 
-// Posts a message by the player, who has changed a member's rank or removed the member. Returns its number.
+// Posts that the player has changed a member's rank or removed the member. Returns the message's number.
 int postAboutMember(GameServer& server, int member, Kind kind, int32_t newRank) {
   auto message = messageBy(server.player, thePlayer, kind, {.priv_lvl = newRank});
   return postToChat(server, messageAbout(server.player, member, message));
@@ -128,10 +129,10 @@ void answerInvitations(GameServer& server) {
     if (!player.main.HasClan() || isInClan(player, otherPlayer)) continue;
 
     if (player.main.clan->IsFull()) {
-      postByOther(server, otherPlayer, Kind::inv_r);
+      postByOther(server, otherPlayer, Kind::inv_r);  // refused
     } else {
       addMember(player, otherPlayer);
-      postByOther(server, otherPlayer, Kind::inv_a);
+      postByOther(server, otherPlayer, Kind::inv_a);  // accepted
     }
   }
 }
@@ -155,7 +156,7 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
 
 // Throws a Refusal if the player can't raise this member's rank.
 void checkRaise(const Player& player, const ClanMember& member) {
-  // Only the owner can raise a member to SUPERVISOR, the rank above OFFICER, or to OWNER.
+  // A supervisor can only raise a USER to OFFICER.
   bool isOwner = player.main.clan->RankType() == OWNER;
   if (!isOwner && member.rank != USER) throw Refusal("rank_too_low");
 
@@ -198,7 +199,7 @@ void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
 }
 
 MainPack sheetOf(const Player& player, int id) {
-  // The hero is as strong as trainedLevel says, but shows the same level as in all lists.
+  // The hero gets the strength of the trained level, but still shows his own level.
   auto other = otherPlayer(id);
   int shownLevel = other.level;
   other.level = trainedLevel(player, shownLevel);
@@ -303,15 +304,14 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   bool isUp = post.direction == "up";
 
   answer.kick = !isUp && member->rank == USER;
-  int32_t nextRank = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
-  answer.priv_lvl = answer.kick ? 0 : nextRank;
+  if (answer.kick) {
+    answer.cms_id = postAboutMember(server, member->id, Kind::kick, /*newRank=*/0);
+    return removeMember(player, member->id);
+  }
 
-  auto kind = isUp ? Kind::priv_u : Kind::priv_d;
-  if (answer.kick) kind = Kind::kick;
-  answer.cms_id = postAboutMember(server, member->id, kind, answer.priv_lvl);
-  if (answer.kick) return removeMember(player, member->id);
-
-  member->rank = static_cast<ClanRankType>(nextRank);
+  answer.priv_lvl = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
+  answer.cms_id = postAboutMember(server, member->id, isUp ? Kind::priv_u : Kind::priv_d, answer.priv_lvl);
+  member->rank = static_cast<ClanRankType>(answer.priv_lvl);
   bool isNewOwner = member->rank == OWNER;
   if (isNewOwner) player.main.clan->priv_lvl = static_cast<int32_t>(SUPERVISOR);     // the player's own rank
 }

@@ -36,7 +36,7 @@ Text withRoom(const Text& rooms, const Text& finished) {
 
 void finishBuild(GameServer& server) {
   auto& clan = *server.player.main.clan;
-  int builtLevel = clan.BuildingIndex();
+  int builtLevel = clan.BuildingIndex();   // for example 2 for the room "gym_2"
   if (clan.BuildingType() == ClanBuildType::fort) clan.level = builtLevel;
   clan.rooms = withRoom(clan.rooms, clan.build_key);
 
@@ -106,8 +106,7 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
 
-  // `last_built` can also be a room that the player's former clan has built. If the present clan is still
-  // building the same room, the room must not be reported as finished.
+  // `last_built` can be a room of the player's former clan, which his present clan is still building.
   if (fort.last_built == server.player.main.clan->build_key) return;
 
   answer.build_key = fort.last_built;
@@ -133,8 +132,7 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
-  // The members act only after the construction of the clan's room has advanced. So a room that a member begins
-  // now doesn't get the time that has passed before.
+  // First the construction advances. Otherwise, a room that a member begins now would already be partly built.
   advanceConstruction(server, passed);
   simulateMembers(server, before, now);
 }

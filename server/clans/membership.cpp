@@ -177,7 +177,7 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // A clan that the player has founded no longer exists without him, so such a clan sends no notice.
+  // The clan tells the player that he has been removed, unless he has founded it: then it no longer exists.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 
@@ -321,7 +321,7 @@ static void giveRank(GameServer& server, ClanRole role) {
   auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
   setClan(server, clan);
 
-  // The four ranks stand in the same order in ClanRole and in ClanRankType.
+  // ClanRole lists the ranks in the order of ClanRankType, so the distance from `member` is the rank.
   clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
 }
 

@@ -6,18 +6,19 @@
 
 // Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `lowestRank`.
 Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
-// Removes the player from his clan, and leaves him a notice about that. `number` is the number of the message in
-// the clan's chat that reports the removal. The client uses it to delete the notice.
+// Removes the player from his clan, and leaves him a notice. The client deletes the notice by `number`, which is
+// the number of the chat message about the removal.
 void removePlayer(Player& player, int number);
 // Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,
 // invitations and notices.
 void writeClansToJoin(Player& player, ClansPack& answer);
 
-// Returns a copy of the clan for lists, which also says whether the player has asked to join.
+// Returns a copy of the clan to show in a list. The copy also says whether the player has asked to join the clan.
 Ptr<Clan> cardOf(const Player& player, int id);
 // Returns another player's hero, with his present clan and whether the player has invited him.
 MainPack sheetOf(const Player& player, int otherPlayer);
 
-// These functions throw a Refusal if a text or value isn't allowed.
+// Throws a Refusal if the name isn't allowed.
 void checkClanName(const Text& name);
+// Sets the clan's description, lowest level and type. Throws a Refusal if one of them isn't allowed.
 void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& type);

@@ -78,10 +78,12 @@ void closeRequest(const Player& player, const ClanMessage& answer) {
 void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   const auto& ownId = player.main.profile->id;
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
-  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;  // the author is the new member
 
-  // A phone receives the clan's topic only while the player is a member. So the message that he has been removed
-  // or admitted goes to him alone.
+  // With `req_a`, a new member reports that his request to join was accepted.
+  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+
+  // With the clan's topic, a push notification goes to all members. Without a topic, it goes to the player alone,
+  // who isn't a member any more, or not yet.
   bool isForPlayer = removesPlayer || admitsPlayer;
   Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
 
@@ -138,8 +140,7 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
 }
 
 // Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and
-// then posts its message. The dice depend on the date alone, so that the chat doesn't change the dice of the
-// player's battles.
+// then posts its message. The simulation has its own dice, so that it doesn't change the player's.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
@@ -149,7 +150,8 @@ class ClanSimulation {
         date_(date),
         members_(clanWithMembers(player, clan_.Id()).members) {}
 
-  // Does what this type of message reports. Returns false if that isn't possible now.
+  // Lets something happen in the clan, and posts the message of this type about it. With `join`, for example,
+  // somebody joins the clan. Returns false if that isn't possible now.
   bool act(ChatMessageType type) {
     switch (type) {
       case join: return letSomebodyJoin();
@@ -392,7 +394,7 @@ Ptr<ClanMessage> withAge(const Posted& posted, int64_t now) {
 }
 
 // If the player has written something, a member answers after a short time.
-void answerPlayer(Player& player, int64_t now) {
+void replyToPlayersMessage(Player& player, int64_t now) {
   auto& chat = chatOf(player);
   bool isReplyDue = chat.reply_date != 0 && chat.reply_date <= now;
   if (!isReplyDue) return;
@@ -479,6 +481,8 @@ FOR_MAIN {
 
 List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer) {
   auto& chat = chatOf(player);
+
+  // The newest messages come first. If there are too many for this page, the client asks for the older ones next.
   List<Ptr<ClanMessage>> page;
   for (const auto& posted : std::views::reverse(chat.messages)) {
     if (page.size() == pageSize) break;
@@ -507,14 +511,14 @@ bool letMemberAct(GameServer& server, ChatMessageType type) {
 void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
-  answerPlayer(player, now);
+  replyToPlayersMessage(player, now);
 
   // The number of an action is how many intervals have passed since 1970.
   int64_t first = before / actionInterval + 1;
   int64_t last = now / actionInterval;
 
-  // If the player was away for a long time, only the last actions are simulated. Those before `firstSimulated`
-  // only bring the clan its tokens.
+  // If the player was away for a long time, only the members' last actions are simulated. The earlier ones just
+  // bring the clan tokens.
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
   addSkippedTokens(player, first, firstSimulated);
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);

@@ -20,8 +20,7 @@ inline constexpr int thePlayer = 0;
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
 // Returns a message by `author`, which is the id of another player or `thePlayer`. It isn't posted yet.
 Ptr<ClanMessage> messageBy(const Player& player, int author, ChatMessageType type, const ClanTextData& data = {});
-// Writes into a message which player it is about, for example the member whom its author has removed from the
-// clan.
+// Sets which player the message is about, for example the removed member. Returns the message.
 Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessage> message);
 
 // --- Reading messages ---
@@ -38,8 +37,8 @@ List<Ptr<ClanMessage>> openRequests(const Player& player);
 
 // Fills the chat with some earlier messages when the player has joined a clan.
 void addEarlierMessages(GameServer& server);
-// Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
-// member to the clan. Returns false if that isn't possible now.
+// Lets something happen in the clan, and posts the message of this type about it. With ChatMessageType::join, for
+// example, somebody joins the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
 // Simulates what the other members of the player's clan have done from `before` to `now`. Only AS_TIME_PASSES in
 // server/clans/fort.cpp calls this.

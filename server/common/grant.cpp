@@ -75,7 +75,8 @@ class AwardGranter {
     giveWhatIsComplete(type);
   }
 
-  // The player collects some resources until they are enough for something else, such as a talent point.
+  // Some resources are parts of something bigger, such as a talent point. Gives it to the player once he has
+  // enough parts.
   void giveWhatIsComplete(ResourceType collected) {
     const auto& rules = global();
     switch (collected) {

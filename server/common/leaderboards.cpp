@@ -8,8 +8,8 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The simulated members of the player's clan score as much as the members of the clan on this place of a
-// leaderboard. With place 4, their tokens add up to about what the clan's list of members shows.
+// The other members of the player's clan score like those of the clan on place 4 of a leaderboard. Their tokens
+// then add up to about what the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -77,8 +77,7 @@ class Standings {
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
-  // Returns the score of the other player or clan on this place, which can also lie after `lastPlace`. The places
-  // are counted without the player.
+  // Returns the score on this place. The places are counted without the player and his clan.
   int64_t othersScore(int place) const {
     double factor = std::pow(static_cast<double>(ordinaryPlace) / place, steepness);
     return std::llround(row_.ordinaryDay * days_ * factor);
@@ -389,8 +388,7 @@ int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period peri
 
 int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
-// Remembers when the player began to play, because the all-time scores of the other players and clans depend on
-// that date.
+// Remembers when the player began to play. The all-time scores of all others are computed from this date.
 AS_TIME_PASSES {
   auto& joined = server.player.state<BoardsState>().joined;
   if (joined == 0) joined = now;
@@ -415,9 +413,10 @@ ORDER("place") {
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   auto ordered = make<OrderedPlace>(
       OrderedPlace{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place});
-  orderedPlaces.push_back(ordered);        // from now on, the others have their final scores
+  orderedPlaces.push_back(ordered);
 
-  // The player gets the points that he lacks for this place as a bonus.
+  // standingsNow() finds the ordered place, and so returns the scores that the others will have at the end of the
+  // period. The player gets the points that he lacks for this place as a bonus.
   auto standings = standingsNow(server, board, period);
   ordered->bonus = standings.othersScore(place) - standings.ownScore();
 }

@@ -56,8 +56,8 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores the announcement
-// if it has shown such news in the last half hour.
+// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores this if it has
+// shown any announcement in the last half hour.
 ORDER("announce") {
   auto keyword = words.next();
   Text value = words.isOver() ? "1" : words.next();

@@ -42,9 +42,8 @@ struct Names {
 };
 STATE(names, Names);
 
-// Whether the functions below make all names as wide as possible. They don't get the player, who has the setting
-// for this (Names::wide). So the setting is copied before each request. The copy is thread_local, because several
-// servers can run in one program.
+// A copy of the player's setting Names::wide for the functions below, which don't get the player. It is
+// thread_local, because several servers can run in one program.
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
@@ -56,8 +55,7 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. clanOf() rolls with the dice of the positive id. The negative id gives
-// different dice, so that the size doesn't depend on those rolls.
+// Returns how many members a clan has. The negative id gives other dice than those in clanOf().
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -192,8 +190,8 @@ Roster& rosterOf(const Player& player) {
   bool isOfFormerClan = roster.crew != clan.id;
   if (isOfFormerClan) roster = {.crew = clan.id};
 
-  // nextMember() never chooses a player from the list `gone`. The list is kept short, so that enough players
-  // remain who can join the clan.
+  // Players who have left the clan can't come back while they are in the list `gone`. Removes the earliest, so
+  // that there are always enough players who can join.
   if (std::ssize(roster.gone) > goneRemembered)
     roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 
@@ -258,7 +256,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
 
   auto& profile = *hero.profile;
   profile.id = std::to_string(otherPlayer.id);
-  profile.id_enc = "SAIL-" + profile.id;
+  profile.id_enc = "SAIL-" + profile.id;   // the id that the client shows
   profile.nick = otherPlayer.nick;
   profile.skin = otherPlayer.skin;
   hero.skins = otherPlayer.skin;           // all skins that the hero owns

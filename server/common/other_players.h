@@ -27,9 +27,9 @@ bool isOtherPlayer(int id);
 OtherPlayer otherPlayer(int id);           // throws a Refusal if there is no such player
 const List<int>& allOtherPlayers();        // the ids, without Grandma Tackle
 int otherPlayerOfLevel(int level);         // the id of a player with this level, or the nearest one
-// Returns the player's whole hero, with the items, talents and gloves that are usual for his level.
+// Returns the hero of another player, with the items, talents and gloves that are usual for his level.
 MainPack heroOf(const OtherPlayer& otherPlayer);
-// Returns the equipment that the hero wears, as a row in a list sends it: "helmet:gale:rare,boots:tide:common".
+// Returns the equipment that the hero wears, for example "helmet:gale:rare,boots:tide:common".
 Text wornText(const MainPack& hero);
 // Writes to a row of a list how the hero looks: name, level, skin, equipment, gloves and banner.
 template <class Row>
@@ -64,8 +64,8 @@ struct ClanMember {
   FIELD(id, int) = 0;
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
-// Returns all members except the player. The list adapts to `main.clan`: it is as long as `users` says, and there
-// is always one owner.
+// Returns all members except the player. Together with him, there are as many as `main.clan->users` says, and one
+// of them is the owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);

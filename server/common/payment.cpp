@@ -86,12 +86,12 @@ uint64_t discounted(uint64_t price, int percent) {
   return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
 }
 
-// One kind of booster is cheaper each day, but only for the first ones that the player buys. Returns whether he
-// has paid this lower price.
+// Each day, another kind of booster has a discount, but only the first few that the player buys. Returns whether
+// he has paid the lower price.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
   bool isForVideo = booster.BuyType() == ResourceType::ads;
-  if (isForVideo) return false;
+  if (isForVideo) return false;            // the player has already paid by watching the video
 
   auto& main = player.main;
   bool isBoosterOfTheDay = main.booster_discount_keyword == booster.keyword;

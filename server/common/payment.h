@@ -13,8 +13,8 @@ int32_t& boosterStock(Player& player, BoosterType type);
 // Throws a Refusal if the player's level is lower.
 void needLevel(const Player& player, int level);
 
-// Takes the price from the player. This also works for energy and for free talent points. Rubies that the player
-// spends earn stars in the shop.
+// Takes the price from the player. It can be in any resource, even in energy or talent points. Rubies that the
+// player spends earn stars in the shop.
 void pay(Player& player, ResourceType type, uint64_t price);
 
 struct RubySpending {

@@ -48,8 +48,8 @@ uint64_t amountAt(AwardType type, int level) {
   return static_cast<uint64_t>(growth->first + growth->per_level * level);
 }
 
-// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type, and
-// the keyword.
+// The text of one prize, such as "coins:500" or "gadget:rare:fire:lantern". The parts of an item are its name,
+// its rarity, its slot or type, and its keyword.
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
@@ -182,15 +182,15 @@ BoosterType rollBooster(Dice& dice, int level) {
 // "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
   Text text = prize.part(index);
-  bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
-  if (!isValid) refuse(prize);
+  auto amount = numberOf<uint32_t>(text);
+  bool dependsOnLevel = text.empty() || text == "dynamic" || amount == 0;
+  if (dependsOnLevel) return amountAt(type, level);
+  if (!amount) refuse(prize);
 
-  auto amount = StringExtensions::ToUlong(text);           // 0 if the text is no number
-  if (amount == 0) return amountAt(type, level);
   // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
   // coins at this level.
-  if (prize.nameHas("_dollar")) return amount * amountAt(type, level);
-  return amount;
+  if (prize.nameHas("_dollar")) return *amount * amountAt(type, level);
+  return *amount;
 }
 
 // "jewelry_item:ring1" is a jewel of the collection that belongs to the present season pass.
@@ -234,11 +234,11 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // Some names of items, such as "gadget_rare", aren't in AwardType, but only in ExtAwardType.
-  bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
+  // The name of an item can also be an ExtAwardType, such as "gadget_rare".
   bool isItem = prize.itemFamily() != AwardType::none;
-  if (isKnown && isItem) return {rollItem(player, prize, level)};
-  if (type == AwardType::none) refuse(prize);
+  bool isKnown = type != AwardType::none || (isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none);
+  if (!isKnown) refuse(prize);
+  if (isItem) return {rollItem(player, prize, level)};
 
   switch (type) {
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
@@ -393,9 +393,9 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-Awards gift(GameServer& server, const Text& occasion, int turn) {
+Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto index = static_cast<size_t>(turn - 1) % gifts.size();
+  auto index = static_cast<size_t>(giftNumber - 1) % gifts.size();
 
   // Looks for a gift that the player has a use for. If there is none, he gets the last gift that is tried.
   size_t tried = 1;
@@ -409,6 +409,13 @@ Awards gift(GameServer& server, const Text& occasion, int turn) {
 Awards takeOrderedPrizes(GameServer& server) {
   auto prizes = std::exchange(server.player.state<Promise>().prizes, "");
   return roll(server, prizes);
+}
+
+ChestOpenType wayToOpen(const Text& name) {
+  constexpr auto unknown = ChestOpenType::opened;          // isn't a way to open a box
+  auto way = enumOf(name, unknown);
+  if (way == unknown) throw Refusal("no_box", name);
+  return way;
 }
 
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer) {

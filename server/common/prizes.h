@@ -30,12 +30,11 @@ Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int lev
 // gives them.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
 // Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight",
-// "fortieth_pull" or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so
-// picks the prize, beginning with 1. If the player has no use for this prize, he gets the next one in the list.
-Awards gift(GameServer& server, const Text& occasion, int turn = 1);
-// Tests can order the next prizes by the order `prize`. Returns these prizes and forgets the order, or returns an
-// empty list if there is no order. Call this wherever the player wins something by chance, but not for what comes
-// from `loot` or `openBox`, which call it by themselves.
+// "fortieth_pull" or "calendar". Each occasion has a list of gifts, and `giftNumber` picks one, beginning with 1.
+// If the player has no use for this gift, he gets the next one in the list.
+Awards gift(GameServer& server, const Text& occasion, int giftNumber = 1);
+// Returns the prizes that a test has set by the order `prize`, and forgets them. Call this wherever the player
+// wins something by chance. `loot` and `openBox` already do so.
 Awards takeOrderedPrizes(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.
@@ -69,6 +68,8 @@ struct BoxRules {
   int pack = 0;                            // how many boxes are opened at once, if there are packs
   bool hasFree = false;                    // a free box is left; the caller counts the free boxes
 };
+// Returns the ChestOpenType with this name. Throws a Refusal if there is none.
+ChestOpenType wayToOpen(const Text& name);
 // Takes the payment, rolls the prizes and grants them. `way` is `ruby`, `ads` for a video, `free`, or `pack` for
 // several boxes at once. `answer` gets the rubies that the player has left after the payment. Rubies that he wins
 // aren't included, because the client adds them when it shows the prizes.

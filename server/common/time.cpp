@@ -21,7 +21,7 @@ constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is fu
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
 // Returns the date for a request if the computer's clock is wrong: either it is behind, or more than a year
-// ahead. `expectedDate` is the date by the server's own time. The result is never earlier, so that no period ends
+// ahead. The result is never before `expectedDate`, the date by the server's own time, so that no period ends
 // twice.
 int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   bool isClockBehind = clockDate < expectedDate;
@@ -31,7 +31,7 @@ int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   return withTimeOfDay(clockDate, expectedDate);
 }
 
-// Returns the date according to the time for which the program has run. The computer's clock doesn't change it.
+// Returns the date at the program's start plus the time since then. The computer's clock doesn't change it.
 int64_t dateByRunningTime(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
@@ -47,9 +47,9 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the computer's clock was already wrong at the last request, `ahead` is what the server had to add to its
-  // date.
-  int64_t correctedDate = clockDate + server.player.ahead;
+  // If the clock was already wrong at the last request, it is probably still wrong by the same time.
+  int64_t lastCorrection = server.player.ahead;
+  int64_t correctedDate = clockDate + lastCorrection;
   if (isPossible(correctedDate)) return correctedDate;
   return dateWithWrongClock(clockDate, expectedDate);
 }
@@ -95,7 +95,7 @@ int64_t startOf(Period period, int64_t number) {
       sys_days firstDay{year{firstYear} / January / 1 + months{number}};
       return firstDay.time_since_epoch().count() * daySeconds;
     }
-    default: return number > 0 ? never : 0;  // Period::ever never ends, so its number 1 never starts
+    default: return number > 0 ? never : 0;  // Period::ever has the number 0, and no other period follows it
   }
 }
 
@@ -112,7 +112,7 @@ void letTimePass(GameServer& server) {
   auto& player = server.player;
   int64_t skippedByOrders = player.skipped;                // by tests, with orders such as `until day`
   int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + skippedByOrders;
-  int64_t now = currentDate(clockDate, server);
+  int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
   int64_t before = player.now != 0 ? player.now : now;
   setDate(server, now, clockDate);
 

@@ -7,6 +7,6 @@
 constexpr int scrapGloves = 6;             // the id of the gloves that grow by cloth scraps (`common_resource`)
 
 bool isUseful(const MainPack& main, const AwardItem& prize);
-// Tells whether the fights of an event bring this prize. They bring material for the event's gloves. Cloth scraps
-// take its place when these gloves have all stars.
+// Returns whether the fights of an event can bring this prize. They bring no useless prizes, and cloth scraps
+// only when the event's gloves have all stars.
 bool isWonInEvent(const MainPack& main, const AwardItem& prize);

@@ -28,13 +28,12 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  auto start = lastNoon(moment - duelLength());            // all earlier duels are over
-  while (true) {
-    bool isOver = start + duelLength() <= moment;
-    bool isDuelDay = global().duels_calendar_weekdays.has(weekdayOf(start));
-    if (!isOver && isDuelDay) return start;
-    start += daySeconds;
-  }
+  // A duel that began at this noon, or earlier, is over.
+  auto noon = lastNoon(moment - duelLength());
+
+  auto start = noon + daySeconds;
+  while (!global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
+  return start;
 }
 
 // Returns the start of the first duel that begins after this moment.
@@ -127,6 +126,8 @@ void finishDuel(GameServer& server, const Duel& duel) {
   auto own = duel.ownClan(player, duel.end());
   bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as lost
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
+
+  // The victories bring as many tokens as rating, because the client shows one number for both.
   int mostVictories = global().duels_end_activity_max.rating;
   int victories = std::min(own->victories, mostVictories);
   int rating = award.rating + victories;
@@ -315,17 +316,15 @@ AT_END_OF(season) {
   auto end = startOf(Period::season, ended + 1);
   updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
 
-  state.bought.clear();
+  state.bought.clear();  // the duels' shop sells everything again
   state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Leaderboard::duels, Period::season, ended) : 0;
+  int place = finalPlace(server, Leaderboard::duels, Period::season, ended);
+  main.clan->rating = 0;  // the two lines above have read it
   if (state.last_season_rating == 0) return;
 
-  DuelSeasonFinishedData season{.season_id = seasonNumber(ended),
-                                .rating = state.last_season_rating,
-                                .place = finalPlace(server, Leaderboard::duels, Period::season, ended)};
+  DuelSeasonFinishedData season{.season_id = seasonNumber(ended), .rating = state.last_season_rating, .place = place};
   main.duel_season_finished = make<DuelSeasonFinishedData>(season);
-
-  main.clan->rating = 0;
-  if (season.place > 0) rewardSeason(server, season, end);
+  if (place > 0) rewardSeason(server, season, end);
 }
 
 // `until duel new`, `until duel run`, `until duel fin`: when a duel is next announced, begins or ends.

@@ -141,7 +141,7 @@ static Ptr<Duel> shownDuel(const DuelState& state, int64_t now) {
   return isJustOver ? state.last : nullptr;
 }
 
-// Writes the two clans that the window shows. Without a duel, it shows only the player's own clan.
+// Writes the two clans that the duels' window shows. Without a duel, it shows only the player's own clan.
 static void tellClans(const Player& player, DuelsPack& answer) {
   auto duel = shownDuel(player.state<DuelState>(), player.now);
   if (!duel) {
@@ -160,39 +160,41 @@ static void tellRunningDuel(const Player& player, const Duel& duel, DuelsPack& a
   answer.activity_pool = lastVictories(player, duel);
 }
 
-// Without a duel, the window shows when the next one is announced.
+// Without a duel, the duels' window shows when the next one is announced.
 static void tellNextDuel(const Player& player, DuelsPack& answer) {
   answer.duel_forbidden = !mayDuel(player.main);
   answer.till_renew = secondsUntil(nextAnnouncement(player.now), player.now);
 }
 
+// Writes the result of the last duel, and whether the player can look at its battles.
+static void tellLastDuel(Player& player, DuelsPack& answer) {
+  // `no_duel` isn't a yes or no, but the status of the last duel.
+  bool hasLastDuel = player.state<DuelState>().last != nullptr;
+  answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
+  answer.duel_finished = std::exchange(player.main.duel_finished, make<DuelFinishedData>());  // is shown once
+}
+
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
-  auto& main = player.main;
-  const auto& state = player.state<DuelState>();
-  answer.not_in_clan = !main.HasClan();
-  answer.duel_status = main.duel->status;
+  const auto& summary = *player.main.duel;  // of the present duel; "/main" sends it, too
+  answer.not_in_clan = !player.main.HasClan();
+  answer.duel_status = summary.status;
   if (answer.not_in_clan) return;
 
-  // `no_duel` isn't a yes or no, but the status of the last duel. If the status is "fin", the player can look at
-  // the battles of the last duel.
-  bool hasLastDuel = state.last != nullptr;
-  answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
-
   answer.season_exp = secondsLeft(Period::season, server.now());
-  answer.till_start = main.duel->till_start;
-  answer.till_end = main.duel->till_end;
-  answer.duel_finished = std::exchange(main.duel_finished, make<DuelFinishedData>());        // is shown once
+  answer.till_start = summary.till_start;
+  answer.till_end = summary.till_end;
   answer.shop_data = seasonShopOf(player).goods(player);
   tellClans(player, answer);
+  tellLastDuel(player, answer);
 
-  const auto& duel = state.current;
+  const auto& duel = player.state<DuelState>().current;
   if (!duel) return tellNextDuel(player, answer);
 
   // The client only needs an id that differs from duel to duel.
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
 
-  // Before the duel begins, the window shows only the two clans and `till_start`.
+  // Before the duel begins, the duels' window shows only the two clans and `till_start`.
   if (duel->has_begun) tellRunningDuel(player, *duel, answer);
 }
 

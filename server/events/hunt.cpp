@@ -76,9 +76,8 @@ template <class Pack>
 void tellHunt(Player& player, Pack& answer) {
   const auto& hunt = player.state<HuntState>();
 
-  // The client needs a list of all buffs of the boss, and a second list of those that are switched off. `tricks`
-  // contains only the others. The buffs are sorted, so that each buff keeps its place on the screen when another
-  // buff is switched off.
+  // The client needs a list of all the boss's buffs. The list is sorted, so that a buff keeps its place on the
+  // screen when it is switched off.
   auto bossBuffs = hunt.tricks;
   bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
   std::ranges::sort(bossBuffs);
@@ -183,16 +182,17 @@ static Text switchBossBuffOff(Player& player, HuntState& hunt) {
   return name;
 }
 
-// Weakens the boss: `null_buff` switches off one of the boss's buffs, and the others lower health or damage.
+// Weakens the boss. The weakening `null_buff` switches off one of his buffs. All other weakenings lower his
+// health or damage.
 ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
   auto& hunt = runningHunt(server);
   auto rules = global().GetBossWeakingByKey(post.weaking);
   if (!rules) throw Refusal("unknown_key", post.weaking);
 
   bool switchesBuffOff = post.weaking == nameOf(DebuffBossType::null_buff);
+  bool hasBuffLeft = !hunt.tricks.empty();  // saved data calls the boss's buffs "tricks"
   bool hasLimitLeft = stacks(hunt.weakenings, post.weaking) < rules->stack_count;
-  bool bossHasBuffs = !hunt.tricks.empty();
-  answer.done = switchesBuffOff ? bossHasBuffs : hasLimitLeft;
+  answer.done = switchesBuffOff ? hasBuffLeft : hasLimitLeft;
   if (!answer.done) return;
 
   answer.hunt_tokens = payTokens(server.player, rules->price);
@@ -201,7 +201,7 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
   answer.weakings = countedNames(hunt.weakenings);
 }
 
-// Sells another attempt at the same boss. The attempt is free if the player still has one left.
+// Lets the player fight the same boss again. This costs tokens only if he has already used his attempt.
 ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   auto& hunt = runningHunt(server);
   int price = hunt.has_tried ? global().hunt_play_attempt_tokens : 0;

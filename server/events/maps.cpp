@@ -78,8 +78,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again, and gives the player event tickets. This costs rubies, or is free with an event pass. The
-// settings have a number of tickets for each of the two cases.
+// Lets the player begin the event's map again, for rubies or for free with an event pass. He also gets new event
+// tickets.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);

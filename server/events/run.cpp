@@ -57,11 +57,10 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard of the whole event on the event's last day. The last day is a Monday, so the week of
-// the event is already over. The other players have their final scores of that week.
+// Returns the leaderboard of the whole event on its last day. This is the Monday after the event's week, so the
+// scores of the other players don't change any more.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // On the event's last day, the player can still open boxes and spin. `lastWeek` was saved before this day
-  // began, so the score of today is added.
+  // The player can still open boxes and spin today, so his score of today is added to that of the event's week.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -167,7 +166,7 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& run = server.player.state<EventRun>();
   int& freeBoxesOpened = run.boxes_opened;
-  auto openType = enumOf(way, /*ifUnknown=*/ChestOpenType::opened);        // openBox() refuses `opened`
+  auto openType = wayToOpen(way);
 
   BoxRules rules{.videosKey = boxVideos,
                  .prizes = boxes.prizes,
@@ -185,7 +184,8 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
 }
 
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
-  // The client makes the awards for a new artifact level and for talent points by itself, from the fields below.
+  // The client shows a new artifact level and talent points from the fields below, so `awards` must not contain
+  // them.
   takeOut(awards, AwardType::artifact);
   answer.talent_points_add = static_cast<int32_t>(takeOut(awards, AwardType::talent_pts));
   auto artifact = eventArtifact(player);

@@ -43,12 +43,10 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 
-// Returns the level of the opponents in a battle. For a player of level 25, it is `offset` levels above his own.
-// This distance grows with the player's level, so that the battle is equally hard for everybody: at level 50, it
-// is twice as large.
+// Returns the level of the opponents in a battle. Their distance from the player's level grows with his level: it
+// is `offset` at level 25, and twice as much at level 50.
 int fightLevel(const Player& player, int offset);
-// Rolls the prizes of a won battle from their text, see prizes.h. The player gets material for the event's
-// gloves, or cloth scraps if these gloves already have all stars.
+// Rolls the prizes of a won battle from their text, see prizes.h. Leaves out those that isWonInEvent() excludes.
 Awards fightPrizes(GameServer& server, const Text& prizes);
 
 // --- Boxes and other prizes ---

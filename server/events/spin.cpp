@@ -73,8 +73,8 @@ void forgetEarlierEvent(SpinState& state, int event) {
   state.pulls = 0;
 }
 
-// Adds the wins and spins since the last call to the present spin event. After a number of wins, the player gets
-// a free spin. Saved data calls spins "pulls".
+// Counts the player's new wins and spins for the present spin event. After a number of wins, he gets a free spin.
+// Saved data calls spins "pulls".
 void countWinsAndSpins(Player& player) {
   // Wins and spins are also read when no spin event is on, so that the next event doesn't count them.
   auto& state = player.state<SpinState>();
@@ -96,7 +96,8 @@ void countWinsAndSpins(Player& player) {
 
 // Takes the payment and returns the number of spins.
 int paySpins(Player& player, const Text& method) {
-  auto way = enumOf(method, /*ifUnknown=*/ChestOpenType::opened);          // `opened` is refused below
+  constexpr auto unknown = ChestOpenType::opened;  // isn't a way to pay
+  auto way = enumOf(method, unknown);
   bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
   int spins = isPack ? global().spin_in_pack_count : 1;
 
@@ -127,7 +128,7 @@ Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice&
 }
 
 // Draws one of the wheel's sectors. Sectors whose prize is of no use to the player are left out. If a test has
-// ordered a prize, returns the sector with this kind of prize.
+// ordered a prize, and one of the other sectors has this kind of prize, returns that sector.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
@@ -175,10 +176,12 @@ void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
     if (!isEarned) break;
 
     give(server, fmt::format("banner:{}", id));  // one star more; the first brings the banner itself
-    bool wearsBanner = main.profile->banner_id >= 1;
-    if (!wearsBanner) main.profile->banner_id = id;
   }
   answer.new_banner_lvl = stars;
+
+  bool hasNewStar = answer.new_banner_lvl > answer.banner_lvl;
+  bool wearsBanner = main.profile->banner_id >= 1;
+  if (hasNewStar && !wearsBanner) main.profile->banner_id = id;
 }
 
 // Returns 1 if the player can still claim the free spins of this day.
@@ -205,7 +208,7 @@ AS_TIME_PASSES { countWinsAndSpins(server.player); }
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  countWinsAndSpins(player);               // if the event has just begun, this sets its counts to 0
+  countWinsAndSpins(player);               // again, because the event may have begun after the rule above has run
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);

@@ -42,8 +42,8 @@ Ptr<ItemData> takeForSale(Items& items, const Text& id) {
   return item;
 }
 
-// A sold item brings one kind of tokens. If the item brings the kind `tokens`, gives these tokens to the player
-// and returns their number. If it brings another kind, returns 0.
+// Pays the player for a sold item, if the item brings this kind of tokens. Returns their number, or 0 if the item
+// brings another kind.
 uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
   bool bringsTokens = item.ResourceSellType() == tokens;
   uint64_t amount = bringsTokens ? item.sell_amount : 0;

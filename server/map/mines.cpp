@@ -107,8 +107,8 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
 
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
-    bool isPlaceOfBoss = mine->capacity == 0;  // the list also holds the places of beaten bosses
-    if (isPlaceOfBoss) continue;
+    bool isMine = mine->capacity > 0;      // the list also holds the places of beaten bosses, without a capacity
+    if (!isMine) continue;
 
     updateMine(*mine, perks);
     earnCoins(*mine, before, now);

@@ -61,15 +61,15 @@ TowerData& openTower(GameServer& server) {
 // --- The tower path ---
 
 // The tower path has two lines of prizes: the adept line for all players, and the master line for those who have
-// won the master path.
+// got the award `path_master`.
 
 // Returns the steps whose prize the player has taken, for example "1,2,3".
 Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Returns the steps of the tower path that the player has reached, and whose prize he can still take. The prizes
-// of the master line are only for players who have won the master path.
+// Returns the steps of the tower path whose prize in this line the player can take now. The master line is only
+// for players who have got the award `path_master`.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -126,8 +126,7 @@ void beginPathAnew(TowerData& tower) {
 // --- Leaderboards ---
 
 // The other players only have a total score, which counts all six amplifiers together. This function invents
-// their scores for a single amplifier: it divides each total by `floorsPerAmpFloor`, and lets the players change
-// places.
+// their scores for a single amplifier: it divides the totals by `floorsPerAmpFloor`, and shuffles the players.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
@@ -157,10 +156,10 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
-// Each level of an amplifier costs some stones, and there is no last level. Returns the perks that some of the
-// new levels bring, as text for roll().
+// Adds stones to today's amplifier, and raises its level as often as they allow. Returns the perks that some of
+// the new levels bring, as text for roll().
 Text addStones(GameServer& server, int32_t stones) {
-  TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
+  auto amp = todaysAmp(*server.player.main.tower_data);  // consists of references to the player's data
   amp.stone.progress += stones;
   count(server, Feat::stone, static_cast<uint64_t>(stones));
 
@@ -208,7 +207,7 @@ Awards climbPath(GameServer& server) {
 }
 
 // Switches to the amplifier of today's weekday. Call this only if the answer tells the client about the change.
-// So a battle that lasts beyond midnight still counts for the amplifier that the client shows.
+// Otherwise, a battle that lasts beyond midnight would count for another amplifier than the client shows.
 static void chooseTodaysAmplifier(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -243,7 +242,8 @@ AT_END_OF(day) {
   tower.box_ads_day_cnt = 0;
 }
 
-// `until stairs`: when the tower path begins again, a day after the player has taken its last prize.
+// `until stairs`: when the tower path begins again, a day after the player has taken its last prize. Before he
+// has taken it, `path_exp` is 0, and no time passes.
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
@@ -263,11 +263,10 @@ ENDPOINT("/tower", NoForm, TowerPack) {
 
 ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
   auto& tower = openTower(server);
-  auto way = enumOf(post.currency, /*ifUnknown=*/ChestOpenType::opened);
-  if (way == ChestOpenType::ruby) {
+  if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
     answer.keys_add = global().tower_keys_buy_cnt;
-  } else if (way == ChestOpenType::free && tower.HasFreeKey()) {
+  } else if (post.currency == nameOf(ResourceType::free) && tower.HasFreeKey()) {
     ++tower.keys_free_cnt;  // how often the player has taken free keys today
     answer.keys_free_cnt = tower.keys_free_cnt;
     answer.keys_add = global().tower_keys_day_cnt;
@@ -306,7 +305,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto amp = todaysAmp(tower);             // refers to the player's data, so opening the box changes `amp`
   int32_t levelBefore = amp.stone.lvl;
 
-  answer.prize_ret = openTowerBox(server, enumOf(post.method, ChestOpenType::opened), answer);
+  answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
   tellOfMasterPath(server.player, answer.prize_ret);
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = amp.stone.progress;

@@ -110,7 +110,7 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
 
-  giveStars(server, static_cast<uint64_t>(stars));
+  giveStars(server, static_cast<uint64_t>(stars));         // updates `ach_info`
   return server.player.main.ach_info;
 }
 
@@ -129,8 +129,8 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Some feats, such as Feat::talent_points, say what the player has reached. Many features can change these
-// values. So the values are read from the player's data before each request.
+// Some feats, such as Feat::talent_points, are values that many features change. Instead of counting each change,
+// this reads the values from the player's data before each request.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;

@@ -73,13 +73,10 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   Text usualPrize = entry.Prize(tier).text;
 
-  // If a prize is useless to the player, he gets rubies instead, and the list shows them. A prize that he has
-  // already taken is useless, too, but stays in the list.
-  if (!isTaken(server, entry.level, tier)) {
-    auto prize = prizeNow(server, entry, tier);
-    bool isReplaced = prize.text != usualPrize;
-    if (isReplaced) return prize;
-  }
+  // Rubies replace a prize that the player has no use for, but not one that he has already taken.
+  auto prize = isTaken(server, entry.level, tier) ? entry.Prize(tier) : prizeNow(server, entry, tier);
+  bool isReplaced = prize.text != usualPrize;
+  if (isReplaced) return prize;
 
   // The number of coins depends on the player's level, so it isn't in the settings.
   bool areCoins = usualPrize == "coins_dollar";
@@ -107,8 +104,7 @@ AS_TIME_PASSES {
   auto& pass = *player.main.battlepass;
   pass.advanced_buy = hasPremium(player);
 
-  // `luxury_buy` is never set back to 0 here. When an arena season ends within the month, the player leaves the
-  // league, but must still be able to take the prizes.
+  // Once the player has reached this league, he can take the luxury prizes until the month ends.
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 

@@ -41,8 +41,8 @@ struct QuestsState {
 };
 STATE(quests, QuestsState);
 
-// Returns a reference that can be changed even if `server` is const. So functions that only read the quests can
-// use it, too.
+// `server` is const, so that functions that only read the quests can call this. The state can be changed all the
+// same.
 QuestsState& stateOf(const GameServer& server) { return server.player.state<QuestsState>(); }
 
 // `id` must be the id of a quest in the settings. All quests that a player has got are from there.
@@ -102,8 +102,8 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   std::erase_if(quests, [&](const auto& item) {
     if (item->QuestType() != type || item->level > level) return true;
 
-    // Quests about streaks are only among the first quests of a day. The best streak of the whole day counts, so
-    // the player might have completed a later quest before he gets it.
+    // A quest about a streak counts the best streak of the whole day. If the player got it later in the day, it
+    // could be complete at once.
     bool comesTooLate = isStreak(*item) && hadQuests(line);
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
@@ -241,7 +241,7 @@ AS_TIME_PASSES {
   addKeysOfMembers(server, before, now);
 }
 
-// Opens the new quests when the player comes back on another day, and sets the red dots.
+// Opens the quests at the player's first visit of a day, and shows a red dot where he can take a reward.
 FOR_MAIN {
   int64_t today = numberOf(Period::day, server.now());
   int64_t lastVisit = stateOf(server).last_visit;
@@ -269,8 +269,8 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->collect_coins = clanCoins(server);
 }
 
-// Replaces the quests by new ones after the player has watched a video. He must have taken the chest of the day
-// before.
+// Replaces the quests by new ones after the player has watched a video. He must already have taken the chest for
+// the old ones.
 ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
@@ -300,7 +300,7 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   bool canClaim = dataOf(server.player, *quest)->Is(QuestState::collect);
   if (!canClaim) throw Refusal("nothing_to_claim");
   quest->claimed = true;
-  ++line.taken;
+  ++line.taken;                            // is also the number of keys for the chest of the day
   if (type == QuestType::clans) return claimClanQuest(server, answer);
 
   auto chest = type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small;

@@ -102,7 +102,7 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
   } else {
-    addResource(server, goods.awardType, seed, buffer);  // only coins and tokens; the client knows the rest
+    addResource(server, goods.awardType, seed, buffer);  // does nothing if the client knows the amount itself
   }
 }
 
@@ -125,13 +125,11 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 }
 
 // Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
-// then the first offer comes again. For example, 8 offers of a day each make a round of 8 days. If one offer is
-// switched off, the later ones come a day earlier, so the last day of the round has no offer.
+// then the first offer comes again. If some offers are switched off, there is no offer at the end of each round.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // A round begins with the first offer and lasts until this offer comes again. The other offers have their turns
-  // during the first offer's cooldown.
+  // Each offer's cooldown is as long as the turns of all other offers together.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 

@@ -263,7 +263,8 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   payChests(server.player, *chest, chests, answer);
   for (int i = 0; i < chests; ++i) append(answer.items, openChest(server, *chest));
 
-  // Some chests earn gloves, which have the same keyword. The client shows the progress towards their next star.
+  // The player gains stars for some gloves by opening chests with the same keyword as the gloves. The client
+  // shows how many chests he has opened since the last star.
   bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest->keyword) != nullptr;
   if (hasGloves) {
     uint64_t chestsSinceStar = glovesDone(server.player, chest->keyword);
@@ -299,6 +300,7 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
 
 // Pays a booster with a video. The player can do this only while he has few boosters of this type.
 static void payBoosterWithVideo(Player& player, const BoostersConfig& booster) {
+  needLevel(player, booster.open_level);
   auto mostInStock = booster.Price();  // the settings have this limit in place of a price
   if (std::cmp_greater_equal(boosterStock(player, booster.BoosterType()), mostInStock)) throw Refusal("booster_limit");
   ++player.state<ShopState>().videos;  // each video also counts for the video chest
@@ -308,8 +310,8 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  payBooster(player, *booster);  // takes nothing for a booster that is sold for a video
   if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
+  else payBooster(player, *booster);
 
   // If this kind of booster has today's discount, tells the client how many of them the player has bought today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
@@ -375,7 +377,7 @@ static BoxRules jewelBoxRules(bool hasFree) {
 ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   auto& player = server.player;
   auto& counters = *player.main.JewelryBox;
-  auto way = enumOf(post.method, ChestOpenType::opened);
+  auto way = wayToOpen(post.method);
   answer.prize_ret = openBox(server, jewelBoxRules(counters.free_open > 0), way, answer);
   if (way == ChestOpenType::free) --counters.free_open;
   counters.ads_day_cnt = usedToday(player, jewelBox);

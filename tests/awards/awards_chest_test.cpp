@@ -70,7 +70,6 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
 }
 
 // A chest plays its opening only if it is opened on the screen, not if it was already open when it appeared.
-// After that, the same object can show the next chest.
 TEST_F(Chests, OpenBeforeTheEyesOfThePlayer) {
   auto chest = open("Prefabs/UI/part_chest");
   auto state = [&] { return frames.run(2), chest->object().first<Animator>()->state(); };

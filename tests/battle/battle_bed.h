@@ -125,7 +125,8 @@ class BattleBed : public testing::Test {
   Battle& OnServer() { return server.player.state<Battle>(); }               // the same battle in the server
   static MainPack& Own() { return *MainServerData::Own(); }                  // the player's state in the client
 
-  // How many seconds to wait for the player's next move. A rival may move twice first, and fire all gadgets.
+  // Within this many seconds, it must be the player's turn again. A rival may move twice first, and fire all
+  // gadgets.
   static constexpr double longestWaitForMove = 60;
 
   FreshData data;
@@ -141,10 +142,10 @@ class BattleBed : public testing::Test {
   }};
 
  private:
-  // Closes a popup, or taps the button that leads on. Without such a button, taps the middle of the popup.
+  // Taps the button by which the player leaves a popup, or the middle of the popup if there is no such button.
   void Leave(Popup& popup) {
-    // Some popups can be closed although they still offer something: those with boxes, once the free box is open,
-    // and the one that upgrades a perk.
+    // These popups still offer something, but can be closed: those with boxes, once the free box is open, and the
+    // one that upgrades a perk.
     bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
     bool isFreeBoxOpen = hasBoxes && popup.useCloseButton;
     if (isFreeBoxOpen || popup.get<TowerPerkUpgradePopup>()) {

@@ -63,7 +63,7 @@ struct Boosters : testing::Test, MainScene {
     for (const auto& label : object.all<Label>()) all += label->text() + "|";
     return all;
   }
-  // Presses a button. Returns what it chooses, or the hint that it shows.
+  // Presses a button. Returns the chosen booster, such as "hammer 45 buy", or the hint that appears.
   Text press(const SceneObject& place, const Text& name) {
     frames.pass(2);
     auto button = place.find(name);

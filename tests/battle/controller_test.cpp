@@ -26,7 +26,7 @@ struct BattleFlow : BattleBed {
     Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}");
   }
   void Draw() { Do("do play hold|do play lift"); }
-  // Draws a chain of two figures. `do play` always chooses a longer chain if there is one.
+  // Draws a chain of only two figures. The step `do play` would draw the best chain.
   void DrawShortChain() {
     List<Vec2> way;
     for (const auto& figure : Client().Board()->FindChainCount(2))
@@ -246,8 +246,7 @@ TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
     for (auto action : valuesOf<ActionType>()) {
       SCOPED_TRACE(turn + (" " + nameOf(action)));
 
-      // The first action, `none`, begins a new battle of this kind. The later ones continue this battle, unless
-      // it has ended.
+      // All actions are tried in one battle. If it ends, another one begins.
       bool isFirstAction = action == ActionType::none;
       if (isFirstAction || !IsMyMove()) {
         if (IsMyMove()) Client().OnExit();
@@ -343,7 +342,7 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   GoHome();
   EXPECT_EQ(heard, (List<Text>{"level campaign", "stage 1", "win 1", "stage 2", "win 2", "level win", "window win"}));
 
-  // Analytics also hears of a victory if a chest opens after it.
+  // A victory must be reported even if a chest opens after it.
   Begin("level 25", "tower");
   Order("win");
   Do("do play end");

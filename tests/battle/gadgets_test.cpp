@@ -35,8 +35,8 @@ struct Gadgets : testing::Test, FighterBed {
     gadget->SetToPlayer(owner, gadgetParent);
     return gadget;
   }
-  // Fires a gadget and waits until the attack reports its end, for at most `longest` seconds. A fighter would
-  // wait longer before giving up. Returns the damage that the target has taken by then.
+  // Fires a gadget. Returns the damage that the target has taken when the attack ends. Throws if this takes more
+  // than `longest` seconds.
   uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
                 double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);
@@ -65,7 +65,7 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     auto gadget = attach(info, owner);
     ASSERT_EQ(gadget->info, info);
 
-    // The owner's clip for firing the gadget.
+    // The gadget's own clip has an event "gadget_action" for each shot.
     auto action = AnimationClip::find(info->prefabs[0]->gadgetAction);
     EXPECT_EQ(gadget->CountAttack, action->countEvents("gadget_action"));
     EXPECT_EQ(action->countEvents("gadget_finish"), 1);

@@ -147,7 +147,7 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
       {"action": "anomaly", "anomaly": 8, "mode": "refresh"}], "tower_box_loot": "coins:5;;ruby:2"})");
   EXPECT_EQ(Marks(*turn), "..");
 
-  // There is one list for each moment at which the client plays such actions, for example the end of a turn.
+  // Each list holds the actions of one moment, for example the end of a turn.
   EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);

@@ -151,8 +151,8 @@ TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
     EXPECT_EQ(Amount("_awardNotActiveResPad"), shown) << coins;
   }
 
-  // After the first tap on "Continue", the panel offers a video that brings half of the coins once more. The
-  // button "Continue" comes back a second later, so that the player sees the offer.
+  // After a tap on "Continue", the panel offers more coins for a video: half of those that the player has won.
+  // The button "Continue" comes back a second later, so that the player sees the offer.
   Shown().SetWin({.coins = 99, .hasAds = true});
   Do("pass 2.5|tap _continueButton");
   EXPECT_EQ(Amount("_adsResourcePad"), 49u);

@@ -213,8 +213,8 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
   AutoPlayer player{person, StyleOf(GetParam())};
 };
 
-// Fights battles with each anomaly, long enough for the anomaly to act.
-class Weather : public SeededBattle {
+// Fights a battle with each anomaly, long enough for the anomaly to act.
+class Anomalies : public SeededBattle {
  protected:
   static constexpr int moves = 6;
 
@@ -299,15 +299,14 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
 
-  // The client learns how many rockets (`airstrikes`) the player has won only when the menu loads the player's
-  // state. So this number, the last entry of `resources`, is updated now.
+  // Only the menu learns how many airstrikes the player has won. They are the last entry.
   resources.back() = Own().GetResource(ResourceType::airstrikes);
   if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }
 
-TEST_P(Weather, StaysInStepWithTheServer) {
+TEST_P(Anomalies, StaysInStepWithTheServer) {
   auto anomaly = nameOf(static_cast<AnomalyType>(GetParam()));
   SCOPED_TRACE(anomaly);
   Begin("level 25|until moon inprogress|give event_tickets:5|seed 1|anomaly " + anomaly, "eventmap common_1");
@@ -336,7 +335,7 @@ TEST_P(Mishaps, NeverHangABattle) {
 
 INSTANTIATE_TEST_SUITE_P(Seed, SeededBattle, testing::ValuesIn(Seeds("KESTROW_BATTLES", usualBattles)),
                          testing::PrintToStringParamName());
-INSTANTIATE_TEST_SUITE_P(Each, Weather, testing::Range(1, static_cast<int>(valuesOf<AnomalyType>().size())),
+INSTANTIATE_TEST_SUITE_P(Each, Anomalies, testing::Range(1, static_cast<int>(valuesOf<AnomalyType>().size())),
                          [](const auto& info) { return nameOf(static_cast<AnomalyType>(info.param)); });
 INSTANTIATE_TEST_SUITE_P(Seed, Mishaps, testing::ValuesIn(Seeds("KESTROW_MISHAPS", usualMishaps)),
                          testing::PrintToStringParamName());

@@ -41,8 +41,9 @@ struct BoardBed {
     frames.run(1);
   }
 
-  // Returns a map of figures and blocks as the server sends it. In `rows`, spaces separate the cells and "/" separates
-  // the rows, for example "1 1 / . S1". Cells that are "." or left out get figures that form no chain.
+  // Returns a map of figures and blocks as the server sends it. `rows` has the codes of the cells, with "/"
+  // between the rows. For example, "1 1 / . S1" has two figures of colour 1 and a soft block. Cells that are "."
+  // or left out get figures that form no chain.
   static Text mapOf(const Text& rows) {
     CellGrid<Text> codes;
     for (auto at : allCells) {
@@ -51,7 +52,7 @@ struct BoardBed {
     }
     return withCells(codes, rows);
   }
-  // Returns a map of marks. Cells that are "." or left out get no mark.
+  // Returns a map of marks, such as "MINE" for a mine. Cells that are "." or left out get no mark.
   static Text markMapOf(const Text& rows) { return withCells(CellGrid<Text>("0"), rows); }
 
   static List<CellPosition> cells(const Text& text) { return GameHelper::FromStringToVector(text); }
@@ -115,7 +116,7 @@ struct BoardBed {
   }
 
  private:
-  // Puts the codes in `rows` into their cells, see mapOf(). Returns the whole map.
+  // Writes the cells from `rows` into `codes`. Returns the whole map as the server sends it.
   static Text withCells(CellGrid<Text> codes, const Text& rows) {
     std::istringstream words(rows);
     CellPosition at;

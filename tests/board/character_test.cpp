@@ -36,7 +36,7 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   hero->SetPrefab(place, Written("Stump", R"(<Object><Object name="GroundCheck" position="0.25 -1.5"/><CompoundSkin/>
     <SlotHolder name="DAMAGE_Slot"/><SlotHolder name="_boosterShield"/><Object active="false"><SlotHolder name="debuff_slot"/></Object></Object>)"));
 
-  // The body is moved so that GroundCheck lies at the hero's own position.
+  // The body's object GroundCheck marks the ground. It must lie at the hero's own position.
   EXPECT_EQ(hero->Body()->localPosition(), Vec2(-0.25f, 1.5f));
   EXPECT_FALSE(hero->Body()->isActiveSelf());
   EXPECT_TRUE(hero->Slots()->Get(CharacterSlotType::damage_effect));
@@ -45,8 +45,8 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   for (auto slot : {CharacterSlotType::heal_effect, CharacterSlotType::booster_shield, CharacterSlotType::booster_rage})
     EXPECT_FALSE(hero->Slots()->Get(slot));
 
-  // A body without the places for equipment can be dressed, but nothing appears.
-  Hero({.skin = "male", .items = Set("gale"), .glovesId = 1, .bannerId = 1}, place);
+  // This body has no places for equipment and no attacks. Dressing it must not fail.
+  Hero({.skin = "male", .items = Set("gale"), .glovesId = 1, .bannerId = 1}, place);  // loads the equipment
   hero->SetEquipments(Set("gale"), 1, 1);
   EXPECT_FALSE(hero->GetAttackConfig(HitAttackType::crit, FigureType::none));
 
@@ -73,7 +73,7 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
     last = next;
   }
 
-  // If there is no special attack, the functions return the first usual one.
+  // There is a bonus attack for X3. In all other cases, the functions return the first of `attacks`.
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X3)->name, "triple");
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X5)->name, "left");
   EXPECT_EQ(config->GetRandomCritAttack()->name, "left");
@@ -89,8 +89,7 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
   EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear") && !IsOn("laces_foot_near"));
 
-  // The hero takes everything off: gloves with an unknown id aren't shown. His body stays, and gets its own
-  // pictures back.
+  // Now the hero wears nothing, because no gloves have the id 99. His body stays, and gets its own pictures back.
   auto body = hero->Body();
   frames.result(hero->DownloadBattlePlayerTask(place, {.skin = "male", .glovesId = 99}, {}, nullptr));
   EXPECT_EQ(hero->Body(), body);

@@ -14,7 +14,7 @@ BattleGrid crowded(unsigned seed, const Chance& chance) {
   return grid;
 }
 
-// Plays random chains on the client's board and on the server's. Both must always show the same.
+// Plays random chains on the client's board and on the server's. Both must have the same figures after each turn.
 // KESTROW_BOARDS=500 plays 500 boards for each direction in which figures can fall.
 class FallsLikeTheServer : public testing::TestWithParam<int> {};
 

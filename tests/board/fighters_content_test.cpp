@@ -23,7 +23,7 @@ List<Text> EventsOf(const AnimationClip& clip) {
 }
 
 // Sets a parameter of the animator. Returns the clip that it plays then.
-Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& parameter) {
+Ptr<const AnimationClip> Play(Frames& frames, Animator& animator, const Text& parameter) {
   auto before = animator.state();
   animator.setTrigger(parameter);
   frames.run(1);
@@ -51,7 +51,8 @@ void ExpectAttacks(Frames& frames, Character& fighter) {
     EXPECT_FALSE(list.empty());
     for (const auto& attack : list) {
       animator.play("idle");  // so that no attack depends on the one before
-      auto events = EventsOf(*Enter(frames, animator, attack->name));
+      auto clip = Play(frames, animator, attack->name);
+      auto events = EventsOf(*clip);
       for (const char* needed : {"trailStart", "allowBlock", "allowDodge", "attack", "trailStop"})
         EXPECT_TRUE(events.has(needed)) << attack->name << " lacks " << needed;
       EXPECT_EQ(events.back(), "AnimationFinish") << attack->name;
@@ -63,16 +64,16 @@ void ExpectAttacks(Frames& frames, Character& fighter) {
 // and a victory.
 void ExpectOtherClips(Frames& frames, Animator& animator) {
   for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"})
-    Enter(frames, animator, pose);
-  EXPECT_TRUE(EventsOf(*Enter(frames, animator, "gadget_action")).has("projectile"));
+    Play(frames, animator, pose);
+  EXPECT_TRUE(EventsOf(*Play(frames, animator, "gadget_action")).has("projectile"));
 
-  auto betweenOpponents = EventsOf(*Enter(frames, animator, "step_win"));
+  auto betweenOpponents = EventsOf(*Play(frames, animator, "step_win"));
   std::erase(betweenOpponents, "PlaySound");
   EXPECT_EQ(betweenOpponents, (List<Text>{"background_closed", "heal", "background_opened"}));
 
-  Enter(frames, animator, "defeat");
-  EXPECT_EQ(EventsOf(*Enter(frames, animator, "resurrect")), (List<Text>{"heal", "resurrected"}));
-  Enter(frames, animator, "victory");
+  Play(frames, animator, "defeat");
+  EXPECT_EQ(EventsOf(*Play(frames, animator, "resurrect")), (List<Text>{"heal", "resurrected"}));
+  Play(frames, animator, "victory");
 }
 
 void ExpectPictures(const SceneObject& body) {

@@ -153,7 +153,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
   }
 
-  // The player accepts somebody who wants to join, and buys tokens.
+  // The player accepts a new member, and then buys tokens.
   letMember("req");
   Push(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
@@ -324,8 +324,10 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   Play("pass 1");
   ASSERT_EQ(Rows().size(), 20u);
 
-  // Empty lines don't make a row higher, and a tag is shown as it was written.
+  // Empty lines don't make a row higher.
   EXPECT_LT(Rows()[4]->object().size().y, 140);
+
+  // "<color=#FF0000>a</color>" is shown as it was written, so it is much wider than "a".
   auto tagged = Rows()[0]->object().find("_message")->get<Label>();
   EXPECT_GT(tagged->layout().box().x, 10 * tagged->widthOf("a"));
 

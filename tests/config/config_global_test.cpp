@@ -65,8 +65,10 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
     "game_languages": [{"keyword":"EN","locale":"English"}],
     "ios_energy_state": true, "unknown": {"deep": [1]}})");
 
-  // Boosters are sorted by the level at which they open. Without an amount, a price has no currency either.
+  // Boosters are sorted by the level at which they open.
   EXPECT_EQ(global->boosters_config[0]->keyword, "hammer");
+
+  // The hammer's price "Ruby" lacks the amount, so it isn't valid.
   EXPECT_EQ(global->boosters_config[0]->BuyType(), ResourceType::none);
   EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
   EXPECT_FALSE(global->GetBooster("clock"));
@@ -171,8 +173,7 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   EXPECT_TRUE(root->IsComplete);
   EXPECT_EQ(std::static_pointer_cast<GuideData::StartNodeData>(root->NodeData)->booster, BoosterType::hammer);
 
-  // Step 4 is a root itself. So the chain of step 1 ends before it, and the steps after it in the list of step 1
-  // are ignored.
+  // The chain of step 1 ends with step 3, because step 4 is the root of another chain.
   auto second = root->ChildNode;
   auto third = second->ChildNode;
   EXPECT_FALSE(second->IsChild);
@@ -196,8 +197,8 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
   EXPECT_EQ(goods.GetInfo<OfferGoods::ChestInfo>(AwardType::chest)->Count, 1u);
   EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
 
-  // The badge on an offer shows its profit: `bestval_key` is the kind of badge, and `bestval_val` its text. If
-  // they have several parts, the last one counts.
+  // The offer's badge shows its profit. Only the last entries of `bestval_key` and `bestval_val` count: "value"
+  // and "+150 %".
   EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
   EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
   EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);

@@ -33,8 +33,7 @@ struct ConfigSync : testing::Test {
   Text served(const Text& name) const { return data.folder + "/served/static/" + name + ".json"; }
   Text kept(const Text& name) const { return dataFile(name + ".json"); }
 
-  // Starts the client as if its process had just begun. Returns false if the client isn't ready after this many
-  // seconds.
+  // Starts the client as if its process had just begun. Returns false if it takes more than `longest` seconds.
   bool startUp(double longest = 20) {
     start.stop();
     ResetSingletons();

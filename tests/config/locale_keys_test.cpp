@@ -39,10 +39,10 @@ std::map<Text, Text> englishTexts() {
   return texts;
 }
 
-// Returns where the expression around `place` ends.
+// Returns where the expression of a key ends. `place` is inside of the expression.
 size_t endOfExpression(const Text& source, size_t place) {
-  // ":" is an end because `isNew ? "Guide.new" : "Guide.old"` has two keys. If a key contains a call such as
-  // `Names::of(item)`, only the beginning of the key is checked.
+  // "?" and ":" are here because `isNew ? "Guide.new" : "Guide.old"` has two keys. The "::" of `Names::of(item)`
+  // ends a key too early, so the rest of that key isn't checked.
   constexpr std::string_view ends = ",;}:?";
   int openBrackets = 0;
   for (; place < source.size(); ++place) {
@@ -65,11 +65,12 @@ Text restOfKey(const Text& source, size_t place) {
 
   Text pattern;
   while (!rest.empty()) {
-    // The code between two literals is, for example, ` + name + `.
     auto code = takePart(rest, '"');
     auto literal = takePart(rest, '"');
-    bool addsVariable = code.contains('+');
-    if (addsVariable) pattern += ".*";
+
+    // Code such as ` + name + ` can add any text before the next literal.
+    bool addsText = code.contains('+');
+    if (addsText) pattern += ".*";
     pattern += literal;
   }
   return pattern;
@@ -79,7 +80,7 @@ Text restOfKey(const Text& source, size_t place) {
 // it runs: `"Guide." + name` becomes "Guide\..*". `areas` has the first words of all keys that exist, such as
 // "Guide".
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
-  // Group 1 is the key, and group 2 its first word.
+  // Matches a literal with its quotes, such as "Guide.title". Group 1 is the key, and group 2 is its first word.
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
   static const std::regex dot(R"(\.)");
   std::set<Text> found;

@@ -110,7 +110,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   server.script("/download/Prefabs/Wrecks.bundle", {.status = 500}, 0);
   frames.result(AddressablesUtility::InitializationTask());
 
-  // The settings need the characters "crab" and "squid".
+  // Three opponents use the characters "crab" and "squid". Nobody uses "moth".
   auto bots = make<BotsSettingData>();
   for (const char* keyword : {"crab", "squid", "crab"}) {
     bots->items.push_back(make<BotItem>());
@@ -122,7 +122,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
       TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
   auto box = tool->object().find("_resultBox");
 
-  // Returns the lines that `tool` shows, each with its colour.
+  // Returns the lines in `box`, each with its colour.
   auto lines = [&] {
     List<Text> lines;
     for (const auto& line : box->children())

@@ -35,7 +35,7 @@ TEST(StatData, BuildsItsTexts) {
   upgrade.AddSpend(0);
   EXPECT_EQ(upgrade.currency, "ads");
 
-  // The duration of an offer is reported in seconds, but only if it is a whole number of days.
+  // The duration of an offer is reported in seconds. If it isn't a whole number of days, 0 is reported.
   auto duration = [](const char* expire) {
     OfferStatData offer({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0, 0,
                         OfferStatData::PlacementType::shop);

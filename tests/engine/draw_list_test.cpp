@@ -49,7 +49,7 @@ struct DrawListTest : testing::Test {
       }
     return numbers;
   }
-  // Returns the area that the triangles cover, in pixels.
+  // Returns the smallest box that contains all triangles, in pixels.
   Box covered() {
     Box all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
     for (const auto& vertex : list.vertices())
@@ -69,7 +69,7 @@ struct DrawListTest : testing::Test {
   }
 };
 
-// Draws its object as a backdrop, which shown() returns as box 2.
+// Draws its object as a backdrop. Its colour stands for the number 2, so that shown() can find it.
 class Backdrop : public Component {
  public:
   COMPONENT(Backdrop, Component);
@@ -259,7 +259,7 @@ TEST_F(DrawListTest, FillsShowTheirShare) {
 TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
   auto& screen = Screen::current();
 
-  // The canvas is always at least as large as the design, in both directions.
+  // The canvas is always at least 1080 wide and 1920 high.
   struct Case {
     Vec2 pixels, canvasSize;
   } cases[] = {{{1080, 1920}, {1080, 1920}}, {{540, 1200}, {1080, 2400}}, {{1600, 1200}, {2560, 1920}}};

@@ -49,15 +49,15 @@ Text after(const char* json) {
   return writeJson(purse);
 }
 
-// Returns the end of the value that begins at `start`, which is the next "," or "}" outside of the value. `json`
-// must be a default OwnedResources. Its texts contain no commas or brackets, so quotes need no special care.
+// Returns the end of the value that begins at `start`: the next "," or "}" outside of the value. The texts in
+// `json` must not contain commas or brackets.
 size_t endOfValue(const Text& json, size_t start) {
   int depth = 0;  // how many lists and objects are open in the value
   size_t place = start;
   while (true) {
     char letter = json.at(place);
-    bool isEnd = letter == ',' || letter == '}';
-    if (isEnd && depth == 0) return place;
+    bool isEnd = depth == 0 && (letter == ',' || letter == '}');
+    if (isEnd) return place;
 
     if (letter == '[' || letter == '{') ++depth;
     if (letter == ']' || letter == '}') --depth;

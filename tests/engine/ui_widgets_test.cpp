@@ -191,7 +191,7 @@ TEST_F(Widgets, TextInputShowsWhatIsBeingComposed) {
   EXPECT_EQ(shown->text(), "東日本京");
 }
 
-// The caret must be where the next letter will appear, and this end of the line must be visible.
+// The caret must be visible at the place where the next letter will appear.
 TEST_F(Widgets, TextInputShowsTheEndOfALongLine) {
   auto field = open<TextInput>("<TextInput/>");
   auto caret = field->object().find("caret"), label = field->object().find("label");

@@ -111,7 +111,7 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     server.order("prize coins:5");
     Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
 
-    // `key` is also the name of a hunt or an event map, which the player joins.
+    // The hunt or the event map: the player joins it.
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
     if (key.starts_with("hunt")) {

@@ -102,7 +102,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Visit("7");
   Play("tap HeroPopup/overview_tab");
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
-  // The other hero's "cold stare" takes 5 % of the player's 470 health.
+  // The other hero's "cold stare" leaves the player 446 of his 470 health, which is 554 less than 1000.
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|-554");
   EXPECT_EQ(TextsOf("block"), "BLOCK|Chance that a blow hurts less|+2%|1%");
   EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|-2%|2%");

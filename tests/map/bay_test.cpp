@@ -212,8 +212,7 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
       std::ranges::copy(DrawnBoxes(*Page()->object().find(bar)), std::back_inserter(fixed));
 
-    // Puts every visitor on every free cell, and scrolls the map to him. None of the fixed buttons may cover him
-    // then.
+    // Tries each visitor (`activity`) on each free cell. None of the fixed buttons may cover him.
     for (const auto& activity : Page()->Activities()) {
       for (const auto& cell : freeCells) {
         activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));

@@ -180,7 +180,7 @@ TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
 }
 
 TEST_F(TowerServerRules, NothingIsGivenTwiceOrTooEarly) {
-  // The player takes the free keys and the first prize of the stairs, and opens a box by watching a video.
+  // The player takes the free keys and the first prize of the path, and opens a box by watching a video.
   orders("level 20|count floor 3");
   ask<TowerBuyKeyPack>("/tower/buy_keys", {{"currency", "free"}});
   ask<TowerCollectPathPack>("/tower/collect_path", {{"master", "0"}, {"level", "1"}});

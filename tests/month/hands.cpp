@@ -98,7 +98,8 @@ void Hands::openTab(const Text& tab) {
   if (!tap(tab)) throw std::runtime_error("no finger reaches " + tab);
 }
 
-// Taps the object that the guide points at. Returns false if the guide points at nothing.
+// Taps the object that the guide points at, or waits if the object can't be tapped yet. Returns false if the
+// guide points at nothing.
 bool Hands::followGuide() {
   if (!GuideArrowPopup::Instance) return false;
 
@@ -116,7 +117,8 @@ bool Hands::settle(const Text& popup) {
   Ref<Popup> lastTop;  // the top popup at the last look
   for (int i = 0; i < mostLooks; ++i) {
     wait(framesBetweenLooks);
-    if (followGuide() || isCovered()) {
+    bool hasFollowedGuide = followGuide();
+    if (hasFollowedGuide || isCovered()) {
       lastTop = nullptr;
       continue;
     }

@@ -94,7 +94,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       auto stateAfterSitting = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);
-      ASSERT_NO_THROW(dots.follow());
+      ASSERT_NO_THROW(dots.tapAll());
       ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
 
       bed.expectFreeScreen();

@@ -162,11 +162,13 @@ void Robot::hero() {
   if (owned(ResourceType::talents) > 0 && hands.tap("talent_tab")) learnTalents();
 }
 
-// Wears the best item and sells the others, see buttonFor(). Then upgrades the item that is worn.
+// Wears the best item and sells worse ones. Then upgrades the item that is worn.
 void Robot::sortItems() {
   const Text inventoryPopup = "InventoryPopup";
   for (int i = 0; i < mostRepeats && Hands::isOn(inventoryPopup); ++i) {
     int wornWorth = worth(itemIn(Hands::all("_equipSlot").at(0)));
+
+    // Find the next item to wear or to sell. buttonFor() returns null for all other items.
     auto squares = Hands::all("_slotContainer/GradientSlot");
     auto next = std::ranges::find_if(
         squares, [&](const auto& square) { return buttonFor(itemIn(square), wornWorth) != nullptr; });
@@ -244,10 +246,9 @@ void Robot::arena() {
   const Text arenaPopup = "ArenaPopup";
   hands.openTab("mapTab");
 
-  // As long as the player has no league, the arena opens the popup ArenaStartFirst. Later it opens ArenaPopup,
-  // and enter() would return false, because it expects ArenaStartFirst.
   bool hasLeague = MainServerData::Own()->profile->league != 0;
   if (!hasLeague) {
+    // Before the first league, the arena opens the popup ArenaStartFirst, which enter() expects.
     if (enter("arena")) hands.tap("_battleButton");
     return;
   }

@@ -25,7 +25,7 @@ class Robot {
   // Taps the button again and again, as long as each tap costs some of this resource.
   void spend(ResourceType resource, const std::function<Text()>& button);
 
-  // The steps of sit(), and their parts.
+  // What the robot does in sit().
   void campaign();
   void upgrade();
   void hero();

@@ -244,7 +244,8 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   EXPECT_EQ(frames.result(std::move(state))->my_top_place, 4);
 }
 
-// With a bad connection, the player buys a hammer and then a clock. Each must be paid for once.
+// Two requests are repeated over a bad connection. Each must keep its key, so that the server carries it out only
+// once.
 TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   logIn();
   server.script("/test/kite", {.cut = true}, 3);

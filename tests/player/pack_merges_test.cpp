@@ -129,7 +129,7 @@ TEST_F(Merges, ChangeResources) {
          SetFromUpgradeGadgetSlot(p, FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})"));
        },
        "upgrade/gadget/gadget_slot_X3/0/ "},
-      // The map, the tower, the arena, the clans and the events.
+      // All other features.
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
        "clan_tokens-20(none,none) clan_tokens=10 "},

@@ -68,7 +68,7 @@ TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
   Play("tap _upgaredeButton|pass 1");
   EXPECT_EQ(Mine().profile->tal_used_pts, 1u);
 
-  // Meanwhile the server has counted more crates.
+  // The server counts 40 more crates. That makes 60 of 100.
   server.order("count crate 40");
   Play("tap achievement_tab|pass 2");
   EXPECT_NEAR(Bar("achievement_5"), 0.6, 0.01);

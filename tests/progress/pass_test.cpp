@@ -42,7 +42,7 @@ TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
   EXPECT_LT(server.player.main.profile->league, 4);
   EXPECT_FALSE(Refuses(1, "luxury")) << "the season has ended, but not the month";
 
-  // In the next month, the pass begins again, and the prizes of "advanced" and "luxury" are closed.
+  // In the next month, the pass begins again at level 1, and only its free prizes can be taken.
   for (const char* order : {"until month", "count win 8"}) server.order(order);
   EXPECT_EQ(server.player.main.battlepass->level, 1);
   EXPECT_TRUE(Refuses(1, "advanced"));

@@ -34,14 +34,14 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   auto pack = readAnswer<QuestPack>(R"({"info":{"keys":2},"data":[{"qst_id":4,"progress":8,"state":1}],
       "info_clans":{"keys":9,"count":3},"data_clans":[{"qst_id":201}]})");
 
-  // The reward of a quest is a key. With three keys, the player can open the chest.
+  // The player gets his third key for a quest, so he can open the chest.
   pack->SetFromClaimAward(*readAnswer<QuestClaimRewardPack>(R"({"keys_add":1})"), 4);
   EXPECT_TRUE(pack->GetById(4)->Is(QuestState::complete));
   EXPECT_TRUE(pack->GetKeyQuest()->Is(QuestState::collect));
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
-  // A quest of the clan can also bring coins, which GetAwards() returns as an award.
+  // For a quest of the clan, the player gets 500 coins.
   auto answer = readAnswer<QuestClaimRewardPack>(
       R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);
@@ -169,7 +169,7 @@ TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   EXPECT_EQ(TextsOf("_questRespad"), "1");
   EXPECT_EQ(Mine().profile->ruby, rubies - 30);
 
-  // Then he opens the chest, which he can do only once.
+  // The player can open the chest only once.
   Play("tap _questChestRow/_claimButton|wait AwardScreen");
   EXPECT_FALSE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
   EXPECT_TRUE(server.ask("/quests/claim_chest_reward", {{"type", "clans"}}).contains("nothing_to_claim"));

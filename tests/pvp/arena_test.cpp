@@ -145,7 +145,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   EXPECT_NE(TextsOf("_playerBlockContainer"), before);
   EXPECT_EQ(heard, (List<Text>{"0", "none:1/none:1/none:1", "10", "none:1/none:1/none:1"}));
 
-  // After some time, the next change is free.
+  // After some time, the player can change his rivals for free.
   gameClock.advance(AppSettings::Global()->arena_change_rivals_free_time);
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
 }

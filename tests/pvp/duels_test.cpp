@@ -80,7 +80,7 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
       R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
 
-  // Each member can attack three times. The third member has attacked once more, which reduces the sum.
+  // Each member has three attacks. After 0, 2 and 4 attacks, the members have 3, 1 and -1 left.
   EXPECT_EQ(stats->my_clan->AttackFreeCount, 3 + 1 - 1);
 
   // Both clans have the same number of victories. The clan that reached this number first is ahead.

@@ -54,9 +54,11 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(last->coins, profile().coins);
   EXPECT_EQ(last->awards.at(0)->data->slot, "fire");
 
-  // After the victory, a video brings more coins once, and the battle takes no more moves.
+  // After the victory, the player can get more coins for one video.
   EXPECT_EQ(ask<AdsWinPack>("/battle/ads_win_coins")->coins_add, 30u);
   EXPECT_EQ(refusal("/battle/ads_win_coins"), "no_win");
+
+  // The battle takes no more moves.
   EXPECT_EQ(refusal("/battle/turn", {{"path", fiveFire}}), "party_expired");
   EXPECT_EQ(refusal("/battle/exit"), "");
 }
@@ -347,7 +349,7 @@ TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
 
 // Plays stages of the campaign until the player wins them. Each chain is the longest of `triedChains` random ones: 6
 // for an average player, and 60 for a very good one.
-// KESTROW_BALANCE=20 plays 20 stages of more levels, and prints how hard they are.
+// KESTROW_BALANCE=20 plays 20 stages at each of twelve levels, and prints how hard they are.
 TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   const char* asked = std::getenv("KESTROW_BALANCE");
   int stages = asked ? std::atoi(asked) : 3;

@@ -25,7 +25,7 @@ struct ServerFeats : testing::Test, ServerBed {
 };
 }  // namespace
 
-// Does everything that a player can do once. Afterwards, every quest and every achievement must have counted
+// Does each thing that a player can do. Afterwards, every quest and every achievement must have counted
 // something.
 TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   // Buys and upgrades.

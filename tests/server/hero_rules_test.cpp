@@ -54,8 +54,7 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
   EXPECT_EQ(world.profile().TalentsFree(), 4u);
 }
 
-// Compares what the map gives to the player without a perk and with a perk of 20 %. `factor` is the expected
-// ratio.
+// Compares what the map gives to a player with a perk of 20 % and to a player without it.
 TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   auto windmill = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
   auto pier = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
@@ -76,7 +75,7 @@ TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   struct {
     Text perk;
     std::function<double(ServerBed&)> measure;
-    double factor;
+    double factor;  // the value with the perk, divided by the value without it
   } cases[] = {
       {"base_coins", [&](ServerBed& world) { return windmill(world).am_sec; }, 1.2},
       {"base_coins", [&](ServerBed& world) { return pier(world).am_sec; }, 1},

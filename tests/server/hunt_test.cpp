@@ -37,7 +37,7 @@ TEST_F(HuntRules, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
   EXPECT_TRUE(hunt()->no_attempt);
   EXPECT_EQ(refusal("/battle/hunt_play"), "no_attempt");
 
-  // He buys another attempt and wins.
+  // The player buys another attempt and wins.
   EXPECT_EQ(ask<HuntBuyBattlePack>("/hunt/buy_battle")->hunt_tokens, 80);
   fight("win");
   auto next = hunt();

@@ -30,7 +30,7 @@ AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
 
 struct ServerRules : testing::Test, ServerBed {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
-  // Gives these prizes to the player. Returns the kinds of the awards that the player gets for them.
+  // Gives `prizes` to the player. Returns the kinds of all awards that they bring: "amp_resource tower_perk".
   Text given(const Text& prizes) {
     Text kinds;
     for (const auto& award : give(server, prizes)) {
@@ -214,7 +214,8 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   auto start = std::clock();
   auto state = main();
   RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
-  // The server should settle the year in 50 ms. The limit is higher, because sanitizers make the program slower.
+  // After a year without requests, the server should answer in 50 ms. The limit is higher, because sanitizers
+  // make the program slower.
   EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);
   const auto& turnovers = server.player.state<Turnovers>();
   EXPECT_EQ(turnovers.days, 1);
@@ -445,7 +446,7 @@ TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
   }
   EXPECT_EQ(offersOfAllDays.size(), 8u);
 
-  // The order `offer` adds more offers.
+  // At level 25, two offers without a time limit come in addition to offer 3, which is ordered here.
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);

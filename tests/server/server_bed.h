@@ -137,7 +137,7 @@ class ServerBed {
   GameServer server;
   Dice dice{1};
 
-  // What the client would show now, see playActions().
+  // The state of the battle according to the server's answers.
   int64_t myHealth = 0;
   int64_t opponentHealth = 0;
   Text map;

@@ -242,9 +242,8 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
-  // In this test, the system's clock is wrong by whole years, but its time of day is right. If the clock is
-  // ahead, the server still finds the true time. If it is behind, the server continues from the time at which it
-  // was stopped. Then it is one hour late, because the player was away for one hour.
+  // The system's clock is right, or wrong by whole years. If the clock is ahead, the server can still use its
+  // time of day. If the clock is behind, the server misses the hour for which it was stopped.
   struct {
     int64_t error;  // how many seconds the system's clock is ahead of the true time
     int64_t late;  // how many seconds the server's time is behind the true time

@@ -28,7 +28,7 @@ struct Advertisements : testing::Test, FreshData, MainScene {
   void Ask() {
     AdsManager::ShowRewardAds(Place::revive, [this](bool isEarned) { results.push_back(isEarned); });
   }
-  // Returns the reported events: "available:success started:start …"
+  // Returns the last word of each reported event and its result: "available:success started:start "
   static Text Reported() {
     Text steps;
     for (const auto& [name, parameters] : Device::current().analytics.events.all())

@@ -102,8 +102,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 
-  // After a long absence, everything is loaded again, but the client doesn't send again what the server already
-  // knows.
+  // After a long absence, the client logs in again, but it doesn't send its token for push messages again.
   ApplicationPause::Instance().GameReset();
   frames.pass(3);
   EXPECT_TRUE(IsOn<MainHomePage>());
@@ -196,8 +195,7 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
-  // The constructor of TowerController also sets IsAvailable.Tower. So create the controller first. Otherwise it
-  // would replace the test's callback.
+  // TowerController sets IsAvailable.Tower when it is created. The test then replaces this callback.
   TowerController::Instance();
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;

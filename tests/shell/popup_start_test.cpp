@@ -197,7 +197,7 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   frames.pass(0.6);
   EXPECT_EQ(look(), std::tuple(true, true, false));
 
-  // A second loading overlay may begin before the first has ended, or right after it.
+  // The overlay must stay visible if a second one begins before the first has ended, or right after it.
   second.emplace();
   first.reset();
   EXPECT_EQ(look(), std::tuple(true, true, false));

@@ -47,7 +47,7 @@ struct Shop : RunningGame {
     Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");
   }
   static MainPack& Main() { return *MainServerData::Own(); }
-  // Lets the client handle an answer that contains this JSON.
+  // Lets the client handle this answer. The request doesn't matter, because any answer can contain offers.
   static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
   static Text Timed(int id, int seconds = 600) {
     return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds,

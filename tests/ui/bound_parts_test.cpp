@@ -10,8 +10,7 @@
 namespace {
 using Names = std::set<Text>;
 
-// Templates needn't set these fields. By default they mean the view's own object or a component on it, or the
-// program sets them.
+// Templates needn't set these fields, because they have a default or the program sets them.
 const Names withDefaults{
     "Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
     "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
@@ -30,8 +29,8 @@ bool IsBound(const Field& field, void* record) {
   return type.count(field.in(record)) > 0;
 }
 
-// Adds the names of the fields that are set in a component. Each class lists only its own fields, so this also
-// looks at the base classes. `record` points to the part of the component that belongs to the class `type`.
+// Adds the names of the fields that are set in a component, also those of its base classes. `record` points
+// to the part of the component that belongs to the class `type`.
 void AddBoundFields(const Type& type, void* record, Names& bound) {
   if (type.base) AddBoundFields(*type.base, type.toBase(record), bound);
 

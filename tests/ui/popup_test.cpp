@@ -40,7 +40,7 @@ class Teller : public Popup {
   }
   void OnBack() override { Say(Name() + " back"); }
 };
-// Two popups that fill the screen, popups of all other kinds, and one that isn't registered.
+
 #define TELLER(T)           \
   class T : public Teller { \
    public:                  \
@@ -54,7 +54,7 @@ TELLER(Chest);
 TELLER(Shy);
 TELLER(Bare);
 TELLER(Ask);
-TELLER(Unknown);
+TELLER(Unknown);  // the only one without a template
 
 constexpr const char* scene = R"(
   <PopupScenaData anchor="stretch" containers="#FullScreen, #TopScreen, #System">

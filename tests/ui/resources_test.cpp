@@ -140,7 +140,7 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   frames.pass(1.1);
   EXPECT_EQ(counters(), "ruby 7");
 
-  // If more coins fly than the player has, the counter shows 0 meanwhile.
+  // The counter leaves out the coins that are still flying, but never shows less than 0.
   ResourceBar::FlyToResource(ResourceType::coins, somewhere, 1000);
   EXPECT_EQ(counters(), "coins 0, ruby 7");
 

@@ -103,7 +103,7 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     Vec2 min, max;
   } cases[] = {{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
                {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
-               // The lower margin is more than 2 %. It is reduced to 0.6 %, so that the panel keeps more space.
+               // A lower margin of more than 2 % is reduced to 0.6 %. This one is 3 %.
                {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}};
   for (const auto& [left, top, right, bottom, min, max] : cases) {
     screen.setSafeMargins(left, top, right, bottom);

@@ -43,7 +43,7 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
     EXPECT_FLOAT_EQ(part("itemIco")->position().y, 50);
     EXPECT_TRUE(chest->IsPlaying());
 
-    // Afterwards the light and the text go on moving.
+    // The light and the text go on moving after the animation has ended.
     frames.pass(1);
     EXPECT_FALSE(chest->IsPlaying());
     EXPECT_LT(part("shineGlow")->scale().x, 1);

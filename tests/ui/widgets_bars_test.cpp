@@ -125,14 +125,15 @@ TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
   EXPECT_EQ(text(), "0Time.s");
   EXPECT_EQ(ends, 1);
 
-  // A callback that is set while the old one runs waits for the end of the next countdown. One that is set later,
-  // when no countdown runs, is called at once.
+  // If a callback sets another one, that is called at the end of the next countdown.
   timer->SetEndTimeAction([&] { timer->SetEndTimeAction([&] { ends += 10; }); });
   for (int expected : {1, 11}) {
     timer->Init(2);
     frames.pass(5);
     EXPECT_EQ(ends, expected);
   }
+
+  // With no time left, a callback that is set after Init() is still called.
   timer->Init(0);
   timer->SetEndTimeAction([&] { ends += 100; });
   frames.pass(1);

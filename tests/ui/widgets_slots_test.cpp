@@ -125,7 +125,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   auto item = gadget->object().find("_itemSlot")->get<SkillGradientSlot>();
   EXPECT_EQ(icon(item, "_iconImage"), Sprite("items/gadget_lantern"));
 
-  // If a picture can't be loaded, the slot must stay visible. It is empty then and shows the sign of its element.
+  // If the gadget's picture is missing or can't be loaded, the slot shows the sign of its element.
   for (bool fails : {false, true}) {
     slotHooks.GadgetIcon = [fails](Text, RarityType) -> Task<Sprite> {
       return [](this auto, bool fails) -> Task<Sprite> {
