@@ -38,6 +38,10 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int count = data.GetBossWeakingCount(type);
   bool canBuy = count < LimitOf(type, *rules, data);
 
+  // The boss has no buff that the player could switch off, so there is nothing to offer.
+  bool hasNoBuffLeft = type == DebuffBossType::null_buff && !canBuy;
+  object().setActive(!hasNoBuffLeft);
+
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
@@ -52,6 +56,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   _info = info;
   _data = data;
   for (const auto& name : _bossName) name->setText(LocalizeKey::GetCharacterName(info->keyword));
+  _placeText->setText(fmt::format("{}/{}", info->id, AppSettings::Events()->BossIdMax()));
 
   bool isBeaten = info->id < data->boss_id;
   if (isBeaten) return ObjectsStateSwitch(State::win);

@@ -60,6 +60,7 @@ class HuntBossBlock : public Component {
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state
+  REQUIRED_FIELD(_placeText, Ref<Label>);       // "3/10" for the third of ten bosses
 
   // Each of these parts is only shown in one state, except for _allContent, which is hidden in the state `win`.
   REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);

@@ -108,6 +108,8 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
 // Shows the buffs on offer, and which of them the player has taken.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
+  ShowNewestBuff();
+
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();
   bool isNextFree = taken.size() < FreeBuffCount();
@@ -124,6 +126,16 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   bool hasFreeChoice = isNextFree && taken.size() < offered.size();
   show(_continueButton, !hasFreeChoice);
   if (!hasFreeChoice) AllowClosing();
+}
+
+void HuntBuffsSelectPopup::ShowNewestBuff() {
+  auto taken = _data->RandomSelect();
+  show(_bellSwitch, taken.empty());
+  show(_newestBuffSwitch, !taken.empty());
+  if (taken.empty()) return;
+
+  auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), taken.back(), PlayerBuffType::none);
+  _newestBuffImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(newest));
 }
 
 // One buff is free before each boss. An event pass gives a second one before the first boss.

@@ -76,6 +76,7 @@ class HuntBuffsSelectPopup : public Popup {
 
  private:
   void UpdateListBuff();
+  void ShowNewestBuff();
   size_t FreeBuffCount() const;
   void ChangeBuff();  // other buffs are on offer now
 
@@ -85,6 +86,11 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
+
+  // The ring shows a bell until the player has taken a buff, and then the buff that he has taken last.
+  REQUIRED_FIELD(_bellSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_newestBuffSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_newestBuffImage, Ref<Image>);
 
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;
