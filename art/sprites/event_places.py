@@ -130,7 +130,7 @@ for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('m
 
 scene('events/dusk_sky', 1080, 560,
       wash(plate(0, 0, 1080, 560), 0, 520, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(30, 1080, 300),
-      flyer(232, 224, 30, 'ember', -12), flyer(850, 212, 22, 'mint', 14),
+      flyer(200, 206, 28, 'ember', -12), flyer(880, 200, 22, 'mint', 14),
       far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
 
 scene('events/dusk_quay', 1080, 376,

@@ -91,7 +91,7 @@ float HuntBossBlock::HeightFor(State state) const {
 void HuntBossBlock::ShowLockedBlock() {
   ObjectsStateSwitch(State::lock);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  show(_buffsBossBlock, _info->buffs_count > 0);
+  ShowBossBuffs();
 }
 
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
@@ -135,7 +135,16 @@ void HuntBossBlock::InitBossBuff() {
     if (isSwitchedOff) switchedOff.erase(found);
     AddBossBuff(type)->SetDisable(isSwitchedOff);
   }
-  show(_buffsBossBlock, !_buffBossContainer->children().empty());
+  ShowBossBuffs();
+}
+
+// Shows the part with the buffs, unless the boss has none. A single buff is explained at once.
+void HuntBossBlock::ShowBossBuffs() {
+  auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
+  show(_buffsBossBlock, !buffs.empty());
+  show(_tapSwitch, buffs.size() > 1);
+  show(_onlyBuffText, buffs.size() == 1);
+  if (buffs.size() == 1) _onlyBuffText->setText(buffs.front()->Hint());
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

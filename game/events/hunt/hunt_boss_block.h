@@ -55,6 +55,7 @@ class HuntBossBlock : public Component {
   void SetBattleButtons();
   void InitDebuff();
   void InitBossBuff();
+  void ShowBossBuffs();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> AfterPurchase();
   Task<> LoadCharacter();
@@ -81,6 +82,8 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // if the boss has only one buff, explains it below the icon
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells the player to tap an icon if there are several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 

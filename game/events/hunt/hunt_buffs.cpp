@@ -50,6 +50,7 @@ void BuffItem::Init(PlayerBuffType type, int count) {
 }
 
 void BuffItem::SetHint(const Text& hint) {
+  _hint = hint;
   _buffButton->ClickDown([this, hint] { Tooltip::Show(_buffButton, hint); });
 }
 
@@ -63,18 +64,24 @@ void BuffItem::SetDisable(bool state) {
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
+  Text lastHint;
   for (const auto& [type, count] : data.Buffs) {
-    if (type != PlayerBuffType::none) AddItem(type, count);
+    if (type != PlayerBuffType::none) lastHint = AddItem(type, count)->Hint();
   }
 
-  // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
+  show(_tapSwitch, itemCount > 1);
+  show(_onlyBuffText, itemCount == 1);
+  _onlyBuffText->setText(lastHint);
+
+  // Empty items fill the rest of the row.
   for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
 }
 
-void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
   auto item = _buffPrefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
+  return item;
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {

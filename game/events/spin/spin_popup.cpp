@@ -66,7 +66,8 @@ void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<Sp
 
   auto prizes = infos;
   std::erase_if(prizes, [](const auto& entry) { return !entry || !entry->Item; });
-  std::ranges::stable_sort(prizes, std::greater(), &SpinDrawAwards::draw);
+  auto rarityThenKey = [](const auto& prize) { return std::pair(-prize->draw, prize->key); };
+  std::ranges::sort(prizes, {}, rarityThenKey);
 
   for (const auto& entry : prizes) {
     auto slot = CreateSpinPrize(_container, *entry, data, main);
