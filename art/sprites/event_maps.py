@@ -292,7 +292,8 @@ event_map('bandits', [
     [flat(oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6), luck.choice(('canvas', 'ink')), .1) for y in range(560, 2400, 9)],
     bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')), bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark'))], [
     far('#B65C86', .2, tent(122, 660, 230, 190, 'fang'), tent(964, 640, 220, 180, 'spark')),
-    strewn('fang--', lambda i: stall(('sky', 'leaf', 'rose')[i % 3], 'wood', 'resources/coins') if CLEARINGS[i][2] > 100 else sprite('chests/chest_purse'))], 'canvas',
+    strewn('fang--', lambda i: stall(('sky', 'leaf', 'rose')[i % 3], 'wood', 'resources/coins') if CLEARINGS[i][2] > 100 else [
+        fold(plate(12, 44, 104, 80, 6), 'wood', depth=.3), fold(plate(6, 32, 116, 26, 6), 'wood', outline=5)])], 'canvas',
     stall, ('rose', 'wood'),
     stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)], awning(6, 294, 6, 62, 'fang', 7)],
     rail=[fold(plate(22, 34, 256, 48, 6), 'wood', 'spark: stripe', depth=.2), place(sprite('resources/coins'), 52, 26, 46), place(sprite('resources/star'), 250, 26, 44)],

@@ -117,7 +117,7 @@ def townhouse(x, walls, roof, form):
     return [fold(plate(x + 74, 26, 40, 100), dusky('slate', .55), 'shade: right', depth=0, outline=5),
             fold(plate(left, 140, 320, 290), dusky(walls), f'shade: {right - 34} 130  {right + 9} 130  {right + 9} 440  {right - 34} 440', depth=0),
             flat([plate(left + 12 + luck.choice((0, 250)), luck.uniform(170, 390), 34, 14)[0] for _ in range(4)], 'ink', .16),
-            fold(gable, dusky(roof, .3), 'shade: right', depth=.3), fold(ngon(x, 104, 17, 6), dusky('frost', .55), outline=4)]
+            fold(gable, dusky(roof, .3), 'shade: right', depth=.3)]
 
 
 for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('mint wood', 'wood ember', 'canvas sky'), ('fang iron', 'canvas leaf', 'ember wood'))):
@@ -130,7 +130,7 @@ for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('m
 
 scene('events/dusk_sky', 1080, 560,
       wash(plate(0, 0, 1080, 560), 0, 520, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(30, 1080, 300),
-      flyer(232, 170, 30, 'ember', -12), flyer(850, 150, 22, 'mint', 14),
+      flyer(200, 206, 28, 'ember', -12), flyer(880, 200, 22, 'mint', 14),
       far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
 
 scene('events/dusk_quay', 1080, 376,

@@ -45,6 +45,7 @@ void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   show(_startSwitch, state == EventState::inprogress);
   show(_endSwitch, state == EventState::ending);
   show(_ruleSwitch, state != EventState::ending);
+  show(_prizesSwitch, state != EventState::ending);
 
   if (state == EventState::announce) _announceTimer->Init(secondsLeft);
   if (state == EventState::inprogress) _progressTimer->Init(secondsLeft);

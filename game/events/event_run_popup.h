@@ -45,7 +45,9 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
 
-  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);  // how the event is played; hidden when the battles are over
+  // How the event is played, and what the player can win. Both are hidden when the battles are over.
+  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_prizesSwitch, Ref<SceneObject>);
 
   // If the player's level is too low, he sees a lock with the necessary level, and no state of the event.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);

@@ -38,6 +38,10 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int count = data.GetBossWeakingCount(type);
   bool canBuy = count < LimitOf(type, *rules, data);
 
+  // The boss has no buff that the player could switch off, so there is nothing to offer.
+  bool hasNoBuffLeft = type == DebuffBossType::null_buff && !canBuy;
+  object().setActive(!hasNoBuffLeft);
+
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
@@ -52,6 +56,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   _info = info;
   _data = data;
   for (const auto& name : _bossName) name->setText(LocalizeKey::GetCharacterName(info->keyword));
+  _placeText->setText(fmt::format("{}/{}", info->id, AppSettings::Events()->BossIdMax()));
 
   bool isBeaten = info->id < data->boss_id;
   if (isBeaten) return ObjectsStateSwitch(State::win);
@@ -86,7 +91,7 @@ float HuntBossBlock::HeightFor(State state) const {
 void HuntBossBlock::ShowLockedBlock() {
   ObjectsStateSwitch(State::lock);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  show(_buffsBossBlock, _info->buffs_count > 0);
+  ShowBossBuffs();
 }
 
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
@@ -130,7 +135,16 @@ void HuntBossBlock::InitBossBuff() {
     if (isSwitchedOff) switchedOff.erase(found);
     AddBossBuff(type)->SetDisable(isSwitchedOff);
   }
-  show(_buffsBossBlock, !_buffBossContainer->children().empty());
+  ShowBossBuffs();
+}
+
+// Shows the part with the buffs, unless the boss has none. A single buff is explained at once.
+void HuntBossBlock::ShowBossBuffs() {
+  auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
+  show(_buffsBossBlock, !buffs.empty());
+  show(_tapSwitch, buffs.size() > 1);
+  show(_onlyBuffText, buffs.size() == 1);
+  if (buffs.size() == 1) _onlyBuffText->setText(buffs.front()->Hint());
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -55,11 +55,13 @@ class HuntBossBlock : public Component {
   void SetBattleButtons();
   void InitDebuff();
   void InitBossBuff();
+  void ShowBossBuffs();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> AfterPurchase();
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state
+  REQUIRED_FIELD(_placeText, Ref<Label>);       // "3/10" for the third of ten bosses
 
   // Each of these parts is only shown in one state, except for _allContent, which is hidden in the state `win`.
   REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);
@@ -80,6 +82,8 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // if the boss has only one buff, explains it below the icon
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells the player to tap an icon if there are several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 

@@ -50,6 +50,7 @@ void BuffItem::Init(PlayerBuffType type, int count) {
 }
 
 void BuffItem::SetHint(const Text& hint) {
+  _hint = hint;
   _buffButton->ClickDown([this, hint] { Tooltip::Show(_buffButton, hint); });
 }
 
@@ -63,18 +64,24 @@ void BuffItem::SetDisable(bool state) {
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
+  Text lastHint;
   for (const auto& [type, count] : data.Buffs) {
-    if (type != PlayerBuffType::none) AddItem(type, count);
+    if (type != PlayerBuffType::none) lastHint = AddItem(type, count)->Hint();
   }
 
-  // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
+  show(_tapSwitch, itemCount > 1);
+  show(_onlyBuffText, itemCount == 1);
+  _onlyBuffText->setText(lastHint);
+
+  // Empty items fill the rest of the row.
   for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
 }
 
-void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
   auto item = _buffPrefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
+  return item;
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {
@@ -108,6 +115,8 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
 // Shows the buffs on offer, and which of them the player has taken.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
+  ShowNewestBuff();
+
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();
   bool isNextFree = taken.size() < FreeBuffCount();
@@ -124,6 +133,16 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   bool hasFreeChoice = isNextFree && taken.size() < offered.size();
   show(_continueButton, !hasFreeChoice);
   if (!hasFreeChoice) AllowClosing();
+}
+
+void HuntBuffsSelectPopup::ShowNewestBuff() {
+  auto taken = _data->RandomSelect();
+  show(_bellSwitch, taken.empty());
+  show(_newestBuffSwitch, !taken.empty());
+  if (taken.empty()) return;
+
+  auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), taken.back(), PlayerBuffType::none);
+  _newestBuffImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(newest));
 }
 
 // One buff is free before each boss. An event pass gives a second one before the first boss.

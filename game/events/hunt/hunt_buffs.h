@@ -24,10 +24,12 @@ class BuffItem : public Component {
   void Init(PlayerBuffType type, int count);  // `none` shows an empty place
   void SetDisable(bool state);                // shows whether the buff is switched off
   bool IsDisable() const { return _isDisable; }
+  const Text& Hint() const { return _hint; }  // the text of the tooltip
 
  private:
   void SetHint(const Text& hint);
 
+  Text _hint;
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
@@ -42,9 +44,11 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
-  void AddItem(PlayerBuffType type, int count);
+  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // if the player has only one buff, explains it beside the icon
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells him to tap an icon if he has several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
 };
@@ -76,6 +80,7 @@ class HuntBuffsSelectPopup : public Popup {
 
  private:
   void UpdateListBuff();
+  void ShowNewestBuff();
   size_t FreeBuffCount() const;
   void ChangeBuff();  // other buffs are on offer now
 
@@ -85,6 +90,11 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
+
+  // The ring shows a bell until the player has taken a buff, and then the buff that he has taken last.
+  REQUIRED_FIELD(_bellSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_newestBuffSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_newestBuffImage, Ref<Image>);
 
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;

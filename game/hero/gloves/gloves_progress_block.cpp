@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_controller.h"
 #include "game/player/main_server_data.h"
@@ -40,6 +41,7 @@ void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType 
   bool isForEventGloves = eventGloves && partType != ResourceType::common_resource;
   show(_partSwitch, !isForEventGloves);
   show(_glovesSlot, isForEventGloves);
+  show(_materialText, isForEventGloves);
 
   if (isForEventGloves) ShowEventGloves(*eventGloves, partType, progress);
   else ShowWorkshopMaterial(progress);
@@ -56,7 +58,9 @@ void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
 // Shows the gloves at their next star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
-  SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
+  Text material = GameEventController::GetResourceName(nameOf(partType));
+  SetTooltip(_resourceButton, material);
+  if (_materialText) _materialText->SetValue(material);
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);
   if (!info) return;

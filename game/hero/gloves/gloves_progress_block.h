@@ -12,6 +12,7 @@
 class Button;
 class GlovesSlot;
 class Image;
+class LocalizedText;
 class ProgressBar;
 struct AwardItem;
 struct GlovesData;
@@ -44,4 +45,5 @@ class GlovesProgressBlock : public Component {
   REQUIRED_FIELD(_resourceButton, Ref<Button>);
   REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);           // takes the place of _glovesSlot for `common_resource`
   REQUIRED_FIELD(_partButton, Ref<Button>);
+  FIELD(_materialText, Ref<LocalizedText>);  // says that the event's material brings a star
 };
