@@ -117,3 +117,15 @@ for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'), ('royal',
               [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6) for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
     rivets = [flat(ngon(x, y, 2.2, 6), 'ink') for side in (34, 94) for x, y in ((side + (1 if side < 64 else -1) * 1.2, 32), (side, 50), (side - (side < 64), 74), (side - (side < 64), 106))]
     icon(f'chests/chest_{name}_large', closed[:2], boards, closed[2:], rivets)
+
+# ---------------------------------------------------------------- the spyglass
+
+icon('map/spyglass_large', turn([
+    fold(plate(4, 52, 40, 26, 4), 'wood', depth=.3), flat(plate(10, 56, 26, 3), 'canvas', .5),
+    fold(plate(30, 49, 9, 32, 3), 'spark', outline=4),
+    fold(plate(38, 46, 44, 38, 4), 'spark', depth=.3), flat(plate(46, 51, 26, 4), 'white', .6),
+    line('60 47  60 83', 'spark--', 2), line('64 47  64 83', 'spark--', 2),
+    fold('74 42  116 30  116 100  74 88', 'sky', depth=.25), flat('82 47  104 41  104 46  82 51', 'white', .55),
+    fold(plate(74, 39, 9, 52, 3), 'spark', outline=4),
+    fold('112 28  122 28  130 46  130 84  122 102  112 102  104 84  104 46', 'spark', depth=.2),
+    fold('114 38  120 38  124 50  124 80  120 92  114 92  110 80  110 50', 'frost', depth=.5, outline=4, shine=True)], -32))

@@ -181,9 +181,9 @@ def guide():
 
 
 # Bundles: contents, small row, how much more is in them than usual. Only "whetstone" has a badge that says this: the others would have to
-# say "more for this price", and bundles have no price. The picture of "harbour" strikes out the usual amount instead.
+# say "more for this price", and bundles have no price. The picture of "harbour" names the usual amount instead.
 BUNDLES = dict(
-    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "150%"),
+    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "50%"),
     tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1", "equipment_rare,equipment_tokens", "40%"),
     tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "40%"),

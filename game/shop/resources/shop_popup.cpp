@@ -8,10 +8,19 @@
 
 DESCRIBE_COMPONENT(ShopPopup);
 
+namespace {
+// Plain and golden tokens are sold side by side, so the name of the plain ones stands over both.
+ResourceType ShelfOf(ResourceType type) {
+  if (type == ResourceType::gadget_tokens_gold) return ResourceType::gadget_tokens;
+  if (type == ResourceType::equipment_tokens_gold) return ResourceType::equipment_tokens;
+  return type;
+}
+}  // namespace
+
 void ShopPopup::Clear(ResourceType type) {
   ResorceShopType = type;
   ShowCounters(type);
-  _headerText->setText(LocalizeKey::GetResourceName(type));
+  _headerText->setText(LocalizeKey::GetResourceName(ShelfOf(type)));
   _container->destroyChildren();
   _coinSlots.clear();
   _tokenSlots.clear();
