@@ -47,18 +47,15 @@ void EventChestPage::InitArtifact() {
   _progressItem->Init(artifact);
 }
 
-// Shows the buttons that open a chest. A chest that the player has won is free. Others cost rubies or a video, and
-// are only offered when he has opened the free ones.
+// Shows the buttons that open a chest. A chest that the player has won is free. Others cost rubies or a video.
 void EventChestPage::UpdateChest() {
-  bool hasFreeBox = _pack->HasFreeBox();
-  auto openType = hasFreeBox ? ChestOpenType::free : ChestOpenType::ruby;
+  auto openType = _pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby;
   int packSize = AppSettings::Global()->hunt_box_pack_count;
   uint64_t rubyPrice = GameEventController::BoxRubyPrice();
   bool hasVideoLeft = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
-  bool isVideoOffered = hasVideoLeft && !hasFreeBox;
 
   auto open = WhileAlive(this, &EventChestPage::OnClickOpen);
-  _chest->InitPackChest(openType, packSize, rubyPrice, isVideoOffered, AdPlacement(), open);
+  _chest->InitPackChest(openType, packSize, rubyPrice, hasVideoLeft, AdPlacement(), open);
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {

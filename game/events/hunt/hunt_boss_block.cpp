@@ -38,10 +38,6 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int count = data.GetBossWeakingCount(type);
   bool canBuy = count < LimitOf(type, *rules, data);
 
-  // The boss has no buff that the player could switch off, so there is nothing to offer.
-  bool hasNoBuffLeft = type == DebuffBossType::null_buff && !canBuy;
-  object().setActive(!hasNoBuffLeft);
-
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));

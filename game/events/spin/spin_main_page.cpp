@@ -54,11 +54,10 @@ std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type) {
   };
 }
 
-// Offers free spins if the player has any. Otherwise he can buy spins for rubies, or watch a video.
+// Offers free spins if the player has any. Otherwise he can buy spins for rubies.
 void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main) {
   const auto& global = *AppSettings::Global();
-  uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
-  bool hasVideo = freeSpins == 0 && data.ads_spin_day_cnt < global.spin_ads_day_cnt;
+  bool hasVideo = data.ads_spin_day_cnt < global.spin_ads_day_cnt;
   show(_adsButton, hasVideo);
   if (hasVideo) AdsButton::Create(_adsButton, ClickAction(ChestOpenType::ads), AdsManager::PlacementType::ad_spin);
 
@@ -66,6 +65,7 @@ void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main) {
   _freePackButtonLocText->SetValue(packLabel);
   _buyPackButtonLocText->SetValue(packLabel);
 
+  uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
   UpdateFreeButtons(freeSpins);
   UpdateBuyButtons(/*isShown=*/freeSpins == 0);
 }

@@ -60,16 +60,10 @@ void SpinPopup::AddIndicators() {
   if (shopIndicator) shopIndicator->Add<EventClaimFreeSpinSignal>();
 }
 
-// Shows all prizes. The rarest ones come last.
 void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
-
-  auto prizes = infos;
-  std::erase_if(prizes, [](const auto& entry) { return !entry || !entry->Item; });
-  auto rarityThenKey = [](const auto& prize) { return std::pair(-prize->draw, prize->key); };
-  std::ranges::sort(prizes, {}, rarityThenKey);
-
-  for (const auto& entry : prizes) {
+  for (const auto& entry : infos) {
+    if (!entry || !entry->Item) continue;
     auto slot = CreateSpinPrize(_container, *entry, data, main);
     if (slot) slot->ShowName(_namePrefab);
   }
