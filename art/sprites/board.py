@@ -35,7 +35,7 @@ def count(hits):
     step = 20 if places == 3 else 15
     left = 64 - (places - 1) * step / 2
     return [flat(plate(left - 14, 91, (places - 1) * step + 28, 27, 9), 'ink'),
-            [flat(plate(left + i * step - 6.5, 98, 13, 13, 4), 'canvas+' if i < hits else 'lagoon--') for i in range(places)]]
+            [flat(plate(left + i * step - 6.5, 98, 13, 13, 4), 'canvas+' if i < hits else 'lagoon') for i in range(places)]]
 
 
 for hits in range(1, 7):
