@@ -90,6 +90,18 @@ icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108 
 icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
 
+# A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
+TIMES = ['36 59  52 76', '52 59  36 76']
+DIGITS = {3: '63 41  87 41  75 58  88 67  88 79  80 87  63 87', 5: '86 42  66 42  65 59  80 59  87 67  87 79  79 86  64 86',
+          9: '87 61  73 63  64 56  64 49  71 42  80 42  87 49  87 72  77 86  68 86'}
+RIMS = {3: ngon(64, 64, 60, 10), 5: star(64, 64, 66, 56, 5), 9: star(64, 64, 66, 56, 9)}
+for hits, digit in DIGITS.items():
+    colours = [place(sprite(f'figures/{name}'), 64 + 45 * math.sin(angle), 64 - 45 * math.cos(angle), 36)
+               for name, angle in zip(('fire', 'electro', 'poison', 'ice', 'beast'), (i * math.tau / 5 for i in range(5)))]
+    icon(f'figures/wildcard_x{hits}', fold(RIMS[hits], 'spark', depth=.12),
+         fold(ngon(64, 64, 51, 10), 'lagoon', depth=0, outline=4), colours,
+         [line(path, 'ink', 16) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
+
 # What comes over the board, and what flies off it.
 icon('effects/falling_lantern', fold('26 34  16 -50  42 -24  64 -90  84 -28  112 -58  102 34', 'ember', 'spark: bottom', outline=5),
      sprite('blocks/lantern'))
