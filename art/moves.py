@@ -249,7 +249,7 @@ def breathing(share, **rest):
                        far=arm(4 * share, -3 * share), sway=8 * share - 4) | rest)
 
 
-BLINK = '0: 1, 2.5: 1, 2.57: 1 0.1, 2.68: 1'
+BLINK = '0: 1, 2.5: 1, 2.57: 1 0.3, 2.68: 1'
 clip('idle', *((.9 * i, breathing(i % 2)) for i in range(5)), loop=True, eyes__scale=BLINK, wheel__turn='0: 0, 3.6: -180 linear')
 clip('walk', *((.12 * i, pose(y=14 * (i % 2), lean=-6, head=3, legs=(30 * step, -30 * step), near=arm(-18 * step), far=arm(18 * step),
                               sway=-8 - 8 * (i % 2))) for i, step in enumerate((1, 0, -1, 0, 1))), loop=True)

@@ -7,13 +7,11 @@ icon('figures/keyboard', fold('| 92 8  100 24  88 120', 'wood', shine=True),
      [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))])
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
      gem(64, 64, 23, 'spark', 8, 22.5))
-icon('figures/flask_rage', fold('| 86 28  106 48  106 108  90 122', 'ember', 'canvas: 0 70  128 70  128 98  0 98'),
-     fold('| 90 6  90 28', 'wood'),
-     fold(place('pepper', 64, 84, 44), 'ember', outline=4))
+icon('figures/flask_rage', sprite('boosters/rage', ember='rose'))
 
 
 def crate(colours, straps, hits, lock='spark'):
-    """A crate of planks: one strap for every hit it still takes, then iron corners."""
+    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them."""
     parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
              [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4) for left, y in ((24, 46), (24, 82))]]
     if hits > 3:
@@ -25,7 +23,19 @@ def crate(colours, straps, hits, lock='spark'):
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
     if hits == 1:
         parts.append(line('28 44  50 56  44 76  70 86  64 104', 'ink', 5))
-    return parts + [gem(64, 64, 17, lock)] * (hits > 1)
+    parts += [gem(64, 60, 16, lock)] * (hits > 1)
+    return parts + count(hits)
+
+
+def count(hits):
+    """A dark plate at the foot of a block, with one light for every hit that the block still takes."""
+    if not hits:
+        return []
+    places = max(hits, 3)
+    step = 20 if places == 3 else 15
+    left = 64 - (places - 1) * step / 2
+    return [flat(plate(left - 14, 91, (places - 1) * step + 28, 27, 9), 'ink'),
+            [flat(plate(left + i * step - 6.5, 98, 13, 13, 4), 'canvas+' if i < hits else 'lagoon') for i in range(places)]]
 
 
 for hits in range(1, 7):
@@ -40,7 +50,8 @@ BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94,
 icon('blocks/box', BOX)
 icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'iron', 'frost: 0 0  128 0  128 60  0 60', outline=5),
      fold('| 90 8  90 30', 'canvas', outline=5),
-     [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 64, 64, 92))
+     [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 56, 56, 84),
+     place(sprite('boosters/heart', rose='ember'), 96, 96, 58))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # Coals have a dark crust and no flames, so that nobody takes them for the figure of fire.
@@ -73,19 +84,27 @@ icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, 
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
 
 # Marks that figures and crates wear.
-icon('effects/crystal', fold('10 70  30 48  52 76  50 120  24 116', 'ember'), fold('118 60  96 44  74 76  80 120  104 114', 'ember'),
-     fold('| 64 4  88 36  80 122', 'rose', shine=True), pen=9)
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
-icon('effects/glow_drop', fold('drop', 'mint', shine=True), pen=9)
 icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
 
+# A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
+TIMES = ['36 59  52 76', '52 59  36 76']
+DIGITS = {3: '63 41  87 41  75 58  88 67  88 79  80 87  63 87', 5: '86 42  66 42  65 59  80 59  87 67  87 79  79 86  64 86',
+          9: '87 61  73 63  64 56  64 49  71 42  80 42  87 49  87 72  77 86  68 86'}
+RIMS = {3: ngon(64, 64, 60, 10), 5: star(64, 64, 66, 56, 5), 9: star(64, 64, 66, 56, 9)}
+for hits, digit in DIGITS.items():
+    colours = [place(sprite(f'figures/{name}'), 64 + 45 * math.sin(angle), 64 - 45 * math.cos(angle), 36)
+               for name, angle in zip(('fire', 'electro', 'poison', 'ice', 'beast'), (i * math.tau / 5 for i in range(5)))]
+    icon(f'figures/wildcard_x{hits}', fold(RIMS[hits], 'spark', depth=.12),
+         fold(ngon(64, 64, 51, 10), 'lagoon', depth=0, outline=4), colours,
+         [line(path, 'ink', 16) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
+
 # What comes over the board, and what flies off it.
-icon('effects/falling_lantern', fold('30 70  22 14  48 36  64 -30  82 34  106 8  98 70', 'ember', 'spark: bottom', outline=5),
-     fold('| 86 50  106 72  106 108  86 130', 'spark', '50 50  44 90  50 130', '78 50  84 90  78 130'),
-     fold('| 88 126  84 140', 'ember', outline=5))
+icon('effects/falling_lantern', fold('26 34  16 -50  42 -24  64 -90  84 -28  112 -58  102 34', 'ember', 'spark: bottom', outline=5),
+     sprite('blocks/lantern'))
 
 
 def gust(near, far, width, steps=27):
@@ -119,10 +138,16 @@ picture('blocks/sail', 450, 450,
              'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.3),
         [line(f'{x} 24  {x + 6} 430', 'canvas--', 3) for x in (120, 326)],
         [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
-MESH = [f'{a} {y}  {36 - a} {y + 45}' for y in range(30, 890, 45) for a in (8, 28)] + ['8 24  8 916', '28 24  28 916']
-picture('blocks/net_wall', 36, 940, [line(path, 'ink', 10) for path in MESH], [line(path, 'wood+', 4) for path in MESH],
-        [fold(ngon(18, y, 16, 8, 22.5), 'ember', outline=4) for y in (20, 920)],
-        [fold(plate(3, y - 8, 30, 16, 4), 'canvas', outline=4) for y in range(170, 800, 150)])
+# The sail when it is torn off: the halves lie exactly on the whole one.
+TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
+for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR}  444 444  428 220  440 10').items():
+    picture(f'blocks/sail_{side}', 450, 450,
+            fold(corners, 'canvas', 'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.1), pen=7)
+MESH = [f'{a} {y}  {38 - a} {y + 38}' for y in range(18, 900, 38) for a in (6, 32)]
+ROPES = ['6 12  6 928', '32 12  32 928']
+picture('blocks/net_wall', 38, 940, [line(path, 'ink', 11) for path in MESH + ROPES], [line(path, 'wood+', 4.5) for path in MESH],
+        [line(path, 'canvas', 5) for path in ROPES],
+        [fold(ngon(19, y, 17, 8, 22.5), 'ember', outline=4) for y in (20, 920)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

@@ -11,8 +11,6 @@ icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 10
      flat('4 22  22 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
      fold('22 124  4 106  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
      fold('106 4  124 22  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
-icon('effects/burning', fold('70 102  84 78  108 76  124 98  116 122  82 124', 'ember', outline=5),
-     flat('84 104  94 88  110 98  100 112', 'spark'), fit=0)
 icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),
      flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
 icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96',

@@ -95,6 +95,22 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerTurnSecondSwitch, isPlayer);
   show(_enemyTurnFirstSwitch, !isPlayer && hasTwoMoves);
   show(_enemyTurnSecondSwitch, !isPlayer);
+
+  _isPlayer = isPlayer;
+  DimIfWaiting();
+}
+
+void MatchPVPTurn::SetWaiting(bool isWaiting) {
+  _isWaiting = isWaiting;
+  DimIfWaiting();
+}
+
+// The board is dark while a blow is shown. A bright "Your move" would then ask for a move that the player can't make.
+void MatchPVPTurn::DimIfWaiting() {
+  constexpr float dimmedText = 0.45f;
+  bool isDimmed = _isPlayer && _isWaiting;
+  show(_waitSwitch, isDimmed);
+  _turnText->setAlpha(isDimmed ? dimmedText : 1);
 }
 
 // Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.

@@ -74,8 +74,11 @@ class MatchPVPTurn : public Component {
 
   void Init(const Ptr<BattleCharacterData>& enemy);  // without an enemy, the display is hidden
   void SetTurn(bool isPlayer, int turn);
+  void SetWaiting(bool isWaiting);  // dims "Your move" while the player can't draw
 
  private:
+  void DimIfWaiting();
+
   REQUIRED_FIELD(_turnText, Ref<Label>);
   REQUIRED_FIELD(_playerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_enemySwitch, Ref<SceneObject>);
@@ -84,6 +87,9 @@ class MatchPVPTurn : public Component {
   REQUIRED_FIELD(_enemyTurnFirstSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_enemyTurnSecondSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_fistIndicatorsSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_waitSwitch, Ref<SceneObject>);
+  bool _isPlayer = true;
+  bool _isWaiting = false;
 };
 
 // Shows a large picture of a gadget and its name, on a background in the colours of its element.

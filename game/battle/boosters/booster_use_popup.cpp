@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/string_extensions.h"
 #include "game/player/main_server_data.h"
@@ -85,6 +86,7 @@ void BoosterUseItem::Reset() {
   for (const auto& button : {freeButton, buyButton, useButton}) show(button, false);
   show(_profitPad, false);
   show(_lockSwitch, false);
+  show(_uselessSwitch, false);
   show(_limitsSwitch, false);
   setClick(_lockButton, this, nullptr);
   resourcePad->SetOldPrice(0);
@@ -149,6 +151,10 @@ void BoosterUseItem::SetLockHints() {
 
   for (const auto& button : {useButton, buyButton})
     Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
+
+  bool hasLevel = !isShown(_lockSwitch);  // otherwise the lock tells its own reason
+  show(_uselessSwitch, isUseless && hasLevel);
+  setText(_uselessText, JsonLocalization::Localize("Booster." + _config->keyword + "_useless"));
 }
 
 void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData,

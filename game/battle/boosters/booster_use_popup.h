@@ -71,6 +71,8 @@ class BoosterUseItem : public Component {
   FIELD(_lockButton, Ref<SquareButtons>);
   FIELD(_lockText, Ref<Label>);
   FIELD(_iconButton, Ref<SquareButtons>);
+  FIELD(_uselessSwitch, Ref<SceneObject>);                 // covers the button and tells why it can't be used
+  FIELD(_uselessText, Ref<Label>);
   FIELD(_limitsSwitch, Ref<SceneObject>);
   FIELD(_limitsText, Ref<Label>);
   REQUIRED_FIELD(_profitPad, Ref<ProfitPad>);

@@ -1,9 +1,12 @@
 #include "game/battle/boosters/figure_pickers.h"
 
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/battle/boosters/figure_select_box.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/guide/guide_controller.h"
@@ -89,9 +92,20 @@ void BoosterUseBatteryPopup::ShowCharge(SkillGradientSlot& slot, FigureType type
 
 void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
   _slotContainer->ShowSelect(type);
+  Describe(type);
   setClick(chargeButton, this, [this, type] { _actionResult(type); });
 
   auto slot = _slotContainer->GetGadgetSlot(type);
   bool isUseless = !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type);
   Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
+}
+
+// Shows the name and the damage of the gadget that the player has chosen, so that he knows what he charges.
+void BoosterUseBatteryPopup::Describe(FigureType type) {
+  auto gadget = MainServerData::Own()->GetEquipGadget(type);
+  show(_gadgetRow, gadget != nullptr);
+  if (!gadget) return;
+
+  setText(_gadgetName, GadgetName(*gadget));
+  setText(_gadgetDamage, BigDigitFormat::Get(gadget->damage));
 }

@@ -12,6 +12,7 @@ class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
 class GadgetSlotContainer;
+class Label;
 class SkillGradientSlot;
 struct BattleData;
 struct BattlePack;
@@ -43,10 +44,14 @@ class BoosterUseBatteryPopup : public Popup {
   FigureType ShowGadgets();
   void ShowCharge(SkillGradientSlot& slot, FigureType type);
   void SelectGadget(FigureType type);
+  void Describe(FigureType type);
 
   REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);
   REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
   REQUIRED_FIELD(chargeButton, Ref<Button>);
+  FIELD(_gadgetRow, Ref<SceneObject>);
+  FIELD(_gadgetName, Ref<Label>);
+  FIELD(_gadgetDamage, Ref<Label>);
   Ptr<BattlePack> _pack;
   std::function<void(FigureType gadget)> _actionResult;
 };

@@ -60,8 +60,12 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // healing, but also damage.
 Action<>& HealthChanged(CharacterController& fighter) { return fighter.EndHealAction; }
 
-// Shows on the bar of a gadget how far these additional figures would charge it.
-void PreviewCharge(SkillGradientSlot& gadget, int figures) { gadget.ProgressBar()->SetSliderOverallValue(figures); }
+// Shows on the bar of a gadget, and as its number, how far these additional figures would charge it.
+void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
+  gadget.ProgressBar()->SetSliderOverallValue(figures);
+  int charge = std::min(load.GetCount(type) + figures, load.GetMaxCharget(type));
+  gadget.ProgressBar()->SetText(charge, /*isRound=*/true);
+}
 }  // namespace
 
 // ---- Setting up
@@ -204,6 +208,7 @@ void BattleMatchPopup::ResetChargetGadget() {
 
 void BattleMatchPopup::SetLockGadgets(bool state) {
   _isLockGadgets = state;
+  _matchPVPTurn->SetWaiting(state);
   UpdateChargetGadget();
 }
 
@@ -242,7 +247,7 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   }
 
   slot->ShowChargeEffect(!isEnd);
-  PreviewCharge(*slot, count);
+  PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
   // HideChargePreview clears the preview of _selectedSlot. After a complete chain, there is nothing to clear,
   // because the preview stays until the figures have reached the gadget.
@@ -253,7 +258,8 @@ void BattleMatchPopup::HideChargePreview() {
   if (!_selectedSlot) return;
 
   _selectedSlot->ShowChargeEffect(false);
-  PreviewCharge(*_selectedSlot, /*figures=*/0);
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots())
+    if (slot == _selectedSlot) PreviewCharge(*slot, type, /*figures=*/0, *_pack->gadgets_load);
   _selectedSlot = nullptr;
 }
 
@@ -394,6 +400,7 @@ void BattleMatchPopup::SetLose(bool hasRevive, const std::function<void(Resource
   if (!isAlive()) return;
 
   ShowBoard(false);
+  show(koSlot, false);  // the panel says the same in larger letters
   losePanel->ShowRevive(_main, hasRevive, reviveAction);
 }
 

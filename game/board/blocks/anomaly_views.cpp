@@ -35,7 +35,8 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _max = settings.anomaly_blockage_limit;
   _figureType = static_cast<FigureType>(RollDice(colors));
 
-  _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
+  for (const auto& image : {_figureImage, _tornFigure})
+    image->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
   _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
 
@@ -59,7 +60,10 @@ void BoardBlockageAnomaly::DeInit() {
   _height = -1;
 }
 
-void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
+void BoardBlockageAnomaly::ShowLockField(bool state) {
+  show(_switchView, state);
+  show(_tornSwitch, !state);
+}
 
 // In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of
 // one colour. Counts the figures of a new chain.

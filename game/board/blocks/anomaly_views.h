@@ -23,7 +23,7 @@ class BoardBlockageAnomaly : public Component {
 
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
   void DeInit();
-  void ShowLockField(bool state);  // shows or hides the sail; the net has a class of its own, BoardLockField
+  void ShowLockField(bool state);  // shows the sail, or tears it off; the net has a class of its own, BoardLockField
   // Returns whether the sail covers this cell.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
   void SetChainSended(FigureType type, int count);
@@ -37,6 +37,8 @@ class BoardBlockageAnomaly : public Component {
   REQUIRED_FIELD(_countdownText, Ref<Label>);
   REQUIRED_FIELD(_maxText, Ref<Label>);
   REQUIRED_FIELD(_switchView, Ref<SceneObject>);
+  REQUIRED_FIELD(_tornSwitch, Ref<SceneObject>);  // the two halves of the sail, which fly off
+  REQUIRED_FIELD(_tornFigure, Ref<Image>);
   int _countdown = 0;  // how many figures the player has chained: counts up from 0 to _max
   int _max = 0;        // how many figures he must chain
   FigureType _figureType = FigureType::none;

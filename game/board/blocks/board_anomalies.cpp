@@ -10,6 +10,7 @@
 namespace {
 constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
+constexpr const char* fallingLantern = "Prefabs/Board/Anomalies/lantern";
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the board's middle, in cells
@@ -128,12 +129,13 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// Destroys the item in the cell. Leaves a crater if BoardData contains one.
+// Destroys the item in the cell. If BoardData contains a crater there, lets a lantern fall, which leaves it.
 void Board::StrikeByMeteorite(Cell& cell) {
   cell.ClearItem();
   bool leavesCrater = TypeAt(cell) == FigureType::crater;
   if (!leavesCrater) return;
 
+  Template(fallingLantern).instantiate(_skillContainer)->setLocalPosition(cell.Place());
   CreateItemForCell(FigureType::crater, cell);
   SoundManager::PlaySound("Blast");
 }

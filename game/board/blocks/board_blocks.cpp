@@ -1,5 +1,6 @@
 // The blocks of the board. These functions create them from BoardData, replace them when the server sends a new
 // map, and damage them.
+#include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
 
 namespace {
@@ -220,6 +221,7 @@ void Board::ShowHammer(const Cell& cell) {
 
 // The booster "hammer" hits the cells `hits`. Soft blocks there lose 1 of their health, and stones are smashed.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
+  if (_hammerWords) PlayFromStart(*_hammerWords);
   auto hit = [this](Cell& cell) { return HitWithHammer(cell); };
   return HammerCells(std::move(hits), delay, hit);
 }

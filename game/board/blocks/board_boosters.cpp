@@ -1,6 +1,7 @@
 // The boosters that act on the board: vortex (shown as a whirlwind), clock and paint.
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/core/sound_manager.h"
 
 namespace {
@@ -48,6 +49,7 @@ void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 // Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();  // the player can't draw meanwhile
+  if (_paintWords) PlayFromStart(*_paintWords);
   for (const Ref<Cell>& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
     if (!needsPaint) continue;
@@ -75,6 +77,15 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_return co_await Wait(afterPaint);
 }
 
+// Shows a splash of paint in the cell, with the new figure on it.
+void Board::ShowSplash(FigureType newType, const Cell& cell) {
+  Ref<SceneObject> splash = _settings.paintPrefab.instantiate(_skillContainer);
+  splash->setLocalPosition(cell.Place());
+
+  Ref<SceneObject> newFigure = splash->find("newFigure");
+  if (newFigure) newFigure->get<Image>()->setSprite(IconSetting::Icons().figures.GetSprite(newType));
+}
+
 // Replaces the figure in the cell by one of the given type, and shows a splash of paint unless the cell is
 // covered. Returns the new figure, or null if the board is destroyed before that.
 Task<Ref<Figure>> Board::PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell) {
@@ -82,7 +93,7 @@ Task<Ref<Figure>> Board::PaintFigureForCellTask(FigureType figureType, Ref<Cell>
     bool isBoardThere = co_await Wait(beforePaint);
     if (!isBoardThere) co_return nullptr;
 
-    _settings.paintPrefab.instantiate(_skillContainer)->setLocalPosition(cell->Place());
+    ShowSplash(figureType, *cell);
   }
   co_return CreateFigureForCell(figureType, *cell);
 }

@@ -283,6 +283,7 @@ class Board : public Component {
   Task<> RebuildAfterVortex(Command completeUpdate);
   Task<> SoundVortex(float duration);
   Task<bool> RepaintFigure(Ref<Cell> cell);
+  void ShowSplash(FigureType newType, const Cell& cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
@@ -298,6 +299,8 @@ class Board : public Component {
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_hitsText, Ref<Label>);
+  FIELD(_hammerWords, Ref<SceneObject>);  // name the booster that changes the board
+  FIELD(_paintWords, Ref<SceneObject>);
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);
   REQUIRED_FIELD(_poolEffectContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_meteoreContainer, Ref<SceneObject>);
