@@ -65,7 +65,7 @@ class BoardLockField : public Component {
   int _num = 0;
 };
 
-// The volcano below the board. The screen shows it as a chimney.
+// The volcano below the board. Its eruptions set figures on fire.
 class BoardVolcanoAnomaly : public Component {
  public:
   COMPONENT(BoardVolcanoAnomaly, Component);

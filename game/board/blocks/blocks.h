@@ -6,12 +6,11 @@
 class Animator;
 class Label;
 
-// A hole that a meteorite or a drone has made in the board. Figures can't enter it. It is removed when the
-// server's map no longer contains it.
+// A hole that a meteorite or a drone has made in the board. Figures can't enter it.
 class HardBlock : public BoardItem {
  public:
   COMPONENT(HardBlock, BoardItem);
-  void Dissable() override;  // removes the block, unless it is frozen
+  void Dissable() override;  // removes the hole from the board
 };
 
 // A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0.

@@ -24,7 +24,7 @@ struct BattleCharacterData {
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }
 
   const List<FigureType>& ResistTypes() const { return _resistTypes; }
-  // Adds an element that this fighter resists. `figure` is its name or number. Unknown elements are ignored.
+  // Adds an element that this fighter resists. `figure` is the name or the number of its FigureType.
   void AddResist(std::string_view figure);
   void RemoveResist(int position);
   bool IsVisibility(EquipmentType type) const;

@@ -38,9 +38,7 @@ void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   if (_autoInit) return;  // such an image shows only what its template contains
   if (!_gadgetContainer) return;
 
-  List<Keep<SceneObject>> children(_gadgetContainer->children());  // a copy, because destroy() changes the list
-  for (const auto& child : children)
-    if (child.get() != item.get()) child->destroy();
+  _gadgetContainer->destroyChildren();
   if (!item) return;
 
   MoveToOrigin(*item, *_gadgetContainer);

@@ -80,8 +80,7 @@ class Character : public Object {
 
   // ---- Loading for a menu. Menus call PlayerSpawner::Init, which calls these functions.
 
-  // Returns whether the hero needs the three steps below before he can be shown in this outfit. He needs them for
-  // a new body, or if anything except the banner has to be loaded.
+  // Returns whether the hero needs the three steps below before he can be shown in this outfit.
   bool NeedDownload(const Outfit& outfit) const;
   // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
   // second or the third step has to load anything, it first destroys the present body.

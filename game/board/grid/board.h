@@ -75,7 +75,7 @@ class Board : public Component {
   // Returns null if the position is outside the board.
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
-  // Returns the figures of all open cells, row by row.
+  // Returns all figures, row by row.
   FigureChain Figures() const;
   // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance
   // from the middle of the figure's cell, measured in cells.
@@ -130,7 +130,7 @@ class Board : public Component {
   // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
   // The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
-  // Searches for a chain of `findCount` figures, also in dark cells, where the player can't draw.
+  // Like FindChainCount, but also uses figures in dark cells. CheckMinChain then makes these cells light.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();

@@ -46,7 +46,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
-  // Items freeze and thaw after the player's turn, when all figures are dimmed. Only frozen ones look bright.
+  // Items freeze and thaw after the player's turn, when all items except frozen ones are dimmed.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
-  else Dissable();  // dims the item like the others
+  else Dissable();
 }

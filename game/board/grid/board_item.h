@@ -29,7 +29,7 @@ class BoardItem : public PoolItem {
   // Shows the item as usual again, neither selected nor dimmed. With `animate`, its look changes gradually, and
   // with `punch`, it also bounces.
   virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
-  // Dims a figure. The player can't select it until ResetView is called. A HardBlock removes itself instead.
+  // Dims the item. The player can't select it until ResetView is called.
   virtual void Dissable() {}
 
   // ---- For all items

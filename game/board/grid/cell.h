@@ -38,7 +38,7 @@ class Cell : public PoolItem {
   Ref<T> Item() const {
     return dynamic_cast<T*>(ContainedItem.get());
   }
-  // Returns the cell's figure, or null if the cell is closed or holds no figure.
+  // Returns the cell's figure, or null if there is none.
   Ref<Figure> OpenFigure() const;
   bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
   bool ContainFigure() const;
@@ -47,7 +47,7 @@ class Cell : public PoolItem {
 
   // ---- Whether figures can fall into the cell
 
-  // Returns true if no figure can fall into the cell, because it is closed or locked by blocks.
+  // Returns true if no figure can fall into the cell.
   bool IsLock() const { return !IsOpen || IsLockDrop; }
   // Returns true if a figure can fall into the cell now. The cell may still hold a block that is breaking.
   bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
