@@ -20,9 +20,9 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Sets the kind and the health of the crate, and shows the picture for them.
-  void SetExtTypeBlock(ExtBlockType type, int health);
-  void Init(int health, ExtBlockType type);  // does the same, but only if the kind or the health has changed
+  // Sets the health and the kind of the crate, and changes its picture if one of them is new.
+  void Init(int health, ExtBlockType type);
+  void SetExtTypeBlock(ExtBlockType type, int health);  // does the same, but always changes the picture
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
   // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);

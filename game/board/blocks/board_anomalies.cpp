@@ -55,7 +55,7 @@ bool Board::IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& che
   return _lockField->IsLock(selected->Cell->Position, check->Cell->Position);
 }
 
-bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
+bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive(); }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
@@ -72,10 +72,10 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail of the anomaly "blockage" if the player has chained enough figures. Returns the command that is
-// executed when all figures have landed.
+// Removes the sail of the anomaly "blockage" if the player has chained enough figures. Returns the command that
+// is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  bool hasChainedEnough = _blockageAnomaly->IsExplosive;
+  bool hasChainedEnough = _blockageAnomaly->IsExplosive();
   if (!hasChainedEnough) co_return updateBoard;  // the command of the update that is running already
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);

@@ -53,8 +53,8 @@ void MoveDefender(CharacterController& fighter, std::string_view move, float val
   else Move(fighter, move, value);
 }
 
-// Calls the callback that waits for this event. The callback may replace the listener, so `listener` is a copy that
-// keeps it alive.
+// Calls the callback that waits for this event. The callback may replace the listener, so `listener` is a copy
+// that keeps it alive.
 void Notify(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
   if (listener) listener->OnEvent(event);
 }

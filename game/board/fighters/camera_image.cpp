@@ -25,6 +25,11 @@ void CameraImage::ImageInit() {
   ClearItems();
 }
 
+void CameraImage::SetItem(const Ref<SceneObject>& item) {
+  ImageInit();
+  _cameraItems.push_back(item);
+}
+
 void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosition) {
   if (_autoInit || !item || !_container) return;
 

@@ -267,8 +267,8 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the download must run before the fighter can be shown in this outfit. The banner doesn't count,
-// because it is loaded before the player chooses it.
+// Returns whether the download must run before the fighter can be shown in this outfit. He can be shown without
+// his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
   if (NeedsNewBody(outfit.skin)) return true;  // only the download stores the new skin in `_currentSkin`
 

@@ -138,7 +138,7 @@ void CharacterController::SetSpeed(float speed) {
 uint64_t CharacterController::Hitpoint() const { return CharacterData ? CharacterData->Hitpoint() : 0; }
 
 void CharacterController::SetHitpoint(uint64_t value) {
-  if (CharacterData) CharacterData->Hitpoint(value);
+  if (CharacterData) CharacterData->SetHitpoint(value);
 }
 
 bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
@@ -180,8 +180,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// If a hit of this kind changes the attacker's hit points, shows his new ones. The server sends them in one of the
-// two arguments, and the other is -1.
+// If a hit of this kind changes the attacker's hit points, shows his new ones. The server sends them in one of
+// the two arguments, and the other is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -272,8 +272,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 }
 
-// Some hits also change the attacker's hit points, for example because he heals himself or the target reflects the
-// damage.
+// Some hits also change the attacker's hit points, for example because he heals himself or the target reflects
+// the damage.
 void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
   ChangeHitpoint(step.specialType, step.health_my, step.health_opp);
   ChangeHitpoint(step.specialOppType, step.health_opp, step.health_my);

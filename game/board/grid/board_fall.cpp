@@ -11,8 +11,8 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// Called if blocks keep all figures away from a cell. Locks the cell if it is empty, so that the cells below don't
-// wait for a figure from there. Returns true if it was empty.
+// Called if blocks keep all figures away from a cell. Locks the cell if it is empty, so that the cells below
+// don't wait for a figure from there. Returns true if it was empty.
 bool LockIfEmpty(Cell& cell) {
   if (!cell.IsEmpty()) return false;
 
@@ -102,8 +102,8 @@ void Board::DropMap() {
   }
 }
 
-// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has changed.
-// Then its neighbours may change in the next pass.
+// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
+// changed. Then its neighbours may change in the next pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
   if (!CanBeReached(cell)) return LockIfEmpty(cell);
@@ -151,8 +151,8 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
-// A figure's path has one point for each pass of DropMap. If the figure has waited in its cell during some passes,
-// adds this cell once for each of them.
+// A figure's path has one point for each pass of DropMap. If the figure has waited in its cell during some
+// passes, adds this cell once for each of them.
 void Board::AddWaiting(Figure& figure, int pass) {
   const Cell& cell = *figure.Cell;
   int passesWaited = std::max(pass - figure.CountPath(), 0);

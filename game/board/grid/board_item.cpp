@@ -20,6 +20,10 @@ void FreezeBoardItem::Show(bool state) {
   show(_showSwitch, state);
 }
 
+void BoardItem::DropTo(const List<Vec2>&, EndDrop) {}
+void BoardItem::ResetView(bool, bool) {}
+void BoardItem::Dissable() {}
+
 void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
 
 void BoardItem::LeaveCell() {

@@ -40,10 +40,10 @@ class Cell : public PoolItem {
   }
   // Returns the cell's figure, or null if there is none.
   Ref<Figure> OpenFigure() const;
-  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
-  bool ContainFigure() const;
-  bool IsFigure() const { return IsOpen && ContainFigure(); }
-  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }  // a block, even if it is breaking now
+  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }  // a figure or a block
+  bool ContainFigure() const;                                                   // a figure, also in a closed cell
+  bool IsFigure() const { return IsOpen && ContainFigure(); }                   // a figure in an open cell
+  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }   // a block, also while it is breaking
 
   // ---- Whether figures can fall into the cell
 
