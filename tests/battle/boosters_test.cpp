@@ -102,7 +102,7 @@ TEST_F(Boosters, ADiscountLastsUntilTheDaysLimit) {
 
 TEST_F(Boosters, FirstAidAndHammerAreLockedWithoutWork) {
   hold("aidkit", 1);
-  battle->Player->Hitpoint(100);
+  battle->Player->SetHitpoint(100);
   battle->Board->ChangeMap("1,C", "");
   EXPECT_EQ(press(*row("aidkit"), "useButton"), nothingToDo);
   EXPECT_EQ(press(*row("hammer"), "buyButton"), nothingToDo);

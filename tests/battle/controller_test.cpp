@@ -200,7 +200,7 @@ TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
   Begin("level 20");
   Answer("/battle/use_booster",
          R"({"health_my": 1, "health_opp": 0, "coins": 5, "battle_arr": [{"action": "you_win"}]})");
-  Client().BattleData()->Player->Hitpoint(1);
+  Client().BattleData()->Player->SetHitpoint(1);
   AnswerTurn("/battle/turn", "");
   Do("do play|pass 1|tap _aidkitHint/Button|wait winPanel");
   EXPECT_FALSE(IsMyMove());
@@ -303,7 +303,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
 TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {
   Begin("level 20", "pvp 20");
   OnServer().opponents[0].artifacts[static_cast<size_t>(ArtifactType::ankh)] = 50;
-  Client().BattleData()->Enemy->Hitpoint(OnServer().opponents[0].health = 1);
+  Client().BattleData()->Enemy->SetHitpoint(OnServer().opponents[0].health = 1);
   Do("do play|pass 1.5");
   EXPECT_GT(OnServer().opponents[0].health, 1);
   EXPECT_EQ(Client().BattleMatchPopup()->EnemyBar()->Shown(), OnServer().opponents[0].health);
@@ -371,13 +371,13 @@ TEST_F(BattleFlow, TheHammerSharesItsDamageAndABlowWaitsForAHealing) {
   auto match = Client().BattleMatch();
   auto battle = Client().BattleData();
   List<uint64_t> health;
-  battle->Opponent()->Hitpoint(10);
+  battle->Opponent()->SetHitpoint(10);
   battle->Opponent()->ChangeHitpointAction = [&](uint64_t left) { health.push_back(left); };
   match->HitHammerAsync(300, 3, 0);
   person.pass(1);
   EXPECT_EQ(health, (List<uint64_t>{7, 4, 0}));
 
-  battle->Player->Hitpoint(10);
+  battle->Player->SetHitpoint(10);
   match->HealPlayer(100);
   run(match->AnomalyHitPlayer(80, AnomalyType::radiation));
   person.pass(2);

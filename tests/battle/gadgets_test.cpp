@@ -43,7 +43,7 @@ struct Gadgets : testing::Test, FighterBed {
     step->gadget = gadget;
     step->isLast = isLast;
     auto target = owner->Target();
-    target->CharacterData->Hitpoint(health);
+    target->CharacterData->SetHitpoint(health);
     hits = 0;
     gadget->ShowGadget(true);
     frames.result(owner->DoAttackGadget(step, target), longest);

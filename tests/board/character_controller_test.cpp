@@ -155,7 +155,7 @@ TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
 TEST_F(Fighters, healingComesInAtMostThreeTicks) {
   for (auto [target, ticks] : {std::pair<uint64_t, Amounts>(14, {2, 2}), {12, {1, 1}}, {13, {1, 1, 1}}, {5, {}}}) {
     heals.clear();
-    hero->CharacterData->Hitpoint(10);
+    hero->CharacterData->SetHitpoint(10);
     frames.result(hero->HealPlayer(target));
     EXPECT_EQ(heals, ticks);
   }
@@ -166,7 +166,7 @@ TEST_F(Fighters, healingComesInAtMostThreeTicks) {
 
 TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindTheSail) {
   frames.result(hero->MoveTarget(3));
-  hero->CharacterData->Hitpoint(40);
+  hero->CharacterData->SetHitpoint(40);
   auto pose = hero->AnimationWinStep(70);
   auto sail = hero->object().find("curtain");
   while (X(hero) != -7 && !pose.isDone()) frames.run(1);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/short_number_format.h"
+
 namespace {
 template <class Type>
 Text namesIn(const CellGrid<Type>& grid, int count) {

@@ -29,7 +29,7 @@ void PlayFromStart(SceneObject& effect) {
 // chain to lift the sail.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
-  IsActive = true;
+  _isActive = true;
   _width = std::clamp(settings.anomaly_blockage_weight, 1, boardSide) - 1;
   _height = std::clamp(settings.anomaly_blockage_height, 1, boardSide) - 1;
   _max = settings.anomaly_blockage_limit;
@@ -54,8 +54,9 @@ void BoardBlockageAnomaly::CoverCells(Vec2 first, Vec2 last, Vec2 cellSize) {
 }
 
 void BoardBlockageAnomaly::DeInit() {
-  IsActive = false;
-  IsExplosive = false;
+  ShowLockField(false);
+  _isActive = false;
+  _isExplosive = false;
   _width = -1;
   _height = -1;
 }
@@ -68,15 +69,15 @@ void BoardBlockageAnomaly::ShowLockField(bool state) {
 // In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of
 // one colour. Counts the figures of a new chain.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
-  if (!IsActive || type != _figureType) return;
+  if (!_isActive || type != _figureType) return;
 
   _countdown = std::min(_countdown + count, _max);
   _countdownText->setText(std::to_string(_countdown));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
 
   bool isReadyToRemove = _countdown == _max;
-  IsExplosive = isReadyToRemove;
-  IsActive = !isReadyToRemove;
+  _isExplosive = isReadyToRemove;
+  _isActive = !isReadyToRemove;
 }
 
 // Shows or hides the net, which no chain can cross. A vertical net is `num` cells to the right of the board's

@@ -8,26 +8,21 @@ class Cell;
 class Label;
 
 // A sail that covers the top left corner of the board. To remove it, the player must chain a number of figures of
-// one colour. The sail counts them. The Board calls its functions in this order:
-//
-//   _blockageAnomaly->Init(_cells, CellSize());          // at the start of the battle: shows the sail
-//   _blockageAnomaly->SetChainSended(type, count);       // after each chain, until IsExplosive becomes true
-//   _blockageAnomaly->ShowLockField(false);              // hides the sail
-//   _blockageAnomaly->DeInit();                          // the cells in the corner are no longer covered
+// one colour.
 class BoardBlockageAnomaly : public Component {
  public:
   COMPONENT(BoardBlockageAnomaly, Component);
 
-  bool IsActive = false;     // the sail still counts figures
-  bool IsExplosive = false;  // enough figures are chained, so the Board removes the sail after this turn
+  void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);  // spreads the sail, and chooses the colour
+  void SetChainSended(FigureType type, int count);             // counts the figures of a chain
+  void DeInit();                                               // removes the sail
+  void ShowLockField(bool state);  // shows the sail, or tears it off; a torn sail still covers its cells
 
-  void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
-  void DeInit();
-  void ShowLockField(bool state);  // shows the sail, or tears it off; the net has a class of its own, BoardLockField
+  FigureType Target() const { return _figureType; }  // the colour that the player must chain
+  bool IsActive() const { return _isActive; }        // returns whether the sail still counts figures
+  bool IsExplosive() const { return _isExplosive; }  // returns whether enough figures are chained
   // Returns whether the sail covers this cell.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
-  void SetChainSended(FigureType type, int count);
-  FigureType Target() const { return _figureType; }  // the colour that the player must chain
 
  private:
   void CoverCells(Vec2 first, Vec2 last, Vec2 cellSize);
@@ -39,6 +34,8 @@ class BoardBlockageAnomaly : public Component {
   REQUIRED_FIELD(_switchView, Ref<SceneObject>);
   REQUIRED_FIELD(_tornSwitch, Ref<SceneObject>);  // the two halves of the sail, which fly off
   REQUIRED_FIELD(_tornFigure, Ref<Image>);
+  bool _isActive = false;
+  bool _isExplosive = false;
   int _countdown = 0;  // how many figures the player has chained: counts up from 0 to _max
   int _max = 0;        // how many figures he must chain
   FigureType _figureType = FigureType::none;
@@ -67,7 +64,7 @@ class BoardLockField : public Component {
   int _num = 0;
 };
 
-// The volcano below the board. The screen shows it as a chimney.
+// The volcano below the board. Its eruptions set figures on fire.
 class BoardVolcanoAnomaly : public Component {
  public:
   COMPONENT(BoardVolcanoAnomaly, Component);

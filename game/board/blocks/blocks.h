@@ -6,12 +6,11 @@
 class Animator;
 class Label;
 
-// A hole that a meteorite or a drone has made in the board. Figures can't enter it. It is removed when the
-// server's map no longer contains it.
+// A hole that a meteorite or a drone has made in the board. Figures can't enter it.
 class HardBlock : public BoardItem {
  public:
   COMPONENT(HardBlock, BoardItem);
-  void Dissable() override;  // removes the block, unless it is frozen
+  void Dissable() override;  // removes the hole from the board
 };
 
 // A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0.
@@ -21,9 +20,9 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Sets the kind and the health of the crate, and shows the picture for them.
-  void SetExtTypeBlock(ExtBlockType type, int health);
-  void Init(int health, ExtBlockType type);  // does the same, but only if the kind or the health has changed
+  // Sets the health and the kind of the crate, and changes its picture if one of them is new.
+  void Init(int health, ExtBlockType type);
+  void SetExtTypeBlock(ExtBlockType type, int health);  // does the same, but always changes the picture
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
   // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);

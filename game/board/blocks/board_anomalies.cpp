@@ -25,7 +25,6 @@ void Board::SetAnomaly() {
     PoolOf(prefab).WithInitialSize(effect.count);
   }
 
-  // The sail and the volcano are hidden until Init shows them.
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
   if (_anomalyType == AnomalyType::volcano) _volcanoAnomaly->Init(/*state=*/true);
 }
@@ -38,7 +37,7 @@ void Board::SetLockFieldRandom(bool state) {
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // Move the net to random places until it doesn't cut this chain, so that the player can draw at least one.
+  // Don't let the net cut `possibleChain`, because the player may have no other.
   bool isChainCut = true;
   while (isChainCut) {
     ShowNetAtRandomPlace();
@@ -57,7 +56,7 @@ bool Board::IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& che
   return _lockField->IsLock(selected->Cell->Position, check->Cell->Position);
 }
 
-bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
+bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive(); }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
@@ -74,12 +73,11 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail that covers a corner of the board, if the player has chained enough figures. New figures then
-// fall into the corner, and the returned command is executed when they have landed. If the sail stays, returns
-// `updateBoard`, the command of the update that is running already.
+// Removes the sail of the anomaly "blockage" if the player has chained enough figures. Returns the command that
+// is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  bool mustRemoveSail = _blockageAnomaly->IsExplosive;  // the player has chained enough figures
-  if (!mustRemoveSail) co_return updateBoard;
+  bool hasChainedEnough = _blockageAnomaly->IsExplosive();
+  if (!hasChainedEnough) co_return updateBoard;  // the command of the update that is running already
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);

@@ -208,6 +208,6 @@ Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
     AddPointToLine(figure->object().worldPosition());
     chain.insert(chain.begin(), figure);  // the board passes chains in reverse order
   }
-  CleanAllLinePoints();
+  CleanAllLinePoints();  // the figures fly to the fighter's glove next
   co_return chain;
 }

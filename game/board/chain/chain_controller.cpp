@@ -8,15 +8,14 @@
 #include "game/board/grid/board.h"
 
 namespace {
-// When the player has drawn a chain, its figures fly to the fighter's glove. Before that, all figures turn and
-// grow at the same time.
+// When the player has drawn a chain, its figures turn and grow, all at the same time.
 constexpr float firstTurnDegrees = -90;
 constexpr double firstTurnSeconds = 0.35;
 constexpr double damageBlocksAfter = firstTurnSeconds;
 constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
-// Then the figures of the chain fly to the glove, one after the other. These times are in seconds.
+// The figures fly to the fighter's glove one after the other. These times are in seconds.
 constexpr double firstLeavesAfter = 0.15;
 constexpr double betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35;

@@ -26,8 +26,7 @@ class ChainController : public Object {
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
   virtual void Dispose() { _flySequence.kill(); }
 
-  // Creates the bonus figure for a long chain. OnChainSendedTask calls this itself, so call it only for a chain
-  // whose figures don't fly.
+  // Creates the bonus figure for a long chain. OnChainSendedTask calls this.
   void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
 
  private:

@@ -56,8 +56,7 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;  // the net of an anomaly lies between the figures
 
-  // A bonus figure alone has no colour. The next coloured figure that the finger touches decides the chain's
-  // colour, even if it is too far away to be added to the chain.
+  // A bonus figure has no colour. The first coloured figure that the finger touches decides the chain's colour.
   bool hasColour = !IsBonus(_selectedType);
   if (!hasColour) TakeColour(figure);
 
@@ -108,8 +107,8 @@ void FigureSelectorController::PreviewCharge() {
   _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
-// Called when the chain consists only of a bonus figure again. Figures of every colour can follow it, so they are
-// no longer dimmed.
+// Called when the player has taken back all figures except a bonus figure. Figures of every colour can follow it,
+// so they are no longer dimmed.
 void FigureSelectorController::ForgetColour() {
   Ref<Figure> bonus = LastFigure();
   RestoreColors();

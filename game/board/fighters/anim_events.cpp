@@ -47,14 +47,14 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
 // Returns how many hits the attack with this clip has: the clip contains an event "attack" for each of them.
 int HitsIn(const AnimationClip& clip) { return std::max(clip.countEvents("attack"), 1); }
 
-// Moves a fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes back to the attacker.
+// Moves the fighter who is attacked. With "walkForward", he walks up to the attacker.
 void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
 
-// Calls the callback that waits for this event. The callback may replace the listener, so the parameter is a copy
-// that keeps the listener alive during the call. The functions of AnimEvents copy it for the same reason.
+// Calls the callback that waits for this event. The callback may replace the listener, so `listener` is a copy
+// that keeps it alive.
 void Notify(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
   if (listener) listener->OnEvent(event);
 }
@@ -132,7 +132,7 @@ void CharacterAnimationListener::CallTarget(std::string_view anim, float value) 
   if (movesAttacked && _owner) MoveAttacked(anim.substr(0, anim.size() - targetSuffix.size()), value);
 }
 
-// Moves the fighter who is attacked. This is the owner's target, or the owner himself while his target attacks.
+// Moves the fighter who is attacked: `_target` if `_owner` attacks, and `_owner` if `_target` attacks.
 void CharacterAnimationListener::MoveAttacked(std::string_view move, float value) {
   if (_owner->IsAttack()) MoveDefender(*_target, move, value);
   if (_target->IsAttack()) MoveDefender(*_owner, move, value);

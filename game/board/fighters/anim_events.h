@@ -18,8 +18,48 @@
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 
+class CharacterAnimationListener;
 class CharacterController;
 struct HitStep;
+
+// Gets the events of a body's clips, and passes them to the fighter's listener.
+class AnimEvents : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(AnimEvents, Component);
+
+  void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
+  // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
+  void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
+  // Call this after each attack, so that the hits of the next one are counted from 1 again.
+  void ResetAttackTurn();
+
+  // ---- The clips call these by their names. Other classes don't need them.
+
+  void BattleEvent(const ClipEvent& event);
+  void MultyAttack();  // a blow lands; counts the blows, and passes a ::MultyAttack to the listener
+  void AnimationFinish() { CallListener("animationFinish", 0); }
+  void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
+  void CameraShake(const Text& shake);
+  void BattleMoveForward(float value) { CallListener("moveForward", value); }
+  void BattleMoveBack(float value) { CallListener("moveBack", value); }
+  void BattleMoveForwardTarget(float value) { CallListener("moveForwardTarget", value); }
+  void BattleMoveBackTarget(float value) { CallListener("moveBackTarget", value); }
+  void BattleWalkBack(float value) { CallListener("walkBack", value); }
+  void BattleWalkBackTarget(float value) { CallListener("walkBackTarget", value); }
+  void BattleWalkForwardTarget(float value) { CallListener("walkForwardTarget", value); }
+  void DamageVariant() {}  // some clips contain this event, but it has no effect
+
+ private:
+  void CallListener(std::string_view anim, float value);
+  void CallProjectile(int key);
+  void CountHit(const Ptr<const AnimationClip>& clip);
+
+  Ptr<CharacterAnimationListener> _characterListener;
+  std::function<void(const ClipEvent&)> _gadgetListener;
+  Ptr<const AnimationClip> _lastClipAttack;  // the clip of the last hit; null before the first hit of an attack
+  int _indexAttack = 1;                      // the number of the last hit
+};
 
 // Tells which hit of an attack this is, for example hit 2 of 3. If the clip of an attack takes too long, one more
 // hit does all the damage that is left. This hit has the index 0.
@@ -78,42 +118,4 @@ class CharacterAnimationListener {
   std::function<void(int)> _projectileAction;
   std::optional<Command> _completeReactiveCommand;
   Map<Text, std::function<void()>> _commands;
-};
-
-class AnimEvents : public Component {
- public:
-  static constexpr bool joinsParent = true;
-  COMPONENT(AnimEvents, Component);
-
-  void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
-  // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
-  void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
-  // Call this after each attack, so that the hits of the next one are counted from 1 again.
-  void ResetAttackTurn();
-
-  // ---- The clips call these by their names. Other classes don't need them.
-
-  void BattleEvent(const ClipEvent& event);
-  void MultyAttack();  // a blow lands; counts the blows, and passes a ::MultyAttack to the listener
-  void AnimationFinish() { CallListener("animationFinish", 0); }
-  void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
-  void CameraShake(const Text& shake);
-  void BattleMoveForward(float value) { CallListener("moveForward", value); }
-  void BattleMoveBack(float value) { CallListener("moveBack", value); }
-  void BattleMoveForwardTarget(float value) { CallListener("moveForwardTarget", value); }
-  void BattleMoveBackTarget(float value) { CallListener("moveBackTarget", value); }
-  void BattleWalkBack(float value) { CallListener("walkBack", value); }
-  void BattleWalkBackTarget(float value) { CallListener("walkBackTarget", value); }
-  void BattleWalkForwardTarget(float value) { CallListener("walkForwardTarget", value); }
-  void DamageVariant() {}  // some clips contain this event, but it has no effect
-
- private:
-  void CallListener(std::string_view anim, float value);
-  void CallProjectile(int key);
-  void CountHit(const Ptr<const AnimationClip>& clip);
-
-  Ptr<CharacterAnimationListener> _characterListener;
-  std::function<void(const ClipEvent&)> _gadgetListener;
-  Ptr<const AnimationClip> _lastClipAttack;  // the clip of the last hit; null before the first hit of an attack
-  int _indexAttack = 1;                      // the number of the last hit
 };

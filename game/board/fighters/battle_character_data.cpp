@@ -1,13 +1,13 @@
 #include "game/board/fighters/battle_character_data.h"
 
-void BattleCharacterData::Hitpoint(uint64_t value) {
+void BattleCharacterData::SetHitpoint(uint64_t value) {
   _hitpoint = value;
   if (ChangeHitpointAction) ChangeHitpointAction(value);
 }
 
 void BattleCharacterData::UpdateHitpoint(uint64_t current, uint64_t maximum) {
   hitpointMax = maximum;
-  Hitpoint(current);
+  SetHitpoint(current);
 }
 
 float BattleCharacterData::HitpointPercent() const {

@@ -9,25 +9,30 @@
 struct BattleCharacterData {
   int index = 0;  // the position among the bots, from 1; 0 for a hero
   Text name, skin;
-  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1: the helmet (armour, boots) is shown; 0: hidden
-  int gloves_id = 0, banner_id = 0, banner_vis = 0;
   bool isBoss = false;
-  uint64_t hitpointMax = 0;
-  FigureType DoubleDamage = FigureType::none;  // the element that does double damage to this fighter
-  std::function<void(uint64_t)> ChangeHitpointAction;  // called by both functions that set the hit points
+  int gloves_id = 0, banner_id = 0, banner_vis = 0;
+  int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1 if the helmet (armour, boots) is shown
+  bool IsVisibility(EquipmentType type) const;                // returns whether this piece of equipment is shown
 
+  // ---- Hit points
+
+  uint64_t hitpointMax = 0;
   uint64_t Hitpoint() const { return _hitpoint; }
-  void Hitpoint(uint64_t value);  // sets the hit points after a hit or a healing
+  void SetHitpoint(uint64_t value);
   void UpdateHitpoint(uint64_t current, uint64_t maximum);  // also sets hitpointMax
+  std::function<void(uint64_t)> ChangeHitpointAction;       // called when the hit points have been set
+
   float HitpointPercent() const;  // from 0 to 1
   Decimal GetHitpointByPercent(float percent) const { return Decimal(percent) * hitpointMax; }
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }
 
+  // ---- Elements
+
+  FigureType DoubleDamage = FigureType::none;  // the element that does double damage to this fighter
   const List<FigureType>& ResistTypes() const { return _resistTypes; }
-  // Adds an element that this fighter resists. `figure` is its name or number. Unknown elements are ignored.
+  // Adds an element that this fighter resists. `figure` is the name or the number of its FigureType.
   void AddResist(std::string_view figure);
   void RemoveResist(int position);
-  bool IsVisibility(EquipmentType type) const;
 
  private:
   uint64_t _hitpoint = 0;

@@ -154,7 +154,6 @@ void PlayerPartAnimation::Init(const Template& parts) {
 
   // The template's own object only holds the parts together. Take them out of it, so that they are children of
   // `_container`, as if the body's own template contained them.
-  holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);
   _isInit = true;

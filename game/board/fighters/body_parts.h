@@ -144,8 +144,7 @@ class CharacterBanner : public Component {
   FIELD(container, Ref<SceneObject>);
 };
 
-// Adds objects to a body that its own template doesn't contain, such as the shine behind a hero who has become
-// stronger. The clips of the body move these objects.
+// Adds parts to a body, such as the shine behind a hero who has become stronger. The clips of the body move them.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -25,6 +25,11 @@ void CameraImage::ImageInit() {
   ClearItems();
 }
 
+void CameraImage::SetItem(const Ref<SceneObject>& item) {
+  ImageInit();
+  _cameraItems.push_back(item);
+}
+
 void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosition) {
   if (_autoInit || !item || !_container) return;
 
@@ -38,9 +43,7 @@ void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   if (_autoInit) return;  // such an image shows only what its template contains
   if (!_gadgetContainer) return;
 
-  List<Keep<SceneObject>> children(_gadgetContainer->children());  // a copy, because destroy() changes the list
-  for (const auto& child : children)
-    if (child.get() != item.get()) child->destroy();
+  _gadgetContainer->destroyChildren();
   if (!item) return;
 
   MoveToOrigin(*item, *_gadgetContainer);

@@ -10,14 +10,11 @@
 //
 // To load and show a fighter by code:
 //
-//   picture->Init();
 //   auto show = [picture, character] {
 //     picture->SetToContainer(character->Body(), /*isChangePosition=*/true);
 //     picture->SetCameraLayer();                                // makes the picture visible
 //   };
 //   picture->Spawner()->Init(character, hero, show);
-//
-// To show a gadget, call Init, SetToGadgetContainer and SetCameraLayer.
 //
 // With `_autoInit`, the image shows what its template contains, and needs none of these calls.
 #pragma once
@@ -27,16 +24,14 @@ class CameraImage : public Component {
  public:
   COMPONENT(CameraImage, Component);
 
-  void Init();  // call this before the first fighter is shown
-
-  // Moves a body into the container. With `isChangePosition`, the body is placed at the container's origin.
-  // Otherwise it keeps its place on the screen.
+  // Puts a body into the image. With `isChangePosition`, the body is placed at the container's origin. Otherwise
+  // it keeps its place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is null, only destroys
-  // the old one.
+  // Puts the model of a gadget into the image, and destroys the old one. If `item` is null, only destroys the old
+  // one.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
-  // Makes this image visible, with everything that the two functions above have put into it.
-  void SetCameraLayer();
+  void SetCameraLayer();  // makes the image visible, with the bodies and the gadget in it
+  void Init();            // prepares the image; the functions above do this, too
   void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 
   bool IsAutoInit() const { return _autoInit; }
@@ -48,7 +43,7 @@ class CameraImage : public Component {
 
  private:
   void ImageInit();
-  void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }  // the earlier items stay
+  void SetItem(const Ref<SceneObject>& item);  // adds an item; the earlier ones stay
   void ClearItems() { _cameraItems.clear(); }
 
   FIELD(_container, Ref<SceneObject>);

@@ -143,14 +143,15 @@ void Character::Init(const Ref<SceneObject>& body) {
 }
 
 void Character::FindParts() {
+  // These components belong to the body or to an object inside it.
   animator = _body->first<Animator>(/*alsoHidden=*/true);
   EnableAnimation(true);
   _animEvents = _body->first<::AnimEvents>(/*alsoHidden=*/true);
   _attackConfig = _body->first<::AttackConfig>(/*alsoHidden=*/true);
-
   auto box = _body->first<BodyBox>(/*alsoHidden=*/true);
   if (box) _bodySize = box->extent;
 
+  // These belong to the body itself.
   _characterSlots = _body->getOrAdd<CharacterSlots>();
   _characterSlots->Init();
   _partAnimation = _body->get<PlayerPartAnimation>();
@@ -266,10 +267,10 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the download must run before the fighter can be shown in this outfit: if anything isn't loaded
-// yet, or if he needs a new body, because only the download stores the skin of this body in `_currentSkin`.
+// Returns whether the download must run before the fighter can be shown in this outfit. He can be shown without
+// his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  if (NeedsNewBody(outfit.skin)) return true;
+  if (NeedsNewBody(outfit.skin)) return true;  // only the download stores the new skin in `_currentSkin`
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   bool isBodyLoaded = skin && skin->Prefab();

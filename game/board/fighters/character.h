@@ -44,6 +44,7 @@ class Character : public Object {
   // Replaces the body by a new one from this template, below `parent`.
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
   void Dispose();  // destroys the body
+  void CancelRequests() { ++_latestRequest; }  // a body that is still loading won't appear
 
   void Show(bool state);
   void EnableAnimation(bool state);
@@ -65,43 +66,6 @@ class Character : public Object {
   // if the body has no place for such objects.
   void SetPartAnimation(const Template& parts);
 
-  // Chooses an attack at random. Returns null if the body has none.
-  Ptr<AttackConfigItem> GetAttackConfig(HitAttackType type, FigureType figure) const;
-
-  // ---- Loading for a battle
-
-  // Loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or destroyed
-  // during the download, no body is created.
-  Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
-                                  ProgressHandler handler);
-  // Loads a bot or a boss, and creates its body below `parent`.
-  Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
-                               ProgressHandler handler = nullptr);
-
-  // ---- Loading for a menu. Menus call PlayerSpawner::Init, which calls these functions.
-
-  // Returns whether the hero needs the three steps below before he can be shown in this outfit. He needs them for
-  // a new body, or if anything except the banner has to be loaded.
-  bool NeedDownload(const Outfit& outfit) const;
-  // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
-  // second or the third step has to load anything, it first destroys the present body.
-  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
-  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);   // the files
-  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);  // the templates
-  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
-  static Template PrefabOf(const Text& skin);
-
-  // DowloadPartTask loads the templates of one piece of equipment. PreloadPartTask only downloads their files.
-  static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
-                                ProgressHandler handler);
-  static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
-                                ProgressHandler handler);
-
-  // If this character is loaded for several requests at the same time, only the latest request may show it.
-  unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
-  void CancelRequests() { ++_latestRequest; }
-  bool IsLatestRequest(unsigned request) const { return request == _latestRequest; }
-
   // ---- Parts of the body; null or empty without a body
 
   const Ref<SceneObject>& Body() const { return _body; }
@@ -113,8 +77,42 @@ class Character : public Object {
   const Text& CurrentSkin() const { return _currentSkin; }
   Vec2 Chest() const;  // the world position where numbers appear; needs a body
 
-  Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
+  Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
+
+  // ---- For battles
+
+  // Loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or destroyed
+  // during the download, no body is created.
+  Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
+                                  ProgressHandler handler);
+  // Loads a bot or a boss, and creates its body below `parent`.
+  Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
+                               ProgressHandler handler = nullptr);
+  // Chooses an attack at random. Returns null if the body has none.
+  Ptr<AttackConfigItem> GetAttackConfig(HitAttackType type, FigureType figure) const;
+
+  // ---- For PlayerSpawner, which loads a character for a menu
+
+  // Returns whether the hero needs the three steps below before he can be shown in this outfit.
+  bool NeedDownload(const Outfit& outfit) const;
+  // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
+  // second or the third step has to load anything, it first destroys the present body.
+  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                             // the records
+  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);   // the files
+  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);  // the templates
+  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
+  static Template PrefabOf(const Text& skin);
+
+  // If this character is loaded for several requests at the same time, only the latest request may show it.
+  unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
+  bool IsLatestRequest(unsigned request) const { return request == _latestRequest; }
+
+  // DowloadPartTask loads the templates of one piece of equipment. PreloadPartTask only downloads their files.
+  static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                ProgressHandler handler);
+  static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                ProgressHandler handler);
 
  private:
   void FindParts();

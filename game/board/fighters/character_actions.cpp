@@ -75,9 +75,7 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // Report one more hit, which gets all the remaining damage. Hits are counted from 1, and only the last one can
-  // knock a fighter out. So this hit gets the index 0, which is never the last.
-  _listener->CallAttack(/*count=*/1, /*index=*/0);
+  _listener->CallAttack(/*count=*/1, /*index=*/0);  // the index 0 stands for all hits that are missing
 }
 
 void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
@@ -166,7 +164,7 @@ Task<> CharacterController::ActivateGadget(float time) {
 
   co_await WaitIdleAnimation();
   SetParameter("gadget_activate", 1);  // starts the clip, and stays 1 until he puts the gadget away
-  co_await Pause(time);
+  co_await Pause(time);                // the length of the clip
 }
 
 // Lets the fighter put his gadget away, and then hides it.
@@ -179,7 +177,7 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto takeOutClip = path.empty() ? nullptr : AnimationClip::find(path);
   float duration = takeOutClip ? takeOutClip->length : 0;
 
-  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // starts the clip
+  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // 0 or -1 puts the gadget away
   co_await Pause(duration);
   gadget->ShowGadget(false);
 }
@@ -220,10 +218,9 @@ bool CharacterController::StepToTarget(bool isToRight) {
   float step = std::clamp(way, -longestStep, longestStep);
   object().setWorldPosition(object().worldPosition() + Vec2{step, 0});
 
-  // The target can move, too. If it has come so close that the fighter would have to turn back, he stops instead.
   bool hasArrived = std::abs(way) <= longestStep;
-  bool mustTurnBack = isToRight != (way >= 0);
-  return !hasArrived && !mustTurnBack;
+  bool hasTurnedBack = isToRight != (way >= 0);  // because the target has moved towards him
+  return !hasArrived && !hasTurnedBack;
 }
 
 // Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two

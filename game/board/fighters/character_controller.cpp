@@ -138,7 +138,7 @@ void CharacterController::SetSpeed(float speed) {
 uint64_t CharacterController::Hitpoint() const { return CharacterData ? CharacterData->Hitpoint() : 0; }
 
 void CharacterController::SetHitpoint(uint64_t value) {
-  if (CharacterData) CharacterData->Hitpoint(value);
+  if (CharacterData) CharacterData->SetHitpoint(value);
 }
 
 bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
@@ -180,8 +180,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// If a hit of this kind changes the attacker's hit points, shows his new ones. `hitpoint` and `hitpointEnemy` are
-// those of the two sides. The server sends only the attacker's, and the other argument is -1.
+// If a hit of this kind changes the attacker's hit points, shows his new ones. The server sends them in one of
+// the two arguments, and the other is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -237,7 +237,7 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  // If the target dodges or blocks, an event of the attack's clip has started this reaction already.
+  // The target reacts only to plain hits. If it dodges or blocks, the attack's clip has already started this.
   bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
   bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
@@ -272,9 +272,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 }
 
-// Some hits also change the hit points of the attacker, which is this fighter. `specialType` tells what the
-// player has done, for example healing himself by the hit. `specialOppType` tells what the opponent has done, for
-// example reflecting the damage.
+// Some hits also change the attacker's hit points, for example because he heals himself or the target reflects
+// the damage.
 void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
   ChangeHitpoint(step.specialType, step.health_my, step.health_opp);
   ChangeHitpoint(step.specialOppType, step.health_opp, step.health_my);
@@ -294,9 +293,8 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. The
-// target then has no hit points left, so the later hits of the attack bring such coins, too. All these hits share
-// the total.
+// Returns the additional coins for a hit that is larger than the target's remaining hit points. This hit and all
+// later hits of the attack share `deltaOverkill`.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;

@@ -60,7 +60,7 @@ class CharacterController : public Component {
 
   // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
 
-  // Subtracts the damage of the present hit. Returns false if it was larger than the remaining hit points.
+  // Lowers the hit points by the damage of this hit. Returns false if the damage was larger than the hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower

@@ -60,8 +60,7 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      // Without armour, there is no old coat to remove: a fighter who changes his clothes gets a new body.
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a body without armour has no coat
       Dress(equipmentParts, pictures);
       show(_armorHideParts, !pictures);  // hidden while armour is worn
       break;

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-// The total `_val` is divided among the hit `indexOverkill` and those after it. The hits before it get nothing.
-// Example: if `indexOverkill` is 2 and there are 4 hits, a total of 10 is divided among the hits 2, 3 and 4. They
-// get 3, 3 and 4.
-void HitStep::DeltaVars::CalculateDelta(int index, int count) {
+// Calculates how much of the total this hit gets. The hits before number `indexOverkill` get nothing. Example:
+// with `indexOverkill` 2, the hits 2, 3 and 4 get 3, 3 and 4 of a total of 10.
+void DeltaVars::CalculateDelta(int index, int count) {
   int skippedHits = std::max(indexOverkill - 1, 0);
   int countedHits = std::max(count - skippedHits, 1);
   int number = index - skippedHits;  // the position of this hit among the counted ones, from 1

@@ -1,45 +1,38 @@
 // HitStep is one attack in a battle: who attacks, how, and how much damage the server has calculated. BattleArr
 // creates it from the server's answer, and CharacterController plays it.
-//
-// An attack can have several hits. So the damage and the coins are divided among them:
-//
-//   HitStep step(/*damage=*/10, /*overkill=*/0, /*coins=*/0);
-//   step.deltaDamage.CalculateDelta(/*index=*/1, /*count=*/3);     // for the first of three hits
-//   uint64_t damage = step.deltaDamage.Get();                      // 3; the other hits get 3 and 4
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
 
 class Gadget;
 
+// A total, such as the damage of an attack, that is divided among the attack's hits:
+//
+//   DeltaVars damage(10);
+//   damage.CalculateDelta(/*index=*/1, /*count=*/3);     // for the first of three hits
+//   uint64_t part = damage.Get();                        // 3; the other hits get 3 and 4
+class DeltaVars {
+ public:
+  explicit DeltaVars(uint64_t total = 0) : _val(total), _left(total) {}
+
+  uint64_t Value() const { return _val; }     // the total
+  void CalculateDelta(int index, int count);  // call this once for each hit; `index` counts from 1
+  uint64_t Get() const { return _delta; }     // the part for this hit
+
+  int indexOverkill = 0;  // the total is divided among this hit and those after it; 0: among all hits
+
+ private:
+  uint64_t _val = 0;
+  uint64_t _left = 0;  // the part of the total that no hit has got yet
+  uint64_t _delta = 0;
+};
+
 struct HitStep {
-  // A total that is divided among the hits of an attack.
-  class DeltaVars {
-   public:
-    explicit DeltaVars(uint64_t total = 0) : _val(total), _left(total) {}
-
-    uint64_t Value() const { return _val; }  // the total
-    void CalculateDelta(int index, int count);  // call this once for each hit; `index` counts from 1
-    uint64_t Get() const { return _delta; }     // the part for this hit
-
-    int indexOverkill = 0;  // the total is divided among this hit and those after it; 0: among all hits
-
-   private:
-    uint64_t _val = 0;
-    uint64_t _left = 0;   // the part of the total that no hit has got yet
-    uint64_t _delta = 0;
-  };
+  using DeltaVars = ::DeltaVars;
 
   HitStep() = default;
   HitStep(uint64_t damage, uint64_t overkill, uint64_t coins)
       : deltaDamage(damage), deltaOverkill(overkill), deltaCoins(coins) {}
-
-  bool IsHealthMy() const { return health_my >= 0; }
-  bool IsHealthOpp() const { return health_opp >= 0; }
-  uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
-  uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
-  // Returns whether the target defends itself in this way: by `dodge` or by `block`.
-  bool IsDefendedBy(HitSpecialType way) const { return specialType == way || specialOppType == way; }
 
   // ---- What the attack is. These fields are set before it begins.
 
@@ -58,6 +51,13 @@ struct HitStep {
   bool HasAnimationAttack = true;                // the target is pushed by the hits
   uint64_t fightCoins = 0;                       // sent by the server, but not shown
   Decimal deltaHitpoint;                         // not used
+
+  // Returns whether the target defends itself in this way: by `dodge` or by `block`.
+  bool IsDefendedBy(HitSpecialType way) const { return specialType == way || specialOppType == way; }
+  bool IsHealthMy() const { return health_my >= 0; }
+  bool IsHealthOpp() const { return health_opp >= 0; }
+  uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
+  uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
 
   // ---- What the hits do. CharacterController calculates the part of each hit when it lands.
 

@@ -16,20 +16,20 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   FIELD(armorIcon, Sprite);
   FIELD(bootsIcon, Sprite);
 
-  Template SkinPrefab, HelmetPrefab, CoatPrefab;  // empty until they are loaded
+  Template SkinPrefab, HelmetPrefab, CoatPrefab;  // empty until the Init functions have loaded them
 
   Sprite GetIcon(EquipmentType type) const;
   bool IsPrefab(EquipmentType type) const;  // returns whether everything is loaded to show this piece
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
-  // Load the templates of the equipment, unless they are loaded already.
+  // The Init functions load one of the templates, unless it is loaded already. LoadPrefabsTask loads all three.
+  Task<> LoadPrefabsTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   Task<Template> InitSkinPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
-  Task<> LoadPrefabsTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
 
   // The Preload functions only download the files, so that the Init functions are faster later. They return true
-  // if files have been downloaded. Callers can ignore this, because the Init functions repeat a failed download.
+  // if files have been downloaded.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;

@@ -41,8 +41,6 @@ class Board : public Component {
   using Settings = BoardSettings;
   using ChainHandler = std::function<void(FigureChain)>;
 
-  bool DisableInputs = true;  // the player can't draw chains
-  bool DontReset = true;  // figures keep their look while the player can't draw; otherwise they are dimmed
   List<FigureType> BonusTypes;  // X3, X5 and X9
   List<FigureType> FigureTypes;  // all other types
 
@@ -75,7 +73,7 @@ class Board : public Component {
   // Returns null if the position is outside the board.
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
-  // Returns the figures of all open cells, row by row.
+  // Returns all figures, row by row.
   FigureChain Figures() const;
   // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance
   // from the middle of the figure's cell, measured in cells.
@@ -105,6 +103,8 @@ class Board : public Component {
   // is switched on. If `dontReset` is true, they keep their look instead.
   void SetInputsDisabled(bool disabled, bool dontReset);
   static constexpr bool keepLook = true, changeLook = false;  // the values of `dontReset`
+  bool DisableInputs = true;                                  // the player can't draw chains
+  bool DontReset = true;                                      // meanwhile, the figures keep their look
   void OnGadget();  // switches input off and dims the figures
   void OnBooster();  // switches input off; the figures keep their look
   void PointerDown();
@@ -130,7 +130,7 @@ class Board : public Component {
   // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
   // The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
-  // Searches for a chain of `findCount` figures, also in dark cells, where the player can't draw.
+  // Like FindChainCount, but also uses figures in dark cells. CheckMinChain then makes these cells light.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();
@@ -148,12 +148,12 @@ class Board : public Component {
   // Replaces all blocks and figures that differ from BoardData. Returns false if none differed.
   bool ChangeBlock();
   Task<> ChangeBlockTask(int delay);  // waits only if something has changed
-  void RepairBlock();
+  void RepairBlock();  // shows the new health of all soft blocks
   void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
   Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);      // each block loses 1 of its health
   Task<> DestroySoftBlockTask(List<CellPosition> hits, int delay);  // each block breaks, whatever its health
-  void DynamiteTick();
-  void DynamiteDeton();
+  void DynamiteTick();   // shows the new countdowns
+  void DynamiteDeton();  // explodes all dynamite whose countdown is at 1
   List<Ref<SoftBlock>> GetSoftBlocks() const;
 
   // ---- Anomalies: blocks/board_anomalies.cpp. An anomaly is a special rule of some battles, for example that
@@ -174,14 +174,15 @@ class Board : public Component {
   Task<> MeteoritesTask(List<CellPosition> hits);  // meteorites strike these cells, one after the other
   Task<> DroneTask(List<CellPosition> hits);  // a drone strikes these cells, one after the other
   bool RemoveTE();  // removes the craters of drones that BoardData no longer contains; returns false if none
-  Task<> SetMineBlockTask(List<CellPosition> positions);
-  void DeleteMines(const FigureChain& figures);
-  void Eruption();
-  void ShowFreze();
-  void ShowFireBlock();
-  void ChangeFigureExtType();
-  void RefreshFlashlight();
+  Task<> SetMineBlockTask(List<CellPosition> positions);  // puts mines on these figures, one after the other
+  void DeleteMines(const FigureChain& figures);           // removes the mines of these figures from BoardData
+  void Eruption();                                        // the volcano erupts
   void ShakePosition(float duration);
+  // Show what BoardData contains:
+  void ShowFreze();            // which items are frozen
+  void ShowFireBlock();        // which figures burn
+  void ChangeFigureExtType();  // all marks on figures, for example mines
+  void RefreshFlashlight();    // which lanterns shine
 
   // ---- Boosters and artifacts, items that help the player in a battle: blocks/board_boosters.cpp
 

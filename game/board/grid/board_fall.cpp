@@ -11,6 +11,15 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
+// Called if blocks keep all figures away from a cell. Locks the cell if it is empty, so that the cells below
+// don't wait for a figure from there. Returns true if it was empty.
+bool LockIfEmpty(Cell& cell) {
+  if (!cell.IsEmpty()) return false;
+
+  cell.IsLockDrop = true;
+  return true;
+}
+
 // Allows figures to fall into the cell again, unless it holds a block.
 void UnlockIfFree(Cell& cell) {
   bool holdsBlock = cell.IsBarrier();
@@ -94,27 +103,21 @@ void Board::DropMap() {
 }
 
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
-// changed. Then another pass is needed, because its neighbours may change, too.
-//
-// If blocks keep all figures away from an empty cell, locks it. Otherwise the cell below would wait for a figure
-// from there.
+// changed. Then its neighbours may change in the next pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
+  if (!CanBeReached(cell)) return LockIfEmpty(cell);
 
-  bool canBeReached = CanBeReached(cell);
-  if (canBeReached) UnlockIfFree(cell);  // blocks may have kept the figures away until now
+  UnlockIfFree(cell);
   if (!cell.IsEmpty()) return false;
 
   const Cell& cellAbove = *_cells[cell.Position + GetDropVector()[0]];  // on the side from which figures fall
   if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
-  if (Ref<Cell> source = FindSource(cell)) {
-    MoveCell(cell, *source, pass);
-    return true;
-  }
-  if (canBeReached) return false;  // a figure may come near in a later pass
+  Ref<Cell> source = FindSource(cell);
+  if (!source) return false;  // a figure may come near in a later pass
 
-  cell.IsLockDrop = true;
+  MoveCell(cell, *source, pass);
   return true;
 }
 
@@ -139,7 +142,7 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of passes before this one.
+// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of this pass of DropMap, from 0.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   AddWaiting(*figure, pass);
@@ -148,14 +151,14 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
-// A figure's path needs a point for each pass before this one. The passes in which the figure has fallen have
-// added theirs already. In all others it has waited in its cell, so add this cell for each of them.
+// A figure's path has one point for each pass of DropMap. If the figure has waited in its cell during some
+// passes, adds this cell once for each of them.
 void Board::AddWaiting(Figure& figure, int pass) {
   const Cell& cell = *figure.Cell;
   int passesWaited = std::max(pass - figure.CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
-  // While a figure waits at the edge, the new figures behind it wait, too. So they start farther outside.
+  // If it waits where new figures enter, these must arrive later. So they start farther outside the board.
   int& queueLength = _cacheDropTop[EntryLine(cell.Position)];
   if (IsUpLine(cell.Position)) queueLength += passesWaited;
 }

@@ -20,6 +20,10 @@ void FreezeBoardItem::Show(bool state) {
   show(_showSwitch, state);
 }
 
+void BoardItem::DropTo(const List<Vec2>&, EndDrop) {}
+void BoardItem::ResetView(bool, bool) {}
+void BoardItem::Dissable() {}
+
 void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
 
 void BoardItem::LeaveCell() {
@@ -46,7 +50,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
-  // Items freeze and thaw after the player's turn, when all figures are dimmed. Only frozen ones look bright.
+  // Items freeze and thaw after the player's turn, when all items except frozen ones are dimmed.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
-  else Dissable();  // dims the item like the others
+  else Dissable();
 }

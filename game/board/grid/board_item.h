@@ -22,15 +22,15 @@ class BoardItem : public PoolItem {
   ExtBlockType ExtItemType = ExtBlockType::none;  // a detail, such as a mine on a figure, or the kind of a crate
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
-  // ---- For figures. Most blocks ignore these functions, because they don't fall and can't be selected.
+  // ---- For figures, which can fall and can be selected
 
   // Lets the item fall along `path`, and calls `endDropAction` when it has landed.
-  virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
+  virtual void DropTo(const List<Vec2>& path, EndDrop endDropAction);
   // Shows the item as usual again, neither selected nor dimmed. With `animate`, its look changes gradually, and
   // with `punch`, it also bounces.
-  virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
-  // Dims a figure. The player can't select it until ResetView is called. A HardBlock removes itself instead.
-  virtual void Dissable() {}
+  virtual void ResetView(bool punch, bool animate);
+  // Dims the item. The player can't select it until ResetView is called.
+  virtual void Dissable();
 
   // ---- For all items
 

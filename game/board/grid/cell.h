@@ -38,16 +38,16 @@ class Cell : public PoolItem {
   Ref<T> Item() const {
     return dynamic_cast<T*>(ContainedItem.get());
   }
-  // Returns the cell's figure, or null if the cell is closed or holds no figure.
+  // Returns the cell's figure, or null if there is none.
   Ref<Figure> OpenFigure() const;
-  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
-  bool ContainFigure() const;
-  bool IsFigure() const { return IsOpen && ContainFigure(); }
-  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }  // a block, even if it is breaking now
+  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }  // a figure or a block
+  bool ContainFigure() const;                                                   // a figure, also in a closed cell
+  bool IsFigure() const { return IsOpen && ContainFigure(); }                   // a figure in an open cell
+  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }   // a block, also while it is breaking
 
   // ---- Whether figures can fall into the cell
 
-  // Returns true if no figure can fall into the cell, because it is closed or locked by blocks.
+  // Returns true if no figure can fall into the cell.
   bool IsLock() const { return !IsOpen || IsLockDrop; }
   // Returns true if a figure can fall into the cell now. The cell may still hold a block that is breaking.
   bool IsEmpty() const { return !IsLock() && !ContainFigure(); }

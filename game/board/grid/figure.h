@@ -50,9 +50,9 @@ class Figure : public BoardItem {
 
   // ---- Falling
 
-  // The figure falls along a path, and needs the same time for each point. DropTo adds points to the path, and
-  // starts the fall unless the figure is falling already. `endDropAction` is called when the figure has landed,
-  // or if it is removed while it falls.
+  // The figure falls along a path, and takes the same time from each point to the next. DropTo adds points to the
+  // path, and starts the fall unless the figure is falling already. `endDropAction` is called when the figure has
+  // landed, or if it is removed while it falls.
   void DropTo(const List<Vec2>& path, EndDrop endDropAction) override;
   void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }  // adds a point, but doesn't start the fall
   int CountPath() const { return static_cast<int>(_pathTarget.size()); }

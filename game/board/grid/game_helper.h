@@ -2,8 +2,6 @@
 //
 //   "1,1,3,X5,S3,…"      a map: one code for each of the 36 cells, row by row
 //   "0:0,1:0,1:1"        a chain: column and row of each cell, the first selected cell first
-//
-// It also contains ShortNumberFormat, which has nothing to do with the board.
 #pragma once
 #include "engine/core/object.h"
 #include "game/board/grid/cell_position.h"
@@ -36,10 +34,4 @@ Text FromVectorToString(const List<CellPosition>& cells);
 List<CellPosition> FromStringToVector(std::string_view text);
 // Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
 int CountHits(const FigureChain& figures);
-
-// ---- Numbers
-
-// Returns the letters that ShortNumberFormat adds for thousands, millions and so on: "", "K", "M" …
-const List<Text>& ShortsArray();
-Text ShortNumberFormat(float value);  // 1234 becomes "1.23K"
 }  // namespace GameHelper
