@@ -400,7 +400,6 @@ void BattleMatchPopup::SetLose(bool hasRevive, const std::function<void(Resource
   if (!isAlive()) return;
 
   ShowBoard(false);
-  show(koSlot, false);  // the panel says the same in larger letters
   losePanel->ShowRevive(_main, hasRevive, reviveAction);
 }
 
