@@ -239,6 +239,7 @@ void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SetEmpty(false);
   ShowItem(*slot, item, _page->IconOf(*item));
   slot->ShowNotification(item->is_new && _main->IsMy);
+  ShowBetterMark(*slot, _main->IsMy && IsBetter(*item, _page->Worn(*_main), _main->profile->level));
   slot->SelectAction.set(this, [this](const Ref<ISlot>& tapped) { Select(tapped); });
 }
 
@@ -247,6 +248,7 @@ void InventoryPopup::ShowEmpty(GradientSlot& slot) {
   slot.SetEmpty(true);
   slot.SetEmptyIcon(_page->EmptyIcon());
   slot.ShowNotification(false);
+  ShowBetterMark(slot, false);
   slot.SelectAction.clear();
 }
 
