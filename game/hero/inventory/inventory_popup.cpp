@@ -288,6 +288,10 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
+  // Only a better item has the button that catches the eye.
+  bool isBetter = IsBetter(*item, _page->Worn(*_main), _main->profile->level);
+  _equipButton->get<Image>()->setSprite(isBetter ? _betterFrame : _otherFrame);
+
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
 }
