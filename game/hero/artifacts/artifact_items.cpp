@@ -7,6 +7,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/core/string_extensions.h"
 #include "game/player/progress_data.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
@@ -61,7 +62,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   showSprite(_iconImage, ArtifactPicture(*info, level));
   if (_levelPad) _levelPad->SetLevel(level);
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(level)));
+  setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level)));
 
   setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
 }
@@ -74,6 +75,14 @@ void ArtifactItem::SetActiveState(bool active) {
 }
 
 void ArtifactItem::SetAlphaIcon(bool state) { _iconImage->setAlpha(state ? _alphaIcon : 1); }
+
+// Returns the number in the description of the effect. If the template sets a colour for it, the number is also
+// bold, because in a list of levels only this number differs from row to row.
+Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {
+  Text amount = info.GetParamByLevel(level);
+  bool hasColor = _amountColor.a > 0;
+  return hasColor ? StringExtensions::AddColor("<b>" + amount + "</b>", _amountColor) : amount;
+}
 
 void ArtifactItem::ShowSelect(int id) {
   bool isSelected = _info && _info->id == id;

@@ -7,6 +7,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/color.h"
 #include "engine/scene/component.h"
 #include "game/config/files/artifacts_setting_data.h"
 
@@ -46,6 +47,7 @@ class ArtifactItem : public Component {
  private:
   void SetActiveState(bool active);                        // true: the player owns the artifact
   void SetAlphaIcon(bool state);                           // true: the picture is half transparent
+  Text EffectAmount(const ArtifactInfo& info, int level) const;
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
@@ -57,7 +59,8 @@ class ArtifactItem : public Component {
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
-  FIELD(_withoutBg, bool) = false;                         // no background, and the picture is always opaque
+  FIELD(_amountColor, Color) = { 0, 0, 0, 0 };  // of the number in _reviewText; transparent: as the text
+  FIELD(_withoutBg, bool) = false;  // no background, and the picture is always opaque
 
   std::function<void(int)> _clickAction;
   Ptr<ArtifactInfo> _info;
@@ -94,7 +97,7 @@ class ArtifactProgressItem : public Component {
   void ShowPieces(const ArtifactsData& data);
 
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
-  FIELD(_item, Ref<ArtifactItem>);                         // the artifact at its next level
+  FIELD(_item, Ref<ArtifactItem>);  // the artifact at its next level
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
 

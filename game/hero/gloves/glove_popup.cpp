@@ -167,6 +167,7 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);
+  show(_previewSwitch, !isWorn);
   show(_eqipedBlockSwitch, isOwned);
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);

@@ -239,6 +239,7 @@ void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SetEmpty(false);
   ShowItem(*slot, item, _page->IconOf(*item));
   slot->ShowNotification(item->is_new && _main->IsMy);
+  ShowBetterMark(*slot, _main->IsMy && IsBetter(*item, _page->Worn(*_main), _main->profile->level));
   slot->SelectAction.set(this, [this](const Ref<ISlot>& tapped) { Select(tapped); });
 }
 
@@ -247,6 +248,7 @@ void InventoryPopup::ShowEmpty(GradientSlot& slot) {
   slot.SetEmpty(true);
   slot.SetEmptyIcon(_page->EmptyIcon());
   slot.ShowNotification(false);
+  ShowBetterMark(slot, false);
   slot.SelectAction.clear();
 }
 
@@ -285,6 +287,10 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
+
+  // Only a better item has the button that catches the eye.
+  bool isBetter = IsBetter(*item, _page->Worn(*_main), _main->profile->level);
+  _equipButton->get<Image>()->setSprite(isBetter ? _betterFrame : _otherFrame);
 
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);

@@ -126,6 +126,8 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
+  FIELD(_betterFrame, Sprite);                             // the look of _equipButton for an item that is better …
+  FIELD(_otherFrame, Sprite);                              // … than the worn one, and for all others
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
   // The parts that are hidden if the items belong to another player.

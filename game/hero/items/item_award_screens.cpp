@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/items/item_display.h"
@@ -72,4 +73,19 @@ Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {
   showSprite(_iconImage, GetArmorIconFromSetting(*item));
 }
 
-void LevelAwardScreen::Fill(const Ptr<AwardItem>& award) { _localizedText->SetValue(award->Value()); }
+void LevelAwardScreen::Fill(const Ptr<AwardItem>& award) {
+  _localizedText->SetValue(award->Value());
+  if (award->data) ShowGain(*award->data, award->AwardType);
+}
+
+// Shows the hero's health or damage before and after the upgrade, which says more than the number of levels.
+void LevelAwardScreen::ShowGain(const ItemData& values, AwardType type) {
+  bool isHealth = type == AwardType::health_level;
+  uint64_t before = isHealth ? values.old_health : values.old_damage;
+  uint64_t after = isHealth ? values.health : values.damage;
+
+  bool isKnown = before > 0 && after > before;
+  show(_gainSwitch, isKnown);
+  setText(_oldText, BigDigitFormat::Get(before));
+  setText(_newText, BigDigitFormat::Get(after));
+}

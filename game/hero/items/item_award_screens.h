@@ -71,8 +71,12 @@ class LevelAwardScreen : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  void ShowGain(const ItemData& values, AwardType type);
 
   REQUIRED_FIELD(_localizedText, Ref<LocalizedText>);
+  FIELD(_gainSwitch, Ref<SceneObject>);                    // "1800 > 1870"
+  FIELD(_oldText, Ref<Label>);
+  FIELD(_newText, Ref<Label>);
 };
 
 class ScreenHealthUpgradePopup : public LevelAwardScreen {

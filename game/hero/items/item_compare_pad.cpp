@@ -67,6 +67,7 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   ShowDamageType();
   SetValue(damage);
   SetDiff(Decimal(damage) - currentDamage);
+  SetCurrent(currentDamage);
 }
 
 void ItemComparePad::ShowDamageType() {
@@ -87,6 +88,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   uint64_t currentValue = current ? (*current).*field : 0;
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
+  SetCurrent(slotValue + currentValue);
 }
 
 // --- Offers ---
@@ -176,6 +178,11 @@ void ItemComparePad::SetDiff(const Decimal& difference) {
   Arrow(difference);
   SetDiffColor(Difference::ColorOf(difference));
   setText(_diffValue, Difference::TextOf(difference));
+}
+
+// Shows the value of the worn item below the difference, so that the player sees what is compared.
+void ItemComparePad::SetCurrent(uint64_t value) {
+  setText(_currentText, JsonLocalization::Localize("Popup.Inventory.own_value_label", {BigDigitFormat::Get(value)}));
 }
 
 void ItemComparePad::SetDiffArrow(const Decimal& otherMinusThis) {

@@ -64,6 +64,7 @@ class ItemComparePad : public Component {
  private:
   // Showing the difference.
   void SetDiff(const Decimal& difference);
+  void SetCurrent(uint64_t value);
   void SetDiffColor(const Color& color);
   void Arrow(const Decimal& difference);
   void HideDiffValueBlock();
@@ -85,6 +86,7 @@ class ItemComparePad : public Component {
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
+  FIELD(_currentText, Ref<Label>);                         // the value of the worn item: "Yours: 327"
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"

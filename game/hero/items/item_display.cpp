@@ -1,6 +1,7 @@
 #include "game/hero/items/item_display.h"
 
 #include "engine/core/language.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/items/item_controller.h"
@@ -38,6 +39,15 @@ Text EquipmentName(const ItemData& item) {
 }
 
 Text JewelName(const ItemData& jewel) { return LocalizeKey::GetJewelryName(jewel.type_, jewel.keyword, jewel.rarity); }
+
+bool IsBetter(const ItemData& item, const Ptr<ItemData>& worn, int playerLevel) {
+  // A gadget or a jewel has only damage, and a piece of equipment has only health.
+  uint64_t value = item.damage + item.health;
+  uint64_t wornValue = worn ? worn->damage + worn->health : 0;
+  return item.level <= playerLevel && value > wornValue;
+}
+
+void ShowBetterMark(Slot& slot, bool isBetter) { show(slot.object().find("betterMark"), isBetter); }
 
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon) {
   slot.ItemData = item;

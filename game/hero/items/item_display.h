@@ -10,6 +10,7 @@
 
 class GradientSlot;
 class RowContainer;
+class Slot;
 
 // Return an empty picture if the record of the item hasn't been loaded.
 Sprite GadgetIcon(const ItemData& gadget);
@@ -22,6 +23,14 @@ Sprite GetJwerlryIcon(const ItemData& item);
 Text GadgetName(const ItemData& gadget);
 Text EquipmentName(const ItemData& item);
 Text JewelName(const ItemData& jewel);
+
+// Returns whether the player can wear the item and has more damage or health with it than with `worn`, which may be
+// null. Both items must be for the same slot.
+bool IsBetter(const ItemData& item, const Ptr<ItemData>& worn, int playerLevel);
+
+// Shows or hides the green arrow of a slot, which says that the player has something better. Not all templates of
+// slots have one.
+void ShowBetterMark(Slot& slot, bool isBetter);
 
 // Fills the slot with the item. If `icon` is empty, the slot doesn't show the rarity either.
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon);

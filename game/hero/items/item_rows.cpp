@@ -17,6 +17,7 @@ void OverviewRowInfo::SetPercent(float percent) { _valueText->setText(Decimal(pe
 void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
+void OverviewRowInfo::ShowEqual(bool state) { show(_equalSwitch, state); }
 
 void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
   setText(_headingText, heading);

@@ -26,6 +26,7 @@ class OverviewRowInfo : public RowInfo {
 
   // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
+  void ShowEqual(bool state);              // a sign in place of the difference: both heroes have the same
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);
 
@@ -34,6 +35,7 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
+  FIELD(_equalSwitch, Ref<SceneObject>);
   FIELD(_headingText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
 };

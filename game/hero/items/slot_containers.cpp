@@ -1,5 +1,7 @@
 #include "game/hero/items/slot_containers.h"
 
+#include <algorithm>
+
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -40,6 +42,14 @@ void HintOnTap(Slot& slot, const Text& text) {
   slot.SelectAction.set([text](const Ref<ISlot>&) { Hint::Show(text); });
 }
 
+int OpenLevel(const EquipmentTypeFromCampLevel& levels, EquipmentType type) {
+  switch (type) {
+    case EquipmentType::helmet: return levels.helmet;
+    case EquipmentType::armor: return levels.armor;
+    default: return levels.boots;
+  }
+}
+
 void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   slot.SetEmpty(true);
   slot.SetEmptyIcon(icon);
@@ -53,6 +63,13 @@ void ShowLocked(Slot& slot, int openLevel) {
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
+// Marks the slot if the player has a better item for it than the worn one.
+void MarkBetter(Slot& slot, const Ptr<ItemData>& worn, const List<Ptr<ItemData>>& others, const MainPack& main) {
+  int level = main.profile->level;
+  bool hasBetter = std::ranges::any_of(others, [&](const auto& item) { return IsBetter(*item, worn, level); });
+  ShowBetterMark(slot, main.IsMy && hasBetter);
+}
+
 // Shows the gadget that the hero wears in this slot. A tap calls `select`. An empty slot can be selected, too, if
 // the player has a gadget to put there.
 void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
@@ -61,7 +78,9 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
   if (wornGadget) ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
   else ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
 
-  bool canSelect = wornGadget || (main.IsMy && !main.GetFreeGadgets(figure).empty());
+  auto otherGadgets = main.GetFreeGadgets(figure);
+  MarkBetter(slot, wornGadget, otherGadgets, main);
+  bool canSelect = wornGadget || (main.IsMy && !otherGadgets.empty());
   if (canSelect) SelectOnTap(slot, select, figure);
 }
 
@@ -73,7 +92,9 @@ void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
   if (wornItem) ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
   else ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
 
-  bool canSelect = wornItem || (main.IsMy && !main.GetFreeEquipment(type).empty());
+  auto otherItems = main.GetFreeEquipment(type);
+  MarkBetter(slot, wornItem, otherItems, main);
+  bool canSelect = wornItem || (main.IsMy && !otherItems.empty());
   if (canSelect) SelectOnTap(slot, select, type);
 }
 }  // namespace
@@ -114,7 +135,7 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
   for (auto type : _slotTypes) {
     bool isLocked = openLevels.IsLock(type, main->profile->level);
     if (isLocked) {
-      CreateLock();
+      AddLock(type, OpenLevel(openLevels, type));
       continue;
     }
 
@@ -127,6 +148,17 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
     if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
     ShowEquipment(*slot, type, *main, select);
   }
+}
+
+// Adds a closed slot that says what it is for, and at which level it opens.
+void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel) {
+  auto slot = CreateLock();
+  if (!slot) return;
+
+  auto name = slot->object().find("slotName");
+  auto level = slot->object().find("lockLevel");
+  if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
+  if (level) setText(level->get<Label>(), LocalizeKey::GetLevel(openLevel));
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
@@ -151,6 +183,7 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
     ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
+    MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;
   }

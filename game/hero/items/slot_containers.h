@@ -39,6 +39,8 @@ class EquipmentSlotContainer : public SlotContainer {
   void ShowSelect(EquipmentType type);
 
  private:
+  void AddLock(EquipmentType type, int openLevel);
+
   FIELD(_slotTypes, List<EquipmentType>);
   Map<EquipmentType, Ref<SkillGradientSlot>> _armorSlots;
 };

@@ -36,6 +36,7 @@ void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& s
   row.SetValue(shownAmount);
   row.SetComapreValue(Decimal(ownAmount) - Decimal(shownAmount));
   row.ShowCompare(ownAmount != shownAmount);
+  row.ShowEqual(own && ownAmount == shownAmount);
 }
 
 // Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the difference to the player's own
@@ -46,6 +47,7 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.SetPercent(static_cast<int>(percent));
   row.SetComaprePercent(difference);
   row.ShowCompare(difference != 0);
+  row.ShowEqual(own && difference == 0);
 }
 }  // namespace
 

@@ -40,6 +40,7 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   _rewardButton->setInteractable(true);
   _achDotProgress->Init(item->GetCount());
   _achDotProgress->SetLevel(goalsReached);
+  show(_achDotProgress, item->GetCount() > 1);
 
   int nextGoal = goalsReached;                  // goals are numbered from 0
   Describe(hasAward ? nextGoal - 1 : nextGoal);  // an award is for the goal that the player has just reached

@@ -22,6 +22,7 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
+constexpr float unwonAlpha = 0.4f;
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -106,6 +107,11 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   slot.SetProgressMaxValue(achievement.GetLimit(goalsReached));
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);  // a tick reminds the player to claim the stars of a completed goal
+
+  // A medal without a reached goal is pale and has no ribbon, so that it doesn't look won.
+  bool isWon = goalsReached > 0 || canClaim;
+  slot.SetCollectionSwitch(isWon);
+  slot.Icon()->setAlpha(isWon ? 1 : unwonAlpha);
 
   int goalCount = achievement.GetCount();
   bool hasNextGoal = goalsReached < goalCount;

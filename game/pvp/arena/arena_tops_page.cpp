@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
@@ -30,6 +31,7 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool isSeason = type == TopType::season || type == TopType::season_prev;
   show(_subMenu, isSeason);
   show(_awardsButton, isWeek);
+  show(_reviewText, false);
 
   if (isSeason) {
     _topMenu->SetMenu(TopType::season);
@@ -38,6 +40,7 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   } else if (isWeek) {
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());
+    ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
   }
 
   int seasonPlaces = AppSettings::Global()->arena_season_top_place_limit;
