@@ -59,8 +59,7 @@ void EventChestPage::UpdateChest() {
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {
-  constexpr int index = 0;  // the page has only one chest
-  if (_clickChestAction) _clickChestAction(type, index, WhileAlive(this, &EventChestPage::OnChestOpened));
+  if (_clickChestAction) _clickChestAction(type, WhileAlive(this, &EventChestPage::OnChestOpened));
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }

@@ -4,10 +4,6 @@
 #include "game/player/main_pack.h"
 
 namespace {
-void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
-  event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
-}
-
 // `levelAndProgress` is empty if the answer doesn't change the artifact.
 void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   if (levelAndProgress.size() < 2) return;
@@ -39,13 +35,11 @@ void EquipFirstBanner(MainPack& main) {
 }
 }  // namespace
 
-void SetFromInitHuntEvent(MainPack& main, const Ptr<HuntPack>& answer) {
-  if (!answer) return;
-
-  main.profile->gold_parts = answer->gold_parts;
-  main.profile->hunt_tokens = answer->hunt_tokens;
-  main.profile->event_tickets = answer->oxygen;
-  SetFromInitHunt(*main.current_event, *answer);
+void SetFromInitHuntEvent(MainPack& main, const HuntPack& answer) {
+  main.profile->gold_parts = answer.gold_parts;
+  main.profile->hunt_tokens = answer.hunt_tokens;
+  main.profile->event_tickets = answer.oxygen;
+  main.current_event->InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
 
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer) {
@@ -82,12 +76,10 @@ void FromResetHunt(MainPack& main, const HuntResetPack& answer) {
   main.SetResource(ResourceType::gold_parts, answer.gold_parts, CategoryType::collect, ReasonType::event_hunt);
 }
 
-void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer) {
-  if (!answer) return;
-
-  main.profile->gloves_resource = answer->gloves_resource;
-  main.profile->event_tickets = answer->event_tickets;
-  main.current_event->InitEventPass(answer->event_pass, answer->event_pass_prem_gadget);
+void SetFromInitMapEvent(MainPack& main, const MoonPack& answer) {
+  main.profile->gloves_resource = answer.gloves_resource;
+  main.profile->event_tickets = answer.event_tickets;
+  main.current_event->InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
 
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer) {

@@ -43,8 +43,7 @@ class EventWindowController : public Object {
   void OnClickTopReward();
 
  protected:
-  // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
-  // BindRunWindow() instead.
+  // Connects the buttons of the window. Call this before each call of the window's Init.
   void Bind(EventPopup& window);
   // Calls `_closePopupAction`, but only once. A window that was passed to Bind() does this when it closes.
   // Derived controllers call this function only if the window can't be opened.
@@ -76,9 +75,8 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Connects the buttons of a window whose event has runs. Call this instead of Bind(), because it also connects
-  // the boxes, the button to join, and the timer for the end of the run.
-  void BindRunWindow(EventRunPopup& window);
+  // Also connects the boxes, the button to join, and the timer for the end of the run.
+  void Bind(EventRunPopup& window);
   // Tells the main menu whether the server has allowed the battle that the player wants to start. The menu then
   // makes way for the battle, or loads everything again. In both cases, it closes the window of the event.
   void TellMenuAboutBattle(bool isAllowed);

@@ -6,6 +6,7 @@
 
 class Animator;
 class Button;
+class HuntPlayerBuffBlock;
 class Image;
 class Label;
 class ResourcePad;
@@ -47,23 +48,6 @@ class PlayerBuffsBlock : public Component {
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
-};
-
-// One of the buffs on offer, with the button that picks it.
-class HuntPlayerBuffBlock : public Component {
- public:
-  COMPONENT(HuntPlayerBuffBlock, Component);
-  // Shows the buff `type`. `isSelected` tells whether the player has picked this buff already. If `isFree` is
-  // false, the button shows the price in hunt tokens.
-  void Init(PlayerBuffType type, bool isSelected, bool isFree);
-
- private:
-  REQUIRED_FIELD(_iconImage, Ref<Image>);
-  REQUIRED_FIELD(_buffText, Ref<Label>);
-  REQUIRED_FIELD(_selectButton, Ref<Button>);
-  REQUIRED_FIELD(_buyButton, Ref<Button>);
-  REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
 // The popup in which the player picks buffs. The first one is free. The player can't close the popup before
