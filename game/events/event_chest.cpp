@@ -4,6 +4,7 @@
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
+#include "game/events/event_awards.h"
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt_reward_block.h"

@@ -19,8 +19,6 @@ class BuffItem : public Component {
  public:
   COMPONENT(BuffItem, Component);
 
-  ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
-
   void Init(::BossBuffType type);             // `none` shows a buff that isn't known yet
   void Init(PlayerBuffType type, int count);  // `none` shows an empty place
   void SetDisable(bool state);                // shows whether the buff is switched off
@@ -34,6 +32,7 @@ class BuffItem : public Component {
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
+  ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 };
 
 // The row of all buffs that the player has.

@@ -6,8 +6,8 @@
 #include "engine/core/log.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
+#include "game/events/event_awards.h"
 #include "game/events/game_event_controller.h"
-#include "game/events/hunt_reward_block.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -63,7 +63,8 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
 }
 
 void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
-  auto [type, amount] = FirstPrize(info.awards, main);
+  auto awards = BattleAwards(info.awards, main);
+  auto [type, amount] = awards.empty() ? EventAward() : awards.front();
   _prizePad->Init(type);
   _prizePad->Set(amount);
   show(_prizePad, _state == EvenMapState::current && amount > 0);

@@ -5,7 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
-#include "game/events/hunt_reward_block.h"
+#include "game/events/event_awards.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/ui/slots/resource_slot.h"
 

@@ -36,5 +36,5 @@ class SpinMainPage : public PopupPage {
 
   Ptr<SpinPack> _data;
   Ptr<MainPack> _main;
-  int _prizeKey = 4;  // the sector that was drawn last; the page opens with this one at the centre
+  int _prizeKey = 4;  // the sector at the centre: the one drawn last, or the fourth before the first spin
 };
