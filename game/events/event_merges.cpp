@@ -4,6 +4,10 @@
 #include "game/player/main_pack.h"
 
 namespace {
+void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
+  event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
+}
+
 // `levelAndProgress` is empty if the answer doesn't change the artifact.
 void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   if (levelAndProgress.size() < 2) return;
@@ -39,7 +43,7 @@ void SetFromInitHuntEvent(MainPack& main, const HuntPack& answer) {
   main.profile->gold_parts = answer.gold_parts;
   main.profile->hunt_tokens = answer.hunt_tokens;
   main.profile->event_tickets = answer.oxygen;
-  main.current_event->InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
+  SetFromInitHunt(*main.current_event, answer);
 }
 
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer) {

@@ -24,12 +24,11 @@ class CalendarController : public Singleton<CalendarController> {
   // `key` is always CalendarController::Key.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
+ private:
+  void Download();  // starts to download the pictures
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
   // fails.
   Task<> OnClickBox(int id, std::function<void()> completeAction);
-
- private:
-  void Download();  // starts to download the pictures
 
   static inline bool _isAvailable = false;
   Keep<EventAsset> _asset = makeObject<EventAsset>();
