@@ -9,6 +9,18 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/ui/widgets/timer_item.h"
 
+// The banner of the calendar. A tap only works while the calendar is in progress.
+class CalendarBannerEvent : public BannerEvent {
+ public:
+  COMPONENT(CalendarBannerEvent, BannerEvent);
+
+  void Init(const Ptr<MainPack>& main) override;
+  void activated() override {}
+
+ private:
+  void PanelUpdate() override;
+};
+
 DESCRIBE_COMPONENT(BannerEvent);
 DESCRIBE_COMPONENT(CalendarBannerEvent);
 

@@ -32,7 +32,6 @@ class BannerEvent : public Component {
   REQUIRED_FIELD(_expTime, Ref<TimerItem>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 
-  std::function<void()> _clickAction;
   Ptr<MainPack> _main;
 
  private:
@@ -42,16 +41,5 @@ class BannerEvent : public Component {
   REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_text, Ref<LocalizedText>);  // the title, which the template sets
-};
-
-// The banner of the calendar. A tap only works while the calendar is in progress.
-class CalendarBannerEvent : public BannerEvent {
- public:
-  COMPONENT(CalendarBannerEvent, BannerEvent);
-
-  void Init(const Ptr<MainPack>& main) override;
-  void activated() override {}
-
- private:
-  void PanelUpdate() override;
+  std::function<void()> _clickAction;
 };

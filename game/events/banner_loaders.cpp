@@ -87,7 +87,7 @@ void BannerEventLoader::Init(const Ptr<MainPack>& main) {
 bool BannerEventLoader::ShowsSomething() const { return isShown(_lockLevelSwitch) || EventLoader::ShowsSomething(); }
 
 void BannerCalendarLoader::Init(const Ptr<MainPack>& main) {
-  Place(main, CalendarController::IsAvailable ? CalendarController::Key : "");
+  Place(main, CalendarController::IsAvailable() ? CalendarController::Key : "");
 }
 
 Task<Template> BannerCalendarLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {

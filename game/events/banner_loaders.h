@@ -22,7 +22,6 @@ class EventLoader : public Component {
 
   // Sets the action for a tap on the banner or the map object.
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
-  Action<> clickBannerAction;  // the same action, for callers that set it directly
 
  protected:
   // Shows the content with this key, or nothing if the key is empty.
@@ -38,6 +37,7 @@ class EventLoader : public Component {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
   Ref<SceneObject> _placed;  // the content; null until it has been created
+  Action<> clickBannerAction;
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);

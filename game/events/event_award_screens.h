@@ -62,6 +62,7 @@ class ScreenSpinPopup : public AmountAwardScreen {
 };
 
 // Shows that the player has got the common event pass, and explains what the pass does in the current event.
+// Map events have this pass, too.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);

@@ -4,6 +4,7 @@
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
+#include "game/events/event_awards.h"
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt_reward_block.h"
@@ -59,8 +60,7 @@ void EventChestPage::UpdateChest() {
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {
-  constexpr int index = 0;  // the page has only one chest
-  if (_clickChestAction) _clickChestAction(type, index, WhileAlive(this, &EventChestPage::OnChestOpened));
+  if (_clickChestAction) _clickChestAction(type, WhileAlive(this, &EventChestPage::OnChestOpened));
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }

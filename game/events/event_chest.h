@@ -22,9 +22,9 @@ struct MainPack;
 //   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Requests the prizes of a chest and shows them. `type` says how the player pays. `index` is always 0, because
-  // the page has only one chest. The action must call `done` when the player has seen the prizes.
-  using OpenAction = std::function<void(ChestOpenType type, int index, std::function<void()> done)>;
+  // Requests the prizes of a chest and shows them. `type` says how the player pays. The action must call `done`
+  // when the player has seen the prizes.
+  using OpenAction = std::function<void(ChestOpenType type, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);

@@ -25,6 +25,6 @@ void EventBoss::activated() {
   const auto& info = GameEventController::EventInfo();
   if (_boss || !info) return;
 
-  bool exists = _index < std::ssize(info->_bosses);
-  if (exists) _boss = info->_bosses[_index].instantiate(Ref(&object()));
+  auto boss = info->GetBoss(_index);
+  if (boss) _boss = boss.instantiate(Ref(&object()));
 }

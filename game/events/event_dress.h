@@ -3,13 +3,14 @@
 //
 //   <Image><EventPicture _role="sign"/></Image>
 //   <Label><EventWords _key="Event.{}.title"/></Label>
+//   <EventBoss _index="0"/>
 #pragma once
 #include "engine/scene/component.h"
 
 // Sets the picture of the Image that it belongs to. EventInfo::GetPicture explains the roles.
 class EventPicture : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // belongs to the object of the Image
   COMPONENT(EventPicture, Component);
   void created() override;
 
@@ -21,7 +22,7 @@ class EventPicture : public Component {
 // GameEventController::Key(), so that each event has a text of its own.
 class EventWords : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // belongs to the object of the Label
   COMPONENT(EventWords, Component);
   void created() override;
 
@@ -37,6 +38,6 @@ class EventBoss : public Component {
   void activated() override;
 
  private:
-  FIELD(_index, int) = 0;  // in EventInfo::_bosses
+  FIELD(_index, int) = 0;  // for EventInfo::GetBoss()
   Ref<SceneObject> _boss;
 };

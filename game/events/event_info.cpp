@@ -38,6 +38,11 @@ Template EventInfo::GetSlotByAward(AwardType type) const {
   }
 }
 
+Template EventInfo::GetBoss(int index) const {
+  bool exists = index >= 0 && index < std::ssize(_bosses);
+  return exists ? _bosses[index] : Template();
+}
+
 TemplateOf<AnomalySlot> EventInfo::GetAnomaly(AnomalyType type) const {
   for (const auto& prefab : _anomalies) {
     const auto* slot = prefab.authored();

@@ -37,26 +37,12 @@ class AnomalySlot : public Component {
 
 struct EventInfo {
   RECORD(EventInfo);
-  FIELD(_bannerPrefab, Template);         // the banner in the main menu
-  FIELD(_mapObjectInfoPrefab, Template);  // the event's place on the map of the main menu
-  FIELD(_settings, EventMenuSettings);
-  FIELD(_iconGlovesResource, Sprite);
-  FIELD(_iconEventTickets, Sprite);
-  FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
-  FIELD(_eventTicketsSlot, Template);
-  FIELD(_glovesResourceSlot, Template);
-  FIELD(_moonBox, Template);      // the slot for a box that the player wins; the hunt has one, too
-  FIELD(_iconChestTops, Sprite);  // shown beside the values in the event's leaderboards
-  FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
-  FIELD(_sign, Sprite);            // the emblem of the event
-  FIELD(_pictures, List<Sprite>);  // for templates that several events share; see EventPicture
-  FIELD(_bosses, List<Template>);  // see EventBoss
-  FIELD(_popups, List<TemplateOf<Popup>>);
 
-  const Template& BannerPrefab() const { return _bannerPrefab; }
-  const Template& MapObjectPrefab() const { return _mapObjectInfoPrefab; }
+  const Template& BannerPrefab() const { return _bannerPrefab; }            // the banner in the main menu
+  const Template& MapObjectPrefab() const { return _mapObjectInfoPrefab; }  // the event's place on the map
   const EventMenuSettings& MenuSettings() const { return _settings; }
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
+  const Sprite& ChestTopsIcon() const { return _iconChestTops; }  // for the values in the event's leaderboards
 
   // If the event has no such picture or template, these functions return an empty one.
   Sprite GetSpriteByResource(ResourceType type) const;  // the icon
@@ -64,7 +50,25 @@ struct EventInfo {
   // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.
   Sprite GetPicture(const Text& role) const;
   Template GetSlotByAward(AwardType type) const;
+  Template GetBoss(int index) const;
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
+
+ private:
+  FIELD(_bannerPrefab, Template);
+  FIELD(_mapObjectInfoPrefab, Template);
+  FIELD(_settings, EventMenuSettings);
+  FIELD(_iconGlovesResource, Sprite);
+  FIELD(_iconEventTickets, Sprite);
+  FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
+  FIELD(_eventTicketsSlot, Template);
+  FIELD(_glovesResourceSlot, Template);
+  FIELD(_moonBox, Template);  // the slot for a box that the player wins; the hunt has one, too
+  FIELD(_iconChestTops, Sprite);
+  FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
+  FIELD(_sign, Sprite);            // the emblem of the event
+  FIELD(_pictures, List<Sprite>);  // for templates that several events share; see EventPicture
+  FIELD(_bosses, List<Template>);  // see EventBoss
+  FIELD(_popups, List<TemplateOf<Popup>>);
 };
 
 // Downloads the content package of an event.

@@ -39,13 +39,11 @@ void EquipFirstBanner(MainPack& main) {
 }
 }  // namespace
 
-void SetFromInitHuntEvent(MainPack& main, const Ptr<HuntPack>& answer) {
-  if (!answer) return;
-
-  main.profile->gold_parts = answer->gold_parts;
-  main.profile->hunt_tokens = answer->hunt_tokens;
-  main.profile->event_tickets = answer->oxygen;
-  SetFromInitHunt(*main.current_event, *answer);
+void SetFromInitHuntEvent(MainPack& main, const HuntPack& answer) {
+  main.profile->gold_parts = answer.gold_parts;
+  main.profile->hunt_tokens = answer.hunt_tokens;
+  main.profile->event_tickets = answer.oxygen;
+  SetFromInitHunt(*main.current_event, answer);
 }
 
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer) {
@@ -82,12 +80,10 @@ void FromResetHunt(MainPack& main, const HuntResetPack& answer) {
   main.SetResource(ResourceType::gold_parts, answer.gold_parts, CategoryType::collect, ReasonType::event_hunt);
 }
 
-void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer) {
-  if (!answer) return;
-
-  main.profile->gloves_resource = answer->gloves_resource;
-  main.profile->event_tickets = answer->event_tickets;
-  main.current_event->InitEventPass(answer->event_pass, answer->event_pass_prem_gadget);
+void SetFromInitMapEvent(MainPack& main, const MoonPack& answer) {
+  main.profile->gloves_resource = answer.gloves_resource;
+  main.profile->event_tickets = answer.event_tickets;
+  main.current_event->InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
 
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer) {

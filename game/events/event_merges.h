@@ -10,7 +10,7 @@ struct MainPack;
 
 // ---- The hunt
 
-void SetFromInitHuntEvent(MainPack& main, const Ptr<HuntPack>& answer);
+void SetFromInitHuntEvent(MainPack& main, const HuntPack& answer);
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer);
 void SetFromBuyBattle(MainPack& main, const HuntBuyBattlePack& answer);  // another attempt after a lost battle
 void SetFromBuyHuntTokens(MainPack& main, const HuntBuyTokensPack& answer);
@@ -21,7 +21,7 @@ void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player 
 
 // ---- The map event
 
-void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer);
+void SetFromInitMapEvent(MainPack& main, const MoonPack& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
 void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);  // event tickets
 void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);

@@ -15,6 +15,7 @@ void EventPopup::InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map
   _settings = info.MenuSettings();
   _tabs.pages = std::move(pages);
   _tabs.pages[MenuType::tops] = _topsPage;
+  UpdateMenu();
 }
 
 // Shows the tabs for the current state of the event, or closes the window if the event is over.

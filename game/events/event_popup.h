@@ -4,8 +4,7 @@
 //
 //   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
 //     _kites = kites;
-//     InitPages(MainServerData::Own(), info, {{MenuType::battle, _kitePage}});
-//     UpdateMenu();                                // calls ShowPhase(), like each new state of the event
+//     InitPages(MainServerData::Own(), info, {{MenuType::battle, _kitePage}});   // calls ShowPhase()
 //   }
 //   List<MenuType> KitePopup::ShowPhase(EventState) {
 //     _kitePage->Init(_kites);
@@ -43,7 +42,7 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // Stores the pages of the tabs, and adds the leaderboard to them. Call UpdateMenu() afterwards.
+  // Sets the pages of the tabs, to which the leaderboard is added, and shows the present state of the event.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
   // Starts the timer for the action of SetExpTimeUpdate(). Call this in ShowPhase() if the player has a run,
   // which ends in `expTime` seconds.

@@ -34,21 +34,15 @@ struct EventRunPack : ReceiveData {
   FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
   FIELD(box_loot, Text);              // not read
 
-  // Only map events use the next three fields. Their maps have two tracks of places.
-  FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
-  FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
-  FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
-
-  // Only the hunt uses this.
-  FIELD(no_attempt, bool) = false;  // the player has lost and must pay for the next attempt
-
-  void StampTime();            // call this when `exp_time` has been set
   int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
   bool HasFreeReset() const;   // whether one is left today; only players with an event pass can use it
   bool HasFreeBox() const { return box_free_cnt < free_open; }
   List<int> GetOpenedIndexes() const;
   void AddFreeOpenChest() { ++free_open; }
   void SetFromOpenChest(int index, ChestOpenType type);
+
+ protected:
+  void StampTime();  // starts the countdown of `exp_time`; called whenever this has been set
 
  private:
   double _initTime = 0;

@@ -85,7 +85,6 @@ void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const EventInfo& info,
   _fillBattlePage = std::move(fillBattlePage);
   InitPages(MainServerData::Own(), info,
             {{MenuType::battle, battlePage}, {MenuType::chest, _chestPage}, {MenuType::join, _joinPage}});
-  UpdateMenu();
 }
 
 void EventRunPopup::SetClickJoin(std::function<void(std::function<void()> showRun)> action) {

@@ -75,8 +75,8 @@ void EventWindowController::CallCloseAction() {
   if (action) action();
 }
 
-void EventRunController::BindRunWindow(EventRunPopup& window) {
-  Bind(window);
+void EventRunController::Bind(EventRunPopup& window) {
+  EventWindowController::Bind(window);
   BindBoxes(*window.ChestPage(), /*fromBattle=*/false);
   window.SetClickJoin([this](Done complete) { run(OnClickJoin(complete)); });
   window.SetExpTimeUpdate([this, &window] {
@@ -92,7 +92,8 @@ void EventRunController::TellMenuAboutBattle(bool isAllowed) {
 
 void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, Done showAction) {
+    constexpr int index = 0;  // the page has only one box
     run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
   });
 }

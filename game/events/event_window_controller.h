@@ -34,51 +34,43 @@ class EventWindowController : public Object {
   EventWindowController();
   ~EventWindowController() override;
 
-  // Returns a leaderboard, or null if the request fails. The leaderboard is cached until ClearTops() is called.
-  Task<Ptr<TopPack>> GetTopByType(TopType type);
-  // Runs when the player opens a leaderboard. Passes the leaderboard to `completeAction`, or null if the request
-  // fails, and reports to analytics that it was opened.
-  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack> top)> completeAction);
-  // Shows what the players in the leaderboards win.
-  void OnClickTopReward();
-
  protected:
-  // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
-  // BindRunWindow() instead.
+  // Connects the buttons of the window. Call this before each call of the window's Init.
   void Bind(EventPopup& window);
   // Calls `_closePopupAction`, but only once. A window that was passed to Bind() does this when it closes.
   // Derived controllers call this function only if the window can't be opened.
   void CallCloseAction();
   // Call this after everything that may change the player's place in the leaderboards.
   void ClearTops();
+  // Runs when the player opens a leaderboard. Passes the leaderboard to `completeAction`, or null if the request
+  // fails, and reports to analytics that it was opened.
+  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack> top)> completeAction);
   virtual Text TopPrefix() const;  // the beginning of a leaderboard's name in analytics
 
   Done _closePopupAction;  // set by the derived controller when it opens the window
 
  private:
+  // Returns a leaderboard, or null if the request fails. The leaderboard is cached until ClearTops() is called.
+  Task<Ptr<TopPack>> GetTopByType(TopType type);
+  void OnClickTopReward();  // shows what the players in the leaderboards win
+
   Keep<TopCache> _topPackages;
 };
 
 class EventRunController : public EventWindowController {
  public:
-  // Starts the player's run. `completeAction` runs when the answer has arrived, and also if the request fails.
-  virtual Task<> OnClickJoin(Done completeAction) = 0;
-  // Opens a box on `page`, and shows its prizes. `showAction` runs when the player has seen them, but not if the
-  // request fails. `fromBattle` is for analytics: it is true if the player has just won the box in a battle.
-  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
-                              bool fromBattle);
-  void OnClickArtifactInfo();
   bool IsResetFree() const;  // whether the player can start his run again without paying
 
  protected:
+  // Starts the player's run. `completeAction` runs when the answer has arrived, and also if the request fails.
+  virtual Task<> OnClickJoin(Done completeAction) = 0;
   virtual Ptr<EventRunPack> CurrentRun() const = 0;
   // Requests the prizes, and merges the answer into the player's state. Returns null if the request fails.
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Connects the buttons of a window whose event has runs. Call this instead of Bind(), because it also connects
-  // the boxes, the button to join, and the timer for the end of the run.
-  void BindRunWindow(EventRunPopup& window);
+  // Also connects the boxes, the button to join, and the timer for the end of the run.
+  void Bind(EventRunPopup& window);
   // Tells the main menu whether the server has allowed the battle that the player wants to start. The menu then
   // makes way for the battle, or loads everything again. In both cases, it closes the window of the event.
   void TellMenuAboutBattle(bool isAllowed);
@@ -94,6 +86,12 @@ class EventRunController : public EventWindowController {
   std::function<void(bool isAllowed)> _resultClickBattle;  // set by the derived controller
 
  private:
+  // `fromBattle` is for analytics: it is true if the player has just won the box in a battle.
   void BindBoxes(EventChestPage& page, bool fromBattle);
+  // Opens a box on `page`, and shows its prizes. `showAction` runs when the player has seen them, but not if the
+  // request fails.
+  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
+                              bool fromBattle);
+  void OnClickArtifactInfo();
   Task<> ShowPrizes(List<Ptr<AwardItem>> prizes, ChestOpenType type, Ref<EventChestPage> page);
 };

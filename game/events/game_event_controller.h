@@ -47,7 +47,6 @@ class GameEventController : public EventSettings {
   // Returns the event's look, or null until it has been downloaded. The function has the name of its type, so in
   // this class the type is written `::EventInfo`.
   static const Ptr<::EventInfo>& EventInfo();
-  static Text Config(GameEventType type);  // the name of the file for this kind of event
 
   // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
   // "gloves_resource" or "free_open".
@@ -73,5 +72,6 @@ class GameEventController : public EventSettings {
   static inline Ptr<SpinCurrentData> SpinData;
 
  private:
-  static void Download();  // starts to download the look
+  static void Download();                  // starts to download the look
+  static Text Config(GameEventType type);  // the name of the configuration file for this kind of event
 };

@@ -34,12 +34,3 @@ class HuntRewardBlock : public Component {
   FIELD(_namePrefab, Template);  // the label below each award; may be empty
   List<Ref<ResourceSlot>> _reward;
 };
-
-// Returns the first award of a battle that the player gets: the material for the event's gloves. If these have all
-// their stars, it is the next award in the list.
-std::pair<AwardType, uint64_t> FirstPrize(const Text& awards, MainPack& main);
-// Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
-bool NeedsArtifactPieces(MainPack& main);
-// Fills a slot for pieces of the event's artifact. Shows the artifact at the next level that the player can
-// reach.
-void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);

@@ -470,7 +470,7 @@ void MainMapPage::InitArena() {
 
 void MainMapPage::InitEvent() {
   auto enter = [this] { EnterMode(_eventLoader->MapObject(), _clickHuntAction); };
-  _bannerEvent->clickBannerAction.set(enter);
+  _bannerEvent->SetClick(enter);
   _bannerEvent->Init(_main);
   _eventLoader->SetClick(enter);
   _eventLoader->Init(_main);
@@ -492,7 +492,7 @@ void MainMapPage::InitTower() {
 
 void MainMapPage::InitDuels() {
   auto enter = [this] { EnterMode(_duelsLoader->MapObject(), _clickDuelsAction); };
-  _bannerDuelLoader->clickBannerAction.set(enter);
+  _bannerDuelLoader->SetClick(enter);
   _bannerDuelLoader->Init(_main);
   _duelsLoader->SetClick(enter);
   _duelsLoader->Init(_main);

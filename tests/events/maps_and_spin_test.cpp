@@ -23,8 +23,8 @@ struct EventMaps : EventScreen {
   static Text States() {
     Text states;
     for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {
-      if (place->MapState == EvenMapState::complete) states += 'w';
-      else if (place->MapState == EvenMapState::current) states += 'c';
+      if (place->MapState() == EvenMapState::complete) states += 'w';
+      else if (place->MapState() == EvenMapState::current) states += 'c';
       else states += 'a';
     }
     return states;

@@ -6,6 +6,32 @@
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
 
+// The box of one day. The template of the popup sets the day, which is `_number`.
+class AdventBoxItem : public Component {
+ public:
+  // `Close`: the day hasn't come yet. `Active`: the player can open the box. `Complete`: he has opened it.
+  MEMBER_ENUM(AdventBoxState, Close, Active, Complete);
+  COMPONENT(AdventBoxItem, Component);
+
+  void Init(AdventBoxState state);
+  void ShowNext(bool isNext);  // marks the box that comes next
+  void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
+  int Id() const { return _number; }  // the day
+  AdventBoxState State() const { return _state; }
+
+ private:
+  FIELD(_number, int) = 0;
+  REQUIRED_FIELD(_numberText, Ref<Label>);
+  REQUIRED_FIELD(_switchActive, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_switchClose, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_switchComplete, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_nextSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_button, Ref<Button>);
+
+  std::function<void()> _buttonAction;
+  AdventBoxState _state = AdventBoxState::Close;
+};
+
 DESCRIBE_COMPONENT(AdventBoxItem);
 DESCRIBE_COMPONENT(AdventCalendarPopup);
 

@@ -15,14 +15,14 @@ void CalendarController::Initialization(const Ptr<MainPack>& main) {
 
   bool isLevelReached = main->profile->level >= AppSettings::Global()->advent_open_level;
   bool isRunning = main->advent->State() != EventState::none;
-  IsAvailable = isLevelReached && isRunning;
-  IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };  // for the red dot
+  _isAvailable = isLevelReached && isRunning;
+  IndicatorController::IsAvailable.Calendar = &CalendarController::IsAvailable;  // for the red dot
 
   Download();
 }
 
 void CalendarController::Download() {
-  if (IsAvailable) run(GetInfoTask(Key, /*cancellation=*/{}, /*handler=*/nullptr));
+  if (_isAvailable) run(GetInfoTask(Key, /*cancellation=*/{}, /*handler=*/nullptr));
 }
 
 Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation,

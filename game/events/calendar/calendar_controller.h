@@ -3,7 +3,7 @@
 //
 //   auto& calendar = CalendarController::Instance();
 //   calendar.Initialization(main);                            // after each answer to "/main"
-//   if (CalendarController::IsAvailable) calendar.Open();     // when the player taps the banner
+//   if (CalendarController::IsAvailable()) calendar.Open();   // when the player taps the banner
 #pragma once
 #include <functional>
 
@@ -14,8 +14,8 @@ struct MainPack;
 
 class CalendarController : public Singleton<CalendarController> {
  public:
-  static constexpr const char* Key = "calendar";  // the folder of the calendar's pictures
-  static inline bool IsAvailable = false;         // whether the player can open the calendar now
+  static constexpr const char* Key = "calendar";     // the folder of the calendar's pictures
+  static bool IsAvailable() { return _isAvailable; }  // whether the player can open the calendar now
 
   void Initialization(const Ptr<MainPack>& main);
   void Open();
@@ -24,13 +24,13 @@ class CalendarController : public Singleton<CalendarController> {
   // `key` is always CalendarController::Key.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
+ private:
+  void Download();  // starts to download the pictures
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
   // fails.
   Task<> OnClickBox(int id, std::function<void()> completeAction);
 
- private:
-  void Download();  // starts to download the pictures
-
+  static inline bool _isAvailable = false;
   Keep<EventAsset> _asset = makeObject<EventAsset>();
   Ptr<MainPack> _main;
 };

@@ -1,4 +1,7 @@
-// The request "/main/advent_collect", which opens the calendar's box of one day.
+// The request "/main/advent_collect", which opens the calendar's box of one day:
+//
+//   auto answer = co_await CalendarAdventCollectServerData::Request(make<CalendarAdventCollectPost>(day));
+//   if (answer) Show(answer->Awards);
 #pragma once
 #include "game/net/server_data.h"
 
@@ -16,8 +19,8 @@ struct CalendarAdventCollectPack : ReceiveData {
   FIELD(booster_add, Text);
   FIELD(gagdet_item, Ptr<ItemData>);  // the field is spelled like this in the server's answer
 
-  List<Ptr<AwardItem>> Awards;  // everything that the box contained; filled by Init() from the other fields
-  void Init();
+  List<Ptr<AwardItem>> Awards;  // everything that the box contained; filled from the other fields by Init()
+  void Init();                // runs when the answer has arrived
 };
 
 class CalendarAdventCollectServerData

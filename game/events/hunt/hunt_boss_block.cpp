@@ -15,6 +15,22 @@
 #include "game/ui/widgets/screen_space.h"
 #include "game/ui/widgets/timer_item.h"
 
+// A button that sells one kind of debuff, which makes the current boss weaker.
+class DebuffItem : public Component {
+ public:
+  COMPONENT(DebuffItem, Component);
+  void Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data);
+
+ private:
+  FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
+  REQUIRED_FIELD(_debuffText, Ref<Label>);
+  REQUIRED_FIELD(_debuffButton, Ref<Button>);
+  REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
+  REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_countText, Ref<Label>);
+};
+
 DESCRIBE_COMPONENT(DebuffItem);
 DESCRIBE_COMPONENT(HuntBossBlock);
 DESCRIBE_COMPONENT(HuntBossCompleteBlock);

@@ -8,6 +8,7 @@ class BuffItem;
 class Button;
 class CheckInScreenSpace;
 class CircleLoading;
+class DebuffItem;
 class HuntRewardBlock;
 class Label;
 class ResourcePad;
@@ -15,22 +16,6 @@ class TimerItem;
 struct HuntBoss;
 struct HuntPack;
 struct MainPack;
-
-// A button that sells one kind of debuff, which makes the current boss weaker.
-class DebuffItem : public Component {
- public:
-  COMPONENT(DebuffItem, Component);
-  void Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data);
-
- private:
-  FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
-  REQUIRED_FIELD(_debuffText, Ref<Label>);
-  REQUIRED_FIELD(_debuffButton, Ref<Button>);
-  REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
-  REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_countText, Ref<Label>);
-};
 
 // The block of one boss. Its content depends on his state:
 //

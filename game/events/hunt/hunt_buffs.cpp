@@ -14,6 +14,23 @@
 #include "game/ui/widgets/square_buttons.h"
 #include "game/ui/widgets/tooltip.h"
 
+// One of the buffs on offer, with the button that picks it.
+class HuntPlayerBuffBlock : public Component {
+ public:
+  COMPONENT(HuntPlayerBuffBlock, Component);
+  // Shows the buff `type`. `isSelected` tells whether the player has picked this buff already. If `isFree` is
+  // false, the button shows the price in hunt tokens.
+  void Init(PlayerBuffType type, bool isSelected, bool isFree);
+
+ private:
+  REQUIRED_FIELD(_iconImage, Ref<Image>);
+  REQUIRED_FIELD(_buffText, Ref<Label>);
+  REQUIRED_FIELD(_selectButton, Ref<Button>);
+  REQUIRED_FIELD(_buyButton, Ref<Button>);
+  REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
+};
+
 DESCRIBE_COMPONENT(BuffItem);
 DESCRIBE_COMPONENT(PlayerBuffsBlock);
 DESCRIBE_COMPONENT(HuntPlayerBuffBlock);

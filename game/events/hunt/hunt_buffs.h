@@ -6,6 +6,7 @@
 
 class Animator;
 class Button;
+class HuntPlayerBuffBlock;
 class Image;
 class Label;
 class ResourcePad;
@@ -17,8 +18,6 @@ struct MainPack;
 class BuffItem : public Component {
  public:
   COMPONENT(BuffItem, Component);
-
-  ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 
   void Init(::BossBuffType type);             // `none` shows a buff that isn't known yet
   void Init(PlayerBuffType type, int count);  // `none` shows an empty place
@@ -35,6 +34,7 @@ class BuffItem : public Component {
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
+  ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 };
 
 // The row of all buffs that the player has.
@@ -51,23 +51,6 @@ class PlayerBuffsBlock : public Component {
   REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells him to tap an icon if he has several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
-};
-
-// One of the buffs on offer, with the button that picks it.
-class HuntPlayerBuffBlock : public Component {
- public:
-  COMPONENT(HuntPlayerBuffBlock, Component);
-  // Shows the buff `type`. `isSelected` tells whether the player has picked this buff already. If `isFree` is
-  // false, the button shows the price in hunt tokens.
-  void Init(PlayerBuffType type, bool isSelected, bool isFree);
-
- private:
-  REQUIRED_FIELD(_iconImage, Ref<Image>);
-  REQUIRED_FIELD(_buffText, Ref<Label>);
-  REQUIRED_FIELD(_selectButton, Ref<Button>);
-  REQUIRED_FIELD(_buyButton, Ref<Button>);
-  REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
 // The popup in which the player picks buffs. The first one is free. The player can't close the popup before

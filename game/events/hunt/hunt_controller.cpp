@@ -44,7 +44,7 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
   if (isAnnounced) co_return HuntServerData::Own();
 
   auto answer = co_await HuntServerData::Request(isSilent);
-  SetFromInitHuntEvent(Main(), answer);
+  if (answer) SetFromInitHuntEvent(Main(), *answer);
   co_return answer;
 }
 }  // namespace
@@ -58,7 +58,7 @@ Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
-    BindRunWindow(window);
+    Bind(window);
     window.Init(hunt, *info);
   };
   auto window = co_await OpenWindow<HuntPopup>(RequestRun, fill);

@@ -25,8 +25,7 @@ class HuntController : public EventRunController {
   void OpenChestPopupFromBattle(const Done& completeAction);
 
   // The buttons of the event's window. `completeAction` runs when the player has seen the result. If the request
-  // fails, only OnClickJoin and OnClaimToken run it.
-  Task<> OnClickJoin(Done completeAction) override;
+  // fails, only OnClaimToken runs it.
   Task<> OnClaimToken(Done completeAction);
   Task<> OnClickBuyHuntTokens();
   Task<> OnClickBuyHuntTrophy(Text key);
@@ -43,6 +42,7 @@ class HuntController : public EventRunController {
   Task<> OnClickChangeBuff();
 
  private:
+  Task<> OnClickJoin(Done completeAction) override;
   Task<> OnResetHunt(Done completeAction);  // starts the hunt again
   Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;

@@ -4,9 +4,29 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/progress/quests/quest_popup.h"
+#include "game/shop/chests/chest_banners.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
+
+// One of the shop's special chests, and the gloves that it can contain.
+class HuntChestBanner : public ChestBanner {
+ public:
+  COMPONENT(HuntChestBanner, ChestBanner);
+  void Init(const Ptr<ShopSpecialChest>& entry);
+
+ private:
+  ResourceType Currency(const ShopChest&) const override { return ResourceType::hunt_trophy; }
+  bool SellsPacks(const ShopChest&) const override { return false; }
+
+  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
+};
+
+// An empty page for the hunt's trophies.
+class HuntTrophyPage : public PopupPage {
+ public:
+  COMPONENT(HuntTrophyPage, PopupPage);
+};
 
 DESCRIBE_COMPONENT(HuntChestBanner);
 DESCRIBE_COMPONENT(HuntShopPage);
@@ -23,8 +43,14 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
-void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()> done)> action) {
-  _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type, /*done=*/nullptr); });
+void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
+
+void HuntShopPage::SetClickBuyChest(std::function<void(ChestType type)> action) {
+  _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type); });
+}
+
+void HuntShopPage::SetClickChestInfo(ShopAction::ChestInfo action) {
+  _chestBanner->SetClickChestInfo(std::move(action));
 }
 
 void HuntQuestPage::Init() { _popup->HideContent(); }

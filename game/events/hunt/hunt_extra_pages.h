@@ -1,35 +1,21 @@
-// More pages for the window of a hunt (HuntPopup): a shop with one chest, which costs the resource `hunt_trophy`,
-// and pages for quests and trophies. The present hunts don't have these pages. To show a page, add its template
-// from "Prefabs/Events/Hunt" to the template of HuntPopup.
+// Two more pages for the window of a hunt (HuntPopup): a shop and the quests. The present hunts don't have them. To
+// show a page, add its template from "Prefabs/Events/Hunt" to the template of HuntPopup.
 #pragma once
-#include "game/shop/chests/chest_banners.h"
+#include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
 
+class HuntChestBanner;
 class QuestPopup;
+struct ShopSpecialChest;
 
-// One of the shop's special chests, and the gloves that it can contain.
-class HuntChestBanner : public ChestBanner {
- public:
-  COMPONENT(HuntChestBanner, ChestBanner);
-  void Init(const Ptr<ShopSpecialChest>& entry);
-
- private:
-  ResourceType Currency(const ShopChest&) const override { return ResourceType::hunt_trophy; }
-  bool SellsPacks(const ShopChest&) const override { return false; }
-
-  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
-};
-
-// The page with HuntChestBanner.
+// Sells one of the shop's special chests for the resource `hunt_trophy`.
 class HuntShopPage : public PopupPage {
  public:
   COMPONENT(HuntShopPage, PopupPage);
 
-  void Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
-  // The action buys a chest. Its second parameter is for a callback after the purchase. The page needs
-  // none and passes null.
-  void SetClickBuyChest(std::function<void(ChestType, std::function<void()> done)> action);
-  void SetClickChestInfo(ShopAction::ChestInfo action) { _chestBanner->SetClickChestInfo(std::move(action)); }
+  void Init(const Ptr<ShopSpecialChest>& entry);
+  void SetClickBuyChest(std::function<void(ChestType type)> action);
+  void SetClickChestInfo(ShopAction::ChestInfo action);  // shows what the chest can contain
 
  private:
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
@@ -44,10 +30,4 @@ class HuntQuestPage : public PopupPage {
 
  private:
   REQUIRED_FIELD(_popup, Ref<QuestPopup>);
-};
-
-// An empty page.
-class HuntTrophyPage : public PopupPage {
- public:
-  COMPONENT(HuntTrophyPage, PopupPage);
 };

@@ -3,6 +3,18 @@
 #include "game/events/hunt/hunt_answers.h"
 #include "game/events/hunt/hunt_battle_page.h"
 
+// These two pages add nothing to their base classes. They only give the templates names that differ from those of
+// the map events.
+class HuntJoinPage : public EventJoinPage {
+ public:
+  COMPONENT(HuntJoinPage, EventJoinPage);
+};
+
+class HuntChestPage : public EventChestPage {
+ public:
+  COMPONENT(HuntChestPage, EventChestPage);
+};
+
 DESCRIBE_COMPONENT(HuntJoinPage);
 DESCRIBE_COMPONENT(HuntChestPage);
 DESCRIBE_COMPONENT(HuntChestPopup);

@@ -1,6 +1,5 @@
 // HuntPopup is the window of the hunt. HuntController opens it. Its pages are the list of bosses, the boxes, the
-// leaderboard, and a page from which the player joins. HuntChestPopup shows the box that a player wins in a
-// battle.
+// leaderboard, and a page from which the player joins.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -8,18 +7,7 @@
 class HuntBattlePage;
 struct HuntPack;
 
-// The next three classes add nothing to their base classes. They only give the hunt's templates names of their
-// own, so that they differ from those of the map events.
-class HuntJoinPage : public EventJoinPage {
- public:
-  COMPONENT(HuntJoinPage, EventJoinPage);
-};
-
-class HuntChestPage : public EventChestPage {
- public:
-  COMPONENT(HuntChestPage, EventChestPage);
-};
-
+// Shows the box that a player wins in a battle.
 class HuntChestPopup : public EventChestPopup {
  public:
   COMPONENT(HuntChestPopup, EventChestPopup);

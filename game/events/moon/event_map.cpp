@@ -6,8 +6,8 @@
 #include "engine/core/log.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
+#include "game/events/event_awards.h"
 #include "game/events/game_event_controller.h"
-#include "game/events/hunt_reward_block.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -40,9 +40,9 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   }
 
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
-  MapState = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
+  _state = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) MapState = EvenMapState::next;  // looks like the places that the player can't reach yet
+  if (needsPass) _state = EvenMapState::next;  // looks like the places that the player can't reach yet
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
@@ -53,7 +53,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
 
 // Shows the title and the number of the place, or a tick if the player has won its battle.
 void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
-  bool isComplete = MapState == EvenMapState::complete;
+  bool isComplete = _state == EvenMapState::complete;
   show(_premiumNotActiveSwitches, needsPass);
   show(_completeCheckSwitch, isComplete);
   show(_headerSwitch, !isComplete);
@@ -63,20 +63,21 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
 }
 
 void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
-  auto [type, amount] = FirstPrize(info.awards, main);
+  auto awards = BattleAwards(info.awards, main);
+  auto [type, amount] = awards.empty() ? EventAward() : awards.front();
   _prizePad->Init(type);
   _prizePad->Set(amount);
-  show(_prizePad, MapState == EvenMapState::current && amount > 0);
+  show(_prizePad, _state == EvenMapState::current && amount > 0);
 }
 
 // The player can also tap a place where he can't fight yet, to see its awards.
 void EventMapObject::OnClick() {
-  bool isComplete = MapState == EvenMapState::complete;
+  bool isComplete = _state == EvenMapState::complete;
   if (!isComplete && _clickAction) _clickAction(_keyword);
 }
 
 void EventMapObject::ShowPicture(const EventMapInfo& info) {
-  if (MapState == EvenMapState::complete) _picture = _completeSwitch;
+  if (_state == EvenMapState::complete) _picture = _completeSwitch;
   else if (info.IsBoss()) _picture = _bossSwitch;
   else if (info.IsFirstMiniboss()) _picture = _firstMinibossSwitch;
   else if (info.IsSecondMiniboss()) _picture = _secondMinibossSwitch;
@@ -99,7 +100,7 @@ void EventMapObject::HidePads() {
 // Shows the ground below the picture. It looks different if the place needs an event pass (not `isCommon`), and
 // if the player can fight here now.
 void EventMapObject::ShowPads(bool isCommon) {
-  bool isCurrent = MapState == EvenMapState::current;
+  bool isCurrent = _state == EvenMapState::current;
   show(_indicator, isCurrent);
   show(_currentSwitches, isCurrent);
   show(_passivePadSwitches, isCommon && !isCurrent);
@@ -126,12 +127,12 @@ void EventMapPanel::SetClick(const std::function<void(const Text&)>& action) {
 
 Ref<EventMapObject> EventMapPanel::GetCurrentMapObject() const {
   for (const auto& mapObject : _mapObjects)
-    if (mapObject->MapState == EvenMapState::current) return mapObject;
+    if (mapObject->MapState() == EvenMapState::current) return mapObject;
   return nullptr;
 }
 
 Ref<EventMapObject> EventMapPanel::GetLastCompleteObject() const {
   for (const auto& mapObject : _mapObjects | std::views::reverse)
-    if (mapObject->MapState == EvenMapState::complete) return mapObject;
+    if (mapObject->MapState() == EvenMapState::complete) return mapObject;
   return nullptr;
 }

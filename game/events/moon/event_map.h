@@ -22,12 +22,11 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  // Set by Init: `complete` if the player has won here, `current` if he can fight here now, `next` if he can't
-  // yet. If he has no event pass, all places that need it have the state `next`.
-  EvenMapState MapState = EvenMapState::none;
-
   void SetKey(const Text& key) { _keyword = key; }  // only needed if the template doesn't set `_keyword`
   void Init(const MoonPack& progress, const HuntSettingData& eventsFile, MainPack& main);
+  // Returns `complete` if the player has won here, `current` if he can fight here now, and `next` if he can't yet.
+  // Without an event pass, all places that need it have the state `next`.
+  EvenMapState MapState() const { return _state; }
   // Sets the action for a tap. It isn't called if the player has won this place already.
   void SetClick(std::function<void(const Text& key)> action) { _clickAction = std::move(action); }
   // Returns the height of the picture that is shown, which depends on the kind and state of the place.
@@ -67,6 +66,7 @@ class EventMapObject : public Component {
   FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // needs the pass, and he can't fight here now
   FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // for everybody, and he can't fight here now
 
+  EvenMapState _state = EvenMapState::none;
   std::function<void(const Text& key)> _clickAction;
 };
 

@@ -12,12 +12,11 @@ DESCRIBE(MoonResetPack);
 DESCRIBE(MoonBuyResourcePack);
 DESCRIBE(MoonBoxOpenPost);
 DESCRIBE(MoonBoxOpenPack);
-DESCRIBE(MoonClaimTokenPack);
 
 LootData* EpisodesLoot::Get(std::string_view key) { return FieldNamed<LootData>(*this, key); }
 
-uint64_t EpisodesLoot::GetCoinsByKey(std::string_view key) {
-  auto* loot = Get(key);
+uint64_t EpisodesLoot::GetCoinsByKey(std::string_view key) const {
+  const auto* loot = FieldNamed<LootData>(*this, key);
   return loot ? loot->coins_dollar : 0;
 }
 

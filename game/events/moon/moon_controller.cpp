@@ -97,7 +97,7 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
   if (isAnnounced) co_return MoonServerData::Own();
 
   auto answer = co_await MoonServerData::Request(isSilent);
-  SetFromInitMapEvent(Main(), answer);
+  if (answer) SetFromInitMapEvent(Main(), *answer);
   co_return answer;
 }
 }  // namespace
@@ -112,7 +112,7 @@ Task<> MoonController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
-    BindRunWindow(window);
+    Bind(window);
     window.Init(moon, *info);
   };
   auto window = co_await OpenWindow<MoonPopup>(RequestRun, fill);

@@ -27,8 +27,6 @@ class MoonController : public EventRunController {
   // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // Starts the player's run. `completeAction` runs even if the request fails.
-  Task<> OnClickJoin(Done completeAction) override;
   // Buys event tickets. `isShop` tells the analytics whether the player did this in the shop.
   Task<> OnClickBuyResEvent(bool isShop);
   // Starts the whole run again from the first place, and not only a battle. `completeAction` doesn't run if the
@@ -38,6 +36,7 @@ class MoonController : public EventRunController {
   void OnClickConfirmReset(const Done& completeAction);
 
  private:
+  Task<> OnClickJoin(Done completeAction) override;
   Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::eventmap_chest; }

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt_reward_block.h"
 #include "game/events/moon/event_map.h"
@@ -11,6 +12,18 @@
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
+
+// Name, description and picture of an anomaly: a special rule of the battle.
+class AnomalyBlock : public Component {
+ public:
+  COMPONENT(AnomalyBlock, Component);
+  void Init(const EventInfo& eventLook, AnomalyType type);
+
+ private:
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+};
 
 DESCRIBE_COMPONENT(AnomalyBlock);
 DESCRIBE_COMPONENT(MoonMapBattlePopup);
@@ -25,7 +38,7 @@ void AnomalyBlock::Init(const EventInfo& eventLook, AnomalyType type) {
 }
 
 // Shows the awards of a place and the special rule (anomaly) of its battle.
-void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInfo& eventLook,
+void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const EventInfo& eventLook,
                               const HuntSettingData& eventsFile, const Text& key) {
   auto place = eventsFile.GetMapInfoByKey(key);
   if (!place) return Close();
@@ -46,11 +59,11 @@ void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInf
 
 // Shows the button that starts the battle, or why the player can't fight here now.
 void MoonMapBattlePopup::ShowFooter(bool needsPass) {
-  bool isCurrent = _mapObject->MapState == EvenMapState::current;
+  bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
   show(_battleButton, isCurrent);
 
   _battleResPad->Init(ResourceType::event_tickets, AppSettings::Global()->moon_event_tickets_to_battle);
-  if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, _clickBattleAction);
+  if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, [this] { CallIfSet(_clickBattleAction); });
 }

@@ -6,6 +6,7 @@
 #pragma once
 #include "game/ui/popups/popup.h"
 
+class AnomalyBlock;
 class Button;
 class EventMapObject;
 class HuntRewardBlock;
@@ -16,24 +17,12 @@ struct HuntSettingData;
 struct MainPack;
 struct MoonPack;
 
-// Name, description and picture of an anomaly: a special rule of the battle.
-class AnomalyBlock : public Component {
- public:
-  COMPONENT(AnomalyBlock, Component);
-  void Init(const EventInfo& eventLook, AnomalyType type);
-
- private:
-  REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_reviewText, Ref<Label>);
-  REQUIRED_FIELD(_container, Ref<SceneObject>);
-};
-
 class MoonMapBattlePopup : public Popup {
  public:
   COMPONENT(MoonMapBattlePopup, Popup);
 
-  // Closes the popup if the event has no place with this key. Call SetClickBattle first.
-  void Init(MainPack& main, MoonPack& progress, const EventInfo& eventLook, const HuntSettingData& eventsFile,
+  // Closes the popup if the event has no place with this key.
+  void Init(MainPack& main, const MoonPack& progress, const EventInfo& eventLook, const HuntSettingData& eventsFile,
             const Text& key);
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 

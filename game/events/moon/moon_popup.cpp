@@ -15,6 +15,18 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
 
+// These two pages add nothing to their base classes. They only give the templates names that differ from those of
+// the hunt.
+class MoonJoinPage : public EventJoinPage {
+ public:
+  COMPONENT(MoonJoinPage, EventJoinPage);
+};
+
+class MoonChestPage : public EventChestPage {
+ public:
+  COMPONENT(MoonChestPage, EventChestPage);
+};
+
 DESCRIBE_COMPONENT(MoonJoinPage);
 DESCRIBE_COMPONENT(MoonChestPage);
 DESCRIBE_COMPONENT(MoonChestPopup);

@@ -1,6 +1,5 @@
 // MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes, the
-// leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player wins in a
-// battle.
+// leaderboard, and a page from which the player joins.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -11,18 +10,7 @@ class ListScroller;
 class ResourcePad;
 struct MoonPack;
 
-// The next three classes add nothing to their base classes. They only give the templates of the map events names
-// of their own, so that they differ from those of the hunt.
-class MoonJoinPage : public EventJoinPage {
- public:
-  COMPONENT(MoonJoinPage, EventJoinPage);
-};
-
-class MoonChestPage : public EventChestPage {
- public:
-  COMPONENT(MoonChestPage, EventChestPage);
-};
-
+// Shows the box that a player wins in a battle.
 class MoonChestPopup : public EventChestPopup {
  public:
   COMPONENT(MoonChestPopup, EventChestPopup);

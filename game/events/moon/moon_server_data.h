@@ -6,6 +6,7 @@
 // A Mutation changes the player's state on the server. StateData reads this state, and keeps the last answer for
 // Own().
 #pragma once
+#include "game/events/hunt/hunt_answers.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/net/server_data.h"
 
@@ -38,7 +39,7 @@ class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> 
 };
 
 // No screen sends this request. It claims the tokens of another event, the hunt.
-class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, MoonClaimTokenPack> {
+class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, HuntClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }
 };

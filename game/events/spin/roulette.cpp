@@ -5,7 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
-#include "game/events/hunt_reward_block.h"
+#include "game/events/event_awards.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/ui/slots/resource_slot.h"
 
@@ -20,7 +20,7 @@ constexpr double pulseDownSeconds = 0.2;
 }  // namespace
 
 // Creates the slot that shows a prize of the roulette with its amount.
-Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
+Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, const SpinPack& data,
                                   MainPack& main) {
   // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
   uint64_t amount = entry.Item->Value();
@@ -44,7 +44,7 @@ void RouletteSector::SetActiveState(bool on) {
 }
 
 // Creates a sector for each prize. If the row had sectors before, it stays where it was.
-void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
+void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _slide.kill();
   _prizeContainer->destroyChildren();
   _sectorsList.clear();

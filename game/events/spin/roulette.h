@@ -14,7 +14,7 @@ struct SpinDrawAwards;
 struct SpinPack;
 
 // Creates the slot that shows a prize with its amount. Returns null if there is no slot for this type of award.
-Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
+Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, const SpinPack& data,
                                   MainPack& main);
 
 // One sector of the row. It looks like a toy kite with a prize on it.
@@ -38,7 +38,7 @@ class Roulette : public Component {
  public:
   COMPONENT(Roulette, Component);
 
-  void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
+  void Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
   // Bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
   void SpinToSector(int sectorKey);  // slides, which takes AnimationTime() seconds
   void JumpToSector(int sectorKey);  // at once

@@ -11,12 +11,8 @@ DESCRIBE(SpinDoSpinPost);
 DESCRIBE(SpinDoSpinPack);
 DESCRIBE(SpinClaimPack);
 
-uint64_t* SpinsLootDynamic::Get(int index) { return FieldNamed<uint64_t>(*this, fmt::format("key_{}", index)); }
-
-uint64_t SpinsLootDynamic::GetByIndex(int index) {
-  auto* amount = Get(index);
-  return amount ? *amount : 0;
-}
+uint64_t* SpinsLootDynamic::Get(int key) { return FieldNamed<uint64_t>(*this, fmt::format("key_{}", key)); }
+uint64_t SpinsLootDynamic::GetByIndex(int key) const { return ValueOf<uint64_t>(*this, fmt::format("key_{}", key)); }
 
 void SpinPack::Init() { _startTime = gameClock.real; }
 int32_t SpinPack::GetExpTime() const { return SecondsLeft(exp_time, _startTime); }

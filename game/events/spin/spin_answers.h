@@ -25,10 +25,9 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  // `index` is the key of the sector, in spite of its name. For an unknown key, Get returns null and GetByIndex
-  // 0.
-  uint64_t* Get(int index);
-  uint64_t GetByIndex(int index);
+  // `key` is the key of the sector. For an unknown key, Get returns null and GetByIndex 0.
+  uint64_t* Get(int key);
+  uint64_t GetByIndex(int key) const;
 };
 
 struct SpinDoSpinPack;

@@ -29,9 +29,9 @@ class SpinController : public EventWindowController {
   Task<> OnClickSpinClaim(Done completeAction);
   // Opens the list of all prizes.
   void OnClickInfoAwards();
-  Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) override;
 
  private:
+  Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) override;
   Task<bool> OpenPopup(Ptr<EventInfo> info);
   Text TopPrefix() const override { return ""; }
 };

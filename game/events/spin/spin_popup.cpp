@@ -11,6 +11,24 @@
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/widgets/timer_item.h"
 
+// The button with which the player claims the free spin of the day.
+class SpinShopClaimBlock : public Component {
+ public:
+  COMPONENT(SpinShopClaimBlock, Component);
+
+  // Prepares the button. If the event isn't in progress any more, there is nothing to claim, so this removes the
+  // whole block from the page.
+  void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
+
+ private:
+  void Show();
+
+  REQUIRED_FIELD(_claimButton, Ref<Button>);
+  REQUIRED_FIELD(_timer, Ref<TimerItem>);
+
+  Ptr<SpinPack> _data;
+};
+
 DESCRIBE_COMPONENT(SpinShopClaimBlock);
 DESCRIBE_COMPONENT(SpinShopPage);
 DESCRIBE_COMPONENT(SpinPopup);
@@ -43,7 +61,6 @@ void SpinShopPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
 void SpinPopup::Init(const Ptr<SpinPack>& pack, const EventInfo& info) {
   _data = pack;
   InitPages(MainServerData::Own(), info, {{MenuType::battle, _spinPage}, {MenuType::shop, _shopPage}});
-  UpdateMenu();
 }
 
 List<EventMenuType> SpinPopup::ShowPhase(EventState state) {
@@ -60,7 +77,7 @@ void SpinPopup::AddIndicators() {
   if (shopIndicator) shopIndicator->Add<EventClaimFreeSpinSignal>();
 }
 
-void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
+void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
   for (const auto& entry : infos) {
     if (!entry || !entry->Item) continue;

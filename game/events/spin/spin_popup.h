@@ -4,29 +4,10 @@
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
 
-class Button;
 class SpinMainPage;
-class TimerItem;
+class SpinShopClaimBlock;
 struct SpinDrawAwards;
 struct SpinPack;
-
-// The button with which the player claims the free spin of the day.
-class SpinShopClaimBlock : public Component {
- public:
-  COMPONENT(SpinShopClaimBlock, Component);
-
-  // Prepares the button. If the event isn't in progress any more, there is nothing to claim, so this removes the
-  // whole block from the page.
-  void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
-
- private:
-  void Show();
-
-  REQUIRED_FIELD(_claimButton, Ref<Button>);
-  REQUIRED_FIELD(_timer, Ref<TimerItem>);
-
-  Ptr<SpinPack> _data;
-};
 
 // The page of the tab `shop`. It only has the free spin of the day, and sells nothing.
 class SpinShopPage : public PopupPage {
@@ -56,7 +37,7 @@ class SpinPopup : public EventPopup {
 class SpinInfoAwardsPopup : public Popup {
  public:
   COMPONENT(SpinInfoAwardsPopup, Popup);
-  void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
+  void Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
 
  private:
   REQUIRED_FIELD(_container, Ref<SceneObject>);

@@ -22,7 +22,7 @@ Sprite TopIcon(TopType type) {
 
   // The icon for the score of an event comes from the event, if it has one.
   const auto& event = GameEventController::EventInfo();
-  if (isOfEvent && event && event->_iconChestTops) return event->_iconChestTops;
+  if (isOfEvent && event && event->ChestTopsIcon()) return event->ChestTopsIcon();
 
   return IconSetting::Icons().topsIcon.Get(type);
 }

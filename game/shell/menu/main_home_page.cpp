@@ -142,7 +142,7 @@ void MainHomePage::InitBattleButton() {
 
 void MainHomePage::InitBanners() {
   auto initBanner = [this](auto& banner, const Actions::Action& action) {
-    banner->clickBannerAction.set(action);
+    banner->SetClick(action);
     banner->Init(_main);
   };
   initBanner(_bannerEventLoader, _actions.Event);

@@ -1,0 +1,24 @@
+// What the player wins in the hunt and the map events. The configuration of these events lists awards as texts,
+// such as "gold_parts:2;common_resource:1;coins:40".
+#pragma once
+#include "game/core/enums.h"
+
+class ResourceSlot;
+struct MainPack;
+
+struct EventAward {
+  AwardType type = AwardType::none;
+  uint64_t amount = 0;
+
+  static EventAward Parse(const Text& entry);  // "coins:40"
+};
+
+// Returns those awards of a battle that the player gets. He collects material for the event's gloves. When these
+// have all their stars, he gets `common_resource` instead of the material.
+List<EventAward> BattleAwards(const Text& awards, MainPack& main);
+
+// Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
+bool NeedsArtifactPieces(MainPack& main);
+// Fills a slot for pieces of the event's artifact. Shows the artifact at the next level that the player can
+// reach.
+void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);
