@@ -5,6 +5,17 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 
+// Runs the rules of all signals several times a second, because some of them depend on the time.
+class IndicatorTime : public SingletonComponent<IndicatorTime> {
+ public:
+  COMPONENT(IndicatorTime, Component);
+
+  void Start();
+
+ private:
+  Task<> UpdateRepeatedly();
+};
+
 DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {

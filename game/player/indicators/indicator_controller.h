@@ -109,14 +109,3 @@ class IndicatorController : public Singleton<IndicatorController> {
   // changed.
   std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
 };
-
-// Runs the rules of all signals several times a second, because some of them depend on the time.
-class IndicatorTime : public SingletonComponent<IndicatorTime> {
- public:
-  COMPONENT(IndicatorTime, Component);
-
-  void Start();
-
- private:
-  Task<> UpdateRepeatedly();
-};
