@@ -148,13 +148,13 @@ void BonusPlayer::SumBonuses(const MainPack& main) {
 }
 
 void BonusPlayer::CalculateHealthAndDamage(const MainPack& main) {
-  BaseHealth = main.profile->health;
-  EqupmentHealth = CalculateEqupmentHealth(*main.profile, main.equipment, main.TalentData);
-  _fullHealth = Raised(BaseHealth + EqupmentHealth, GetBonus(Bonus::health));
+  _baseHealth = main.profile->health;
+  _equipmentHealth = CalculateEqupmentHealth(*main.profile, main.equipment, main.TalentData);
+  _fullHealth = Raised(_baseHealth + _equipmentHealth, GetBonus(Bonus::health));
 
-  BaseDamage = main.profile->damage;
-  JewelryDamage = CalculateJewelryDamage(main);
-  _fullDamage = Raised(BaseDamage + JewelryDamage, GetBonus(Bonus::damage));
+  _baseDamage = main.profile->damage;
+  _jewelryDamage = CalculateJewelryDamage(main);
+  _fullDamage = Raised(_baseDamage + _jewelryDamage, GetBonus(Bonus::damage));
 }
 
 void BonusPlayer::AddWornItems(const MainPack& main) {
