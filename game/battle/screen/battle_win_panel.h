@@ -7,7 +7,7 @@
 // When the player has watched the video, the panel calls `result.adsAction`. This callback must request the
 // additional coins from the server and show them.
 #pragma once
-#include "engine/motion/tween.h"
+#include "engine/scene/component.h"
 #include "game/core/enums.h"
 
 class Button;
