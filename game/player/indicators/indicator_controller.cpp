@@ -2,6 +2,7 @@
 
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/core/singleton_component.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 

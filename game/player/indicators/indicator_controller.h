@@ -15,11 +15,9 @@
 //
 // docs/dots.md lists what makes the dots appear and disappear.
 #pragma once
-#include "engine/task/task.h"
 #include "game/core/enums.h"
 #include "game/core/signal_bus.h"
 #include "game/core/singleton.h"
-#include "game/core/singleton_component.h"
 #include "game/player/indicators/indicator_signals.h"
 
 class IndicatorComponent;
