@@ -109,10 +109,3 @@ class BonusPlayer {
 
 // Computes the bonuses of two players who fight against each other, and lets each weaken the other.
 void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
-
-// Returns the damage that a jewelry slot adds to the jewel in it.
-uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
-
-// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level.
-// Returns the slot level that unlocks the bonus with this index, or 0 if the bonus is unlocked.
-int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel);

@@ -9,7 +9,6 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-class Animator;
 struct EffectSettings;
 
 class EffectController {
