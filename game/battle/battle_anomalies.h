@@ -9,63 +9,8 @@
 //   anomalies->SetMutantAnomaly(*hit);                  // in each turn: before a hit of the opponent
 //   anomalies->SetTurretAnomaly(*action);               // in each turn: before the turret shoots
 //   co_await anomalies->EndStepAnomalyTask(answer);     // in each turn: at its end
-//
-// To add an anomaly, add a row to the table in battle_anomalies.cpp, and one to the server's table in
-// server/battle/anomalies.cpp.
 #pragma once
-#include "game/battle/battle_answers.h"
-#include "game/config/assets/board_settings.h"
-
-class AbilityController;
-class BattleMatch;
-class BattleMatchPopup;
-class Board;
-class BoardPlayback;
-struct BattlePack;
-
-// The parts of a battle that anomalies can change.
-struct AnomalyScene {
-  Ptr<BattlePack> pack;
-  Ref<BattleMatch> match;
-  Ref<BattleMatchPopup> popup;
-  Ref<Board> board;
-  Ref<BoardPlayback> playback;
-  Ref<AbilityController> gadgets;
-};
-
-// Tells how one type of anomaly is shown. battle_anomalies.cpp contains a table of them.
-struct Anomaly {
-  // Tells how the anomaly's actions are shown at one moment of the battle, for example after a turn.
-  struct Moment {
-    // Shows one action. If `show` is null, nothing is shown.
-    Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;
-    // Each action has a mode. If `mode` isn't `none`, only the actions with the same mode are shown. The enum is
-    // named after one of the anomalies, the security system, but all anomalies use it.
-    SecSysMode mode = SecSysMode::none;
-
-    // Returns true if `show` must be called for this action.
-    bool Takes(const BattleArr& action) const {
-      bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
-      return show && hasMode;
-    }
-  };
-  // A visual effect, such as an explosion. The board creates `count` objects for it before the battle, so that it
-  // starts without a delay.
-  struct Effect {
-    Template BoardSettings::* prefab;
-    int count;
-  };
-
-  AnomalyType type;
-  Moment atStart;    // for the actions at the start of the battle
-  Moment afterTurn;  // for the actions after each turn
-  List<Effect> effects;
-
-  static const Anomaly& Of(AnomalyType type);
-  // Returns the anomaly to which this action belongs. If it belongs to no anomaly, returns the one with the type
-  // `none`, which shows nothing.
-  static const Anomaly& Of(const BattleArr& action);
-};
+#include "game/battle/anomaly_table.h"
 
 class BattleAnomalies : public Object {
  public:

@@ -1,4 +1,4 @@
-// The requests during a battle, one for each thing that the player can do:
+// The requests during a battle and after a victory, one for each thing that the player can do:
 //
 //   auto chain = make<BattleStepPost>("2:3,2:4");
 //   auto answer = co_await BattleStepSendServerData::Request(chain);

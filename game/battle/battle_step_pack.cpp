@@ -3,7 +3,7 @@
 // what the player has won.
 #include <ranges>
 
-#include "game/battle/battle_anomalies.h"
+#include "game/battle/anomaly_table.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/config/app_settings.h"
 #include "game/core/find.h"

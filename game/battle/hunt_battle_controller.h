@@ -27,10 +27,14 @@ class HuntBattleController : public BattleController {
   Task<> AfterLastAction(Answer answer) override;
   Task<> PlayEndOfTurn(Answer answer) override { return EndStepBuffTask(answer); }
 
-  Task<> StartBuffTask();
+  // ---- Buffs that change the board or give the player a shield
+
+  Task<> StartBuffTask();  // when the battle begins
   void StartStepBuff(BattleStepPack& answer);
   Task<> StartEnemyBuffTask(Answer answer);
   Task<> EndStepBuffTask(Answer answer);
+
+  // ---- Actions of an answer
 
   Task<> PlayOwnHit(Answer answer, Step action);
   Task<> AnnouncePayback();
@@ -39,6 +43,9 @@ class HuntBattleController : public BattleController {
   Task<> PlayBossBuff(Step action);
   Task<Playback> PlayOwnBuff(Answer answer, Step action);
   void ShowBossHitpoint();
-  Task<> WinHunt(Answer answer);
-  Task<> HuntPlayerWin(Answer answer);
+
+  // ---- Victory
+
+  Task<> WinHunt(Answer answer);        // ends the fight
+  Task<> HuntPlayerWin(Answer answer);  // then shows the awards and the boss's chest
 };

@@ -30,6 +30,8 @@ class PVPBattleController : public BattleController {
   void EventBattleResult() override;
   void Dispose() override;
 
+  // ---- Actions of an answer
+
   Task<> PlayOwnHit(Answer answer, Step action);
   Task<> PlayRivalHit(Answer answer, Step action);
   Task<> ShowEnemyCharge(Answer answer, int move);
@@ -40,9 +42,11 @@ class PVPBattleController : public BattleController {
   void CountChainForClock();
   void EndBooster(BoosterType type);
 
+  // ---- The end of the battle
+
   Task<> WinPVP(Answer answer);
   Task<> LosePVP(Answer answer);
-  Task<> ShowArenaWin(Answer answer);
+  Task<> ShowArenaWin(Answer answer);  // in the arena, after WinPVP
   Task<> ShowArenaLoss(Answer answer);
   bool IsArena() const { return Mode() == BattleType::pvp; }
 

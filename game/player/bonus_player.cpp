@@ -13,6 +13,7 @@
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
 #include "game/player/clan.h"
+#include "game/player/jewelry_slot.h"
 #include "game/player/main_pack.h"
 
 namespace {
@@ -98,22 +99,6 @@ BonusRules BonusRules::Loaded() {
           .limits = AppSettings::PerksLimit()};
 }
 
-uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel) {
-  Decimal damageInPercent = Decimal(jewel.damage) * Decimal(percentByLevel) * slotLevel;
-  return (damageInPercent * Decimal(0.01)).rounded(0).whole();
-}
-
-// The bonuses of a jewel are unlocked in their order: a bonus stays locked while one before it is locked.
-int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel) {
-  if (bonusIndex >= neededLevels.size()) return 0;
-
-  bool isLocked = false;
-  for (size_t i = 0; i <= bonusIndex; ++i)
-    if (neededLevels[i] > slotLevel) isLocked = true;
-
-  return isLocked ? std::max(neededLevels[bonusIndex], 0) : 0;
-}
-
 void PrepareBattleBonuses(MainPack& hero, MainPack& rival) {
   auto& heroBonuses = *hero.BonusPlayer;
   auto& rivalBonuses = *rival.BonusPlayer;
@@ -148,13 +133,13 @@ void BonusPlayer::SumBonuses(const MainPack& main) {
 }
 
 void BonusPlayer::CalculateHealthAndDamage(const MainPack& main) {
-  BaseHealth = main.profile->health;
-  EqupmentHealth = CalculateEqupmentHealth(*main.profile, main.equipment, main.TalentData);
-  _fullHealth = Raised(BaseHealth + EqupmentHealth, GetBonus(Bonus::health));
+  _baseHealth = main.profile->health;
+  _equipmentHealth = CalculateEqupmentHealth(*main.profile, main.equipment, main.TalentData);
+  _fullHealth = Raised(_baseHealth + _equipmentHealth, GetBonus(Bonus::health));
 
-  BaseDamage = main.profile->damage;
-  JewelryDamage = CalculateJewelryDamage(main);
-  _fullDamage = Raised(BaseDamage + JewelryDamage, GetBonus(Bonus::damage));
+  _baseDamage = main.profile->damage;
+  _jewelryDamage = CalculateJewelryDamage(main);
+  _fullDamage = Raised(_baseDamage + _jewelryDamage, GetBonus(Bonus::damage));
 }
 
 void BonusPlayer::AddWornItems(const MainPack& main) {

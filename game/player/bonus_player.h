@@ -68,13 +68,12 @@ class BonusPlayer {
   // ignores the limits.
   void ForeachBonus(const std::function<void(BonusesType type, double sum)>& callback) const;
 
-  // The parts of FullHealth and FullDamage. Init sets them, and other code only reads them. FullHealth is the sum
-  // of the first two, raised by the bonus `health`. FullDamage is the sum of the other two, raised by the bonus
-  // `damage`.
-  uint64_t BaseHealth = 0;
-  uint64_t EqupmentHealth = 0;  // from worn equipment and its slots
-  uint64_t BaseDamage = 0;
-  uint64_t JewelryDamage = 0;   // from worn jewelry and its slots
+  // The parts of FullHealth and FullDamage. FullHealth is the sum of the first two, raised by the bonus `health`.
+  // FullDamage is the sum of the other two, raised by the bonus `damage`.
+  uint64_t BaseHealth() const { return _baseHealth; }
+  uint64_t EqupmentHealth() const { return _equipmentHealth; }  // from worn equipment and its slots
+  uint64_t BaseDamage() const { return _baseDamage; }
+  uint64_t JewelryDamage() const { return _jewelryDamage; }     // from worn jewelry and its slots
 
  private:
   // Steps of Init.
@@ -98,6 +97,8 @@ class BonusPlayer {
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
   void Change(double factor);
 
+  uint64_t _baseHealth = 0, _equipmentHealth = 0;
+  uint64_t _baseDamage = 0, _jewelryDamage = 0;
   uint64_t _fullHealth = 0;
   uint64_t _fullDamage = 0;
   uint64_t _changeHealth = 0;         // 0 if there is no change for the next battle
@@ -108,10 +109,3 @@ class BonusPlayer {
 
 // Computes the bonuses of two players who fight against each other, and lets each weaken the other.
 void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
-
-// Returns the damage that a jewelry slot adds to the jewel in it.
-uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
-
-// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level.
-// Returns the slot level that unlocks the bonus with this index, or 0 if the bonus is unlocked.
-int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel);

@@ -1,4 +1,4 @@
-// One kind of booster: how many of them the player owns, and whether they are cheaper today.
+// One kind of booster: how many of them the player owns, how strong they are, and whether they are cheaper today.
 //
 //   int32_t hammers = main.GetBooster("hammer")->count;
 #pragma once
@@ -24,3 +24,10 @@ struct Booster {
   void SetDiscount(bool state) { IsDiscount = state; }
   void SetUseDiscount(int32_t used) { CountDiscount = used; }
 };
+
+// A talent can make a booster stronger. Returns how much it adds to the first number in the booster's description,
+// or 0.
+int BoosterTalentBonus(const Text& keyword);
+
+// Returns `percent` per cent of a price. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
+uint64_t CalcPriceDiscount(uint64_t price, int percent);

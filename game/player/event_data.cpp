@@ -59,12 +59,12 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
 }
 
 void AdventEvent::Init() {
-  IsComplete = day >= lastCalendarDay;
+  _isComplete = day >= lastCalendarDay;
   _collected = StringExtensions::ToInts(collected, ',');
   _initTime = gameClock.real;
 }
 
 void AdventEvent::SetFromCollect(int32_t id) {
   _collected.push_back(id);
-  if (_collected.size() >= lastCalendarDay) IsComplete = true;
+  if (_collected.size() >= lastCalendarDay) _isComplete = true;
 }

@@ -81,10 +81,10 @@ struct AdventEvent {
   FIELD(day, int32_t) = 0;      // today's box; the first one is 1
   FIELD(exp_day, int32_t) = 0;  // seconds until the next box
 
-  bool IsComplete = false;  // the last box can be opened, or all have been opened
-
   void Init();
   EventState State() const { return enumOf(state, EventState::none); }
+  // Returns whether the last box can be opened, or all have been opened.
+  bool IsComplete() const { return _isComplete; }
   // Returns whether the player has opened today's box and all boxes of earlier days.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }
   bool IsCollected(int32_t id) const { return _collected.has(id); }
@@ -95,5 +95,6 @@ struct AdventEvent {
 
  private:
   List<int32_t> _collected;  // the days in `collected`
+  bool _isComplete = false;
   double _initTime = 0;
 };

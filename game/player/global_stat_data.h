@@ -1,4 +1,14 @@
-// The parameters that nearly every analytics event contains, such as the player's level and coins.
+// The parameters that nearly every analytics event contains, such as the player's level and coins. The values come
+// from the player's state, and from numbers that are saved on the device. The program has one GlobalStatData, and
+// updates it before each event:
+//
+//   stat.SetMain(main);                     // once, when the player's state has arrived
+//   stat.CalculateFinish();                 // before each event: fills all fields
+//
+// Other code only reports two numbers, because the player's state doesn't always contain them:
+//
+//   GlobalStatData::PlayCount(12);          // the battles that the player has begun
+//   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
 #pragma once
 #include <functional>
 
@@ -6,17 +16,6 @@
 
 struct MainPack;
 
-// The values come from the player's state, and from numbers that are saved on the device. The program has one
-// object of this class, and updates it before each event.
-//
-//   stat.SetMain(main);                     // once, when the player's state has arrived
-//   stat.CalculateFinish();                 // before each event
-//
-// CalculateFinish fills all fields, so other code needn't set them. Other code only reports two numbers, because
-// the player's state doesn't always contain them:
-//
-//   GlobalStatData::PlayCount(12);          // the battles that the player has begun
-//   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
 struct GlobalStatData : StatData {
   STAT_DATA(GlobalStatData);
   FIELD(equip, Text);                      // worn equipment: "helmet:gale_rare/boots:tide_common"

@@ -10,6 +10,7 @@
 #include "game/player/bonus_player.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/player/jewelry_slot.h"
 
 DESCRIBE(MainPack);
 

@@ -1,4 +1,5 @@
-// The request "/main", which returns the whole state of the player on this device:
+// The request "/main", which returns the whole state of the player on this device. It is repeated until the server
+// answers, because the game can't continue without this state.
 //
 //   co_await MainServerData::Request();                      // replaces the contents of Own()
 //   int level = MainServerData::Own()->profile->level;
@@ -12,13 +13,8 @@ struct MainPost {
   FIELD(login, int);  // 1 if "/main" hasn't been answered yet since the program started, else 0
 };
 
-// The request "/main". It is repeated until the server answers, because the game can't continue without
-// the player's state.
 class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
-  using ItemData = ::ItemData;
-  using AwardItem = ::AwardItem;
-
   // Returns the state of the player on this device. It is always the same object and never null. Each answer of
   // "/main" replaces its contents.
   static const Ptr<MainPack>& Own();

@@ -1,6 +1,7 @@
 // The map ("the bay"): the player's mines, and the activities that appear for a while.
 //
-//   auto mine = main.GetGmDatumById(placeId);                         // null if the player has no mine there
+//   auto mine = main.GetGmDatumById(placeId);       // null if the player has no mine there
+//   if (mine && mine->IsFull()) …                   // it produces no more coins until the player collects them
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"

@@ -22,7 +22,6 @@ struct TalentItemData {
 
 // All talents that the player has upgraded.
 struct TalentData {
-  using TalentItemData = ::TalentItemData;
   List<Ptr<TalentItemData>> talentItems;
 
   TalentData() = default;

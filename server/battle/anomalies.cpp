@@ -1,6 +1,6 @@
 // The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the
 // board, changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies`
-// here, and one to the client's table in game/battle/battle_anomalies.cpp.
+// here, and one to the client's table in game/battle/anomaly_table.cpp.
 //
 // The player reads these rules, with their numbers, in the section [Anomaly.info] of content/locale/English.txt.
 // So change the rules and the texts together.

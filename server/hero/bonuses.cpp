@@ -7,6 +7,7 @@
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/player/clan.h"
+#include "game/player/jewelry_slot.h"
 #include "game/player/main_pack.h"
 #include "server/config.h"
 

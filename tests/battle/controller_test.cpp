@@ -306,7 +306,7 @@ TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {
   Client().BattleData()->Enemy->SetHitpoint(OnServer().opponents[0].health = 1);
   Do("do play|pass 1.5");
   EXPECT_GT(OnServer().opponents[0].health, 1);
-  EXPECT_EQ(Client().BattleMatchPopup()->EnemyBar()->Shown(), OnServer().opponents[0].health);
+  EXPECT_EQ(Client().BattleMatchPopup()->EnemyBar()->ShownHealth(), OnServer().opponents[0].health);
 }
 
 TEST_F(BattleFlow, RivalsAreCountedInTheArenaAndToldToTheDuel) {

@@ -136,7 +136,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
     auto screen = Client().BattleMatchPopup();
     auto shownHealth = [&] {
       if (!screen) return List<uint64_t>();
-      return List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()};
+      return List<uint64_t>{screen->PlayerBar()->ShownHealth(), screen->EnemyBar()->ShownHealth()};
     };
     Within(secondsToSettle, [&] { return shownHealth() == health; });
     EXPECT_EQ(shownHealth(), health);

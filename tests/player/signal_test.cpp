@@ -6,6 +6,7 @@
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
 #include "game/core/memory_pool.h"
+#include "game/core/singleton_component.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"

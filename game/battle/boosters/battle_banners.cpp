@@ -2,18 +2,14 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
-#include "game/battle/gadgets/gadget.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/sound_manager.h"
-#include "game/hero/items/item_display.h"
 
 DESCRIBE_COMPONENT(BattleAnnouncement);
 DESCRIBE_COMPONENT(HintBattleRageMode);
 DESCRIBE_COMPONENT(HintBattlePVPTurn);
 DESCRIBE_COMPONENT(MatchPVPTurn);
-DESCRIBE_COMPONENT(BattleGadgetScreen);
 
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {
   object().setActive(false);  // ends an earlier announcement that is still visible, and runs its action
@@ -111,20 +107,4 @@ void MatchPVPTurn::DimIfWaiting() {
   bool isDimmed = _isPlayer && _isWaiting;
   show(_waitSwitch, isDimmed);
   _turnText->setAlpha(isDimmed ? dimmedText : 1);
-}
-
-// Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.
-void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
-  auto element = gadget.ChargeFigureType();
-  show(_fireBack, element == FigureType::fire);
-  show(_poisonBack, element == FigureType::poison);
-  show(_iceBack, element == FigureType::ice);
-  show(_electroBack, element == FigureType::electro);
-  show(_beastBack, element == FigureType::beast);
-  if (!FigureKind::IsColor(element)) return;
-
-  showSprite(_gadgetIcon, gadget.info->Icon);
-  _nameText->setText(GadgetName(*gadget.data));
-  show(_screenSwitch, true);
-  SoundManager::PlaySound(_soundGadgetPopup);
 }

@@ -9,8 +9,6 @@
 #pragma once
 #include "engine/scene/component.h"
 
-class Gadget;
-class Image;
 class Label;
 struct BattleCharacterData;
 struct BattlePack;
@@ -90,25 +88,4 @@ class MatchPVPTurn : public Component {
   REQUIRED_FIELD(_waitSwitch, Ref<SceneObject>);
   bool _isPlayer = true;
   bool _isWaiting = false;
-};
-
-// Shows a large picture of a gadget and its name, on a background in the colours of its element.
-class BattleGadgetScreen : public Component {
- public:
-  COMPONENT(BattleGadgetScreen, Component);
-
-  void Init() { Hide(); }
-  void ShowBack(const Gadget& gadget);
-  void Hide() { _screenSwitch->setActive(false); }
-
- private:
-  REQUIRED_FIELD(_screenSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_gadgetIcon, Ref<Image>);
-  REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_fireBack, Ref<SceneObject>);
-  REQUIRED_FIELD(_poisonBack, Ref<SceneObject>);
-  REQUIRED_FIELD(_iceBack, Ref<SceneObject>);
-  REQUIRED_FIELD(_electroBack, Ref<SceneObject>);
-  REQUIRED_FIELD(_beastBack, Ref<SceneObject>);
-  FIELD(_soundGadgetPopup, Text) = "Gadget_Popup";
 };

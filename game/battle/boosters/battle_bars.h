@@ -17,7 +17,7 @@ class HitpointBar : public Component {
   // Shows the name and the health of this fighter, and from now on each change of his health.
   void Init(const Ref<CharacterController>& character);
   void ClearOverall();  // call this after an attack, so that the bar no longer shows the lost health
-  uint64_t Shown() const { return _shown; }
+  uint64_t ShownHealth() const { return _shown; }
 
  private:
   REQUIRED_FIELD(nameText, Ref<Label>);

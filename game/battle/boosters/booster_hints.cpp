@@ -8,6 +8,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/player/booster.h"
 #include "game/player/main_pack.h"
 #include "game/shop/offers/profit_pad.h"
 #include "game/ui/resources/resource_button.h"
@@ -158,7 +159,7 @@ void AirstrikeBoosterHint::ShowUseButton(uint64_t ownedRockets) {
   setClick(_useButton, this, [this] { Use(); });
 }
 
-void AirstrikeBoosterHint::Reprice() {
+void AirstrikeBoosterHint::UpdatePrice() {
   if (HasAirstrike() && isShown(_hintSwitch)) OpenPanel();
 }
 

@@ -50,7 +50,7 @@ class AidkitBoosterHint : public Component {
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction);
   void Show(bool state);  // stays hidden if the player's level is too low for first aid
-  void Reprice() { Show(object().isActiveSelf()); }  // updates the price if the offer is visible
+  void UpdatePrice() { Show(object().isActiveSelf()); }
 
  private:
   REQUIRED_FIELD(_item, Ref<BoosterUseItem>);
@@ -78,7 +78,7 @@ class AirstrikeBoosterHint : public Component {
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
   void ActivePanel(bool isAvailable);
   void LockPanel(bool state);
-  void Reprice();  // updates the price if the offer is open
+  void UpdatePrice();
   void Deinit();
 
  private:

@@ -3,10 +3,9 @@
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/files/talents_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/string_extensions.h"
+#include "game/player/booster.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/guide/guide_target_arrow.h"
 #include "game/services/ads/ads_button.h"
@@ -19,20 +18,6 @@
 DESCRIBE_COMPONENT(BoosterReviewBlock);
 DESCRIBE_COMPONENT(BoosterUseItem);
 DESCRIBE_COMPONENT(BoosterUsePopup);
-
-int BoosterTalentBonus(const Text& keyword) {
-  int id = AppSettings::Talents()->GetIdTalentBooster(keyword);
-  auto talent = AppSettings::Talents()->GetById(id);
-  auto owned = MainServerData::Own()->TalentData.GetTalentData(id);
-  bool hasTalent = talent && owned && owned->level > 0;
-  if (!hasTalent) return 0;
-
-  return StringExtensions::ToInt(talent->GetValue(owned->level - 1));
-}
-
-uint64_t CalcPriceDiscount(uint64_t price, int percent) {
-  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
-}
 
 void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& booster) {
   auto vars = config.vars;

@@ -21,12 +21,6 @@ struct MainPack;
 // one video or one booster.
 using UseBoosterAction = std::function<void(BoosterType type, uint64_t price, BoosterUseType useType)>;
 
-// A talent can make a booster stronger. Returns how much it adds to the first number in
-// the booster's description, or 0.
-int BoosterTalentBonus(const Text& keyword);
-// Returns `percent` per cent of a price. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
-uint64_t CalcPriceDiscount(uint64_t price, int percent);
-
 // Shows a booster's picture, name, description and count. Templates can leave out the texts.
 class BoosterReviewBlock : public Component {
  public:

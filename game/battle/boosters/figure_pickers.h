@@ -1,6 +1,7 @@
 // Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour
 // to another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The
-// dialogs call `actionResult` with the choice. The caller must close them:
+// dialogs show the booster with the name `keyword`, and call `actionResult` with the choice. The caller must close
+// them:
 //
 //   auto popup = PopupManager::Open<BoosterUsePaintPopup>();
 //   if (popup) popup->Init(battleData, "paint", [popup](FigureType from, FigureType to) { …; popup->Close(); });

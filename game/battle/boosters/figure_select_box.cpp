@@ -31,7 +31,7 @@ void GadgetFigureSelectItem::Init(::FigureType figure, Choose selectAction) {
 }
 
 void GadgetFigureSelectItem::Select() {
-  if (!IsEmpty && !IsLock) FigureSelectItem::Select();
+  if (!_isEmpty && !_isLock) FigureSelectItem::Select();
 }
 
 void GadgetFigureSelectItem::SetGadget(const Text& keyword, RarityType rarity) {
@@ -48,13 +48,13 @@ void GadgetFigureSelectItem::SetGradient(const List<Color>& gradient) {
 }
 
 void GadgetFigureSelectItem::SetEmpty(bool state) {
-  IsEmpty = state;
+  _isEmpty = state;
   show(emptySwitch, state);
   show(_progressBar, !state && !_isHideProgress);
 }
 
 void GadgetFigureSelectItem::SetLock(bool state) {
-  IsLock = state;
+  _isLock = state;
   show(emptySwitch, state);
   show(_lockSwitch, state);
   show(_progressBar, !state && !_isHideProgress);

@@ -71,17 +71,18 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   COMPONENT(GadgetFigureSelectItem, FigureSelectItem);
   using SelectItem::Init;
 
-  bool IsEmpty = false, IsLock = false;                    // if one of them is true, the entry can't be chosen
-
   void Init(::FigureType figure, Choose selectAction) override;
   void Select() override;
   void SetGadget(const Text& keyword, RarityType rarity);
   void SetGradient(const List<Color>& gradient);           // SetGadget already sets that of the rarity
+  // An entry that is empty or locked can't be chosen.
   void SetEmpty(bool state);
   void SetLock(bool state);                                // the player hasn't unlocked this gadget
+  bool IsEmpty() const { return _isEmpty; }
+  bool IsLock() const { return _isLock; }
   void SetNeeded(int needed) { _needed = needed; }         // the charge at which the gadget is full
   void SetChargedProgress(int value);
-  void ForceHideProgressBar();
+  void ForceHideProgressBar();                             // the bar then stays hidden
 
  private:
   REQUIRED_FIELD(figureSkill, Ref<SlotSkillIcon>);
@@ -92,5 +93,5 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   REQUIRED_FIELD(startGradient, Ref<Image>);
   REQUIRED_FIELD(endGradient, Ref<Image>);
   int _needed = 0;
-  bool _isHideProgress = false;
+  bool _isEmpty = false, _isLock = false, _isHideProgress = false;
 };

@@ -44,7 +44,7 @@ class BossFeatures : public Component {
  public:
   COMPONENT(BossFeatures, Component);
 
-  void Init();
+  void Init();                                                       // creates some tags in advance
   void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
   void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);

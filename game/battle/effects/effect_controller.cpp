@@ -6,6 +6,19 @@
 #include "game/config/assets/game_setting.h"
 #include "game/core/enum_extensions.h"
 
+// The shield that the player can get as a buff in the hunt. It looks like a drone beside the fighter.
+class ShieldDroneBuff : public Component {
+ public:
+  COMPONENT(ShieldDroneBuff, Component);
+
+  void SetActive(bool state);                    // with false, the drone flies away before it disappears
+
+ private:
+  Task<> Leave();
+
+  REQUIRED_FIELD(_animator, Ref<Animator>);
+};
+
 DESCRIBE_COMPONENT(ShieldDroneBuff);
 
 namespace {

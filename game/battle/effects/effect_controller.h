@@ -9,21 +9,7 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-class Animator;
 struct EffectSettings;
-
-// The shield that the player can get as a buff in the hunt. It looks like a drone beside the fighter.
-class ShieldDroneBuff : public Component {
- public:
-  COMPONENT(ShieldDroneBuff, Component);
-
-  void SetActive(bool state);                    // with false, the drone flies away before it disappears
-
- private:
-  Task<> Leave();
-
-  REQUIRED_FIELD(_animator, Ref<Animator>);
-};
 
 class EffectController {
  public:

@@ -28,8 +28,34 @@ void SetX(const Ref<SceneObject>& layer, float x) {
 }
 }  // namespace
 
+// Calculates where the camera must be so that a box is visible. All sizes are in world units.
+class BattleCamera::CameraBorder {
+ public:
+  struct Limits {
+    float minHeight, maxHeight;
+    float margin;     // the room on the left and right of the box
+    float shiftDown;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
+  };
+
+  explicit CameraBorder(const Limits& limits) : _limits(limits) {}
+
+  // The edges of the box.
+  void SetLeft(float x) { _left = x; }
+  void SetRight(float x) { _right = x; }
+  void SetTop(float y) { _top = y; }
+  void SetDown(float y) { _down = y; }
+
+  // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
+  View GetPosition(float aspect, float scale);
+
+ private:
+  Limits _limits;
+  float _top = 0, _left = 0, _right = 0, _down = 0;
+  Vec2 _center;
+};
+
 // Returns the smallest view that shows the whole box. Its height stays between minHeight and maxHeight.
-BattleCamera::CameraBorder::View BattleCamera::CameraBorder::GetPosition(float aspect, float scale) {
+BattleCamera::View BattleCamera::CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
   float heightForWidth = width / aspect;
   float heightForTop = 2 * (_top - _center.y + marginUp);  // _center is still the result of the call before
@@ -62,8 +88,8 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   SetSettings(battleType);
   _state = CameraState::battle;
   _isEnemyBoss = false;
-  _cameraBorder =
-      CameraBorder({.minHeight = _heighMin, .maxHeight = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
+  _cameraBorder = make<CameraBorder>(
+      CameraBorder::Limits{.minHeight = _heighMin, .maxHeight = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
   FindLayers(location);
@@ -104,10 +130,10 @@ void BattleCamera::ShowFighters(bool smooth) {
 }
 
 // Returns the view that shows the fighters. FrameFighters() must have told `_cameraBorder` where they are.
-BattleCamera::CameraBorder::View BattleCamera::GetGoal() {
+BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
-  auto view = _cameraBorder.GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
+  auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
 
   // On a tall screen, the battle's layout is below the middle. The fighters appear there if the camera moves up.
   view.centre.y += LayoutOffset(screen.y) * view.height;
@@ -115,7 +141,7 @@ BattleCamera::CameraBorder::View BattleCamera::GetGoal() {
 }
 
 // Moves the camera by a part of the way to `goal`. If `share` is 1, it arrives.
-void BattleCamera::MoveTo(const CameraBorder::View& goal, float share) {
+void BattleCamera::MoveTo(const View& goal, float share) {
   auto& camera = Screen::current().camera;
   camera.setPosition(mix(camera.position(), goal.centre, share));
   camera.setSize(mix(camera.size(), goal.height / 2, share));
@@ -133,10 +159,10 @@ void BattleCamera::FrameFighters() {
 void BattleCamera::FramePlayer() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();
-  _cameraBorder.SetLeft(place.x - lockedHalfWidth);
-  _cameraBorder.SetRight(place.x + lockedHalfWidth);
-  _cameraBorder.SetDown(place.y);
-  _cameraBorder.SetTop(place.y + size.y);
+  _cameraBorder->SetLeft(place.x - lockedHalfWidth);
+  _cameraBorder->SetRight(place.x + lockedHalfWidth);
+  _cameraBorder->SetDown(place.y);
+  _cameraBorder->SetTop(place.y + size.y);
 }
 
 // The player's fighter stands on the left, and the opponent on the right.
@@ -146,10 +172,10 @@ void BattleCamera::FrameBoth() {
   Vec2 enemyPlace = enemy->object().worldPosition();
   Vec2 enemySize = enemy->Character()->BodySize();
 
-  _cameraBorder.SetLeft(place.x - size.x / 2);
-  _cameraBorder.SetRight(enemyPlace.x + enemySize.x / 2);
-  _cameraBorder.SetDown(std::min(place.y, enemyPlace.y));
-  _cameraBorder.SetTop(std::max(place.y + size.y, enemyPlace.y + enemySize.y));
+  _cameraBorder->SetLeft(place.x - size.x / 2);
+  _cameraBorder->SetRight(enemyPlace.x + enemySize.x / 2);
+  _cameraBorder->SetDown(std::min(place.y, enemyPlace.y));
+  _cameraBorder->SetTop(std::max(place.y + size.y, enemyPlace.y + enemySize.y));
 }
 
 void BattleCamera::UpdateBackground(float x) {

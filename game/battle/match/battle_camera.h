@@ -32,35 +32,10 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void update() override { BattleMode(/*smooth=*/true); }
 
  private:
-  // Calculates where the camera must be so that a box is visible. All sizes are in world units.
-  class CameraBorder {
-   public:
-    struct View {
-      Vec2 centre;
-      float height = 0;
-    };
-    struct Limits {
-      float minHeight, maxHeight;
-      float margin;     // the room on the left and right of the box
-      float shiftDown;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
-    };
-
-    CameraBorder() = default;
-    explicit CameraBorder(const Limits& limits) : _limits(limits) {}
-
-    // The edges of the box.
-    void SetLeft(float x) { _left = x; }
-    void SetRight(float x) { _right = x; }
-    void SetTop(float y) { _top = y; }
-    void SetDown(float y) { _down = y; }
-
-    // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
-    View GetPosition(float aspect, float scale);
-
-   private:
-    Limits _limits{.minHeight = 0, .maxHeight = 10, .margin = 2, .shiftDown = 0.08f};
-    float _top = 0, _left = 0, _right = 0, _down = 0;
-    Vec2 _center;
+  class CameraBorder;  // calculates where the camera must be so that the fighters are visible
+  struct View {
+    Vec2 centre;
+    float height = 0;
   };
 
   void BattleMode(bool smooth);             // called in each frame; does nothing in the menus
@@ -70,8 +45,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void FrameFighters();
   void FramePlayer();
   void FrameBoth();
-  CameraBorder::View GetGoal();
-  void MoveTo(const CameraBorder::View& goal, float share);
+  View GetGoal();
+  void MoveTo(const View& goal, float share);
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;
@@ -79,7 +54,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;
-  CameraBorder _cameraBorder;
+  Ptr<CameraBorder> _cameraBorder;
   float _heighMax = 0, _heighMin = 0;  // the limits of the view's height
   bool _isEnemyBoss = false;
   Ref<CharacterController> player, enemy;

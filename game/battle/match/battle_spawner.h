@@ -19,7 +19,6 @@ struct BattlePack;
 class BattleSpawner : public Component {
  public:
   using Handler = Ptr<AddressableHandler>;
-  static constexpr int DIRECTION_LEFT = -1, DIRECTION_RIGHT = 1;
   COMPONENT(BattleSpawner, Component);
 
   const Ref<CharacterController>& PlayerController() const { return playerController; }
@@ -40,6 +39,8 @@ class BattleSpawner : public Component {
   void DisposeEnemy();
 
  private:
+  static constexpr int DIRECTION_LEFT = -1, DIRECTION_RIGHT = 1;  // where a fighter looks
+
   Task<Keep<Character>> DownloadHero(Ref<CharacterController> controller, Ptr<BattleCharacterData> data,
                                      List<Ptr<ItemData>> equipment, Handler handler);
   // Downloads the character of one bot.

@@ -14,14 +14,14 @@
 
 DESCRIBE_COMPONENT(BattleLosePanel);
 
-void BattleLosePanel::Init(std::function<void()> continueAction) {
-  setClick(continueButton, this, std::move(continueAction));
+void BattleLosePanel::Init(std::function<void()> exitAction) {
+  setClick(continueButton, this, std::move(exitAction));
   Close();
 }
 
-void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction) {
+void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool canPay, Revive reviveAction) {
   _main = std::move(main);
-  _hasRevive = hasRevive;
+  _hasRevive = canPay;
   _reviveClickAction = std::move(reviveAction);
   object().setActive(true);
   SoundManager::PlaySound(AppSounds::LosePopup);

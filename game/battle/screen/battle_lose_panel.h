@@ -2,7 +2,7 @@
 // with premium, or leave the battle.
 //
 //   panel->Init(leaveBattle);
-//   panel->ShowRevive(main, hasRevive, pay);      // after a defeat; `pay` gets what the player has chosen
+//   panel->ShowRevive(main, canPay, revive);      // after a defeat; `revive` gets what the player has chosen
 //   panel->Close();                               // the fighter gets up
 #pragma once
 #include "engine/scene/component.h"
@@ -19,11 +19,10 @@ class BattleLosePanel : public Component {
   using Revive = std::function<void(ResourceType paidWith)>;  // called with `ads`, `ruby` or `premium`
   COMPONENT(BattleLosePanel, Component);
 
-  // `continueAction` leaves the battle.
-  void Init(std::function<void()> continueAction);
-  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then he can get
-  // up again only with premium.
-  void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
+  void Init(std::function<void()> exitAction);  // `exitAction` leaves the battle
+  // Opens the panel. `canPay` is false if the fighter has got up as often as a battle allows. Then he can't get up
+  // for a video or rubies, but only with premium.
+  void ShowRevive(Ptr<MainPack> main, bool canPay, Revive reviveAction);
   void Close() { object().setActive(false); }
   void Refresh() {
     if (object().isActiveSelf()) SetPanel();
@@ -52,5 +51,5 @@ class BattleLosePanel : public Component {
 
   Ptr<MainPack> _main;
   Revive _reviveClickAction;
-  bool _hasRevive = false;
+  bool _hasRevive = false;  // see `canPay`
 };

@@ -8,6 +8,7 @@
 #include "game/battle/boosters/booster_hints.h"
 #include "game/battle/bosses/battle_buff_boss_block.h"
 #include "game/battle/bosses/boss_features.h"
+#include "game/battle/gadgets/battle_gadget_screen.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
 #include "game/board/fighters/character_controller.h"
@@ -134,8 +135,8 @@ void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<Ba
 }
 
 void BattleMatchPopup::OnRefresh() {
-  _aidkitHint->Reprice();
-  _airstrikeHint->Reprice();
+  _aidkitHint->UpdatePrice();
+  _airstrikeHint->UpdatePrice();
   losePanel->Refresh();
 }
 

@@ -10,6 +10,34 @@
 #include "game/services/ads/ads_button.h"
 #include "game/ui/resources/charge_resource_pad.h"
 
+// The animation with which the panel appears. When it has ended, the rays behind the
+// coin turn and the coin pulses.
+class WinPanelAnim : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(WinPanelAnim, Component);
+
+  // Starts the animation. `countCoins` is called when the coins become visible.
+  void Init(std::function<void()> countCoins);
+
+ private:
+  void Shine(const Ref<SceneObject>& target);  // turns the rays
+  void Scale(const Ref<SceneObject>& target);  // lets the coin pulse
+
+  REQUIRED_FIELD(coin, Ref<SceneObject>);
+  REQUIRED_FIELD(shine, Ref<SceneObject>);
+  REQUIRED_FIELD(qty, Ref<SceneObject>);
+  REQUIRED_FIELD(belt, Ref<SceneObject>);
+  REQUIRED_FIELD(title, Ref<SceneObject>);
+  REQUIRED_FIELD(premium, Ref<SceneObject>);
+  REQUIRED_FIELD(adsButton, Ref<SceneObject>);
+  REQUIRED_FIELD(continueButton, Ref<SceneObject>);
+  REQUIRED_FIELD(fromLeft, Ref<SceneObject>);
+  REQUIRED_FIELD(fromRight, Ref<SceneObject>);
+
+  Tween mySequence;
+};
+
 DESCRIBE_COMPONENT(WinPanelAnim);
 DESCRIBE_COMPONENT(BattleWinPanel);
 

@@ -7,41 +7,14 @@
 // When the player has watched the video, the panel calls `result.adsAction`. This callback must request the
 // additional coins from the server and show them.
 #pragma once
-#include "engine/motion/tween.h"
+#include "engine/scene/component.h"
 #include "game/core/enums.h"
 
 class Button;
 class ChargeResourcePad;
 class Label;
 class ResourcePad;
-
-// The animation with which the panel appears. When it has ended, the rays behind the
-// coin turn and the coin pulses.
-class WinPanelAnim : public Component {
- public:
-  static constexpr bool joinsParent = true;
-  COMPONENT(WinPanelAnim, Component);
-
-  // Starts the animation. `countCoins` is called when the coins become visible.
-  void Init(std::function<void()> countCoins);
-
- private:
-  void Shine(const Ref<SceneObject>& target);  // turns the rays
-  void Scale(const Ref<SceneObject>& target);  // lets the coin pulse
-
-  REQUIRED_FIELD(coin, Ref<SceneObject>);
-  REQUIRED_FIELD(shine, Ref<SceneObject>);
-  REQUIRED_FIELD(qty, Ref<SceneObject>);
-  REQUIRED_FIELD(belt, Ref<SceneObject>);
-  REQUIRED_FIELD(title, Ref<SceneObject>);
-  REQUIRED_FIELD(premium, Ref<SceneObject>);
-  REQUIRED_FIELD(adsButton, Ref<SceneObject>);
-  REQUIRED_FIELD(continueButton, Ref<SceneObject>);
-  REQUIRED_FIELD(fromLeft, Ref<SceneObject>);
-  REQUIRED_FIELD(fromRight, Ref<SceneObject>);
-
-  Tween mySequence;
-};
+class WinPanelAnim;
 
 class BattleWinPanel : public Component {
  public:

@@ -1,7 +1,7 @@
 // How anomalies change the board. BoardData must already contain the server's new map when these functions are
 // called, because they show the change to this map.
 #include "engine/motion/changes.h"
-#include "game/battle/battle_anomalies.h"
+#include "game/battle/anomaly_table.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
 #include "game/core/roll_dice.h"

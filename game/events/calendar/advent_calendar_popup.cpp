@@ -62,7 +62,7 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   _clickBoxAction = clickBoxAction;
   const auto& advent = *main->advent;
   _timer->Init(advent.GetExpDayTime());
-  _timer->Show(!advent.IsComplete);
+  _timer->Show(!advent.IsComplete());
   int nextDay = advent.day + 1;
   _nextText->SetValue(nextDay);
 
@@ -85,7 +85,7 @@ void AdventCalendarPopup::OpenBox(const Ref<AdventBoxItem>& box) {
 }
 
 void AdventCalendarPopup::OnBoxOpened() {
-  _timer->Show(!_main->advent->IsComplete);
+  _timer->Show(!_main->advent->IsComplete());
   ScrollToCurrent();
 }
 

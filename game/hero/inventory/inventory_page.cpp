@@ -10,7 +10,7 @@
 #include "game/hero/items/item_rows.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/jewelry/jewelry_info.h"
-#include "game/player/bonus_player.h"
+#include "game/player/jewelry_slot.h"
 #include "game/player/main_pack.h"
 
 namespace {

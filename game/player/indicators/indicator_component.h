@@ -4,6 +4,7 @@
 //   dot->Add<MapRubyMineSignal, TowerFreeKeySignal>();     // single signals
 //   dot->InitType(IndicatorMainType::home);                // or a whole group of them
 #pragma once
+#include "engine/scene/component.h"
 #include "game/player/indicators/indicator_controller.h"
 
 class IndicatorComponent : public Component {
@@ -37,6 +38,7 @@ class IndicatorComponent : public Component {
 };
 
 namespace IndicatorExtensions {
-// Shows or hides a red dot. Does nothing if `indicator` is null, because some templates have no dot.
+// Shows or hides a red dot directly, without a signal. Does nothing if `indicator` is null, because some templates
+// have no dot.
 void Show(const Ref<IndicatorComponent>& indicator, bool state);
 }  // namespace IndicatorExtensions

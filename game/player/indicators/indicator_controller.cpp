@@ -2,8 +2,20 @@
 
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/core/singleton_component.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
+
+// Runs the rules of all signals several times a second, because some of them depend on the time.
+class IndicatorTime : public SingletonComponent<IndicatorTime> {
+ public:
+  COMPONENT(IndicatorTime, Component);
+
+  void Start();
+
+ private:
+  Task<> UpdateRepeatedly();
+};
 
 DESCRIBE_COMPONENT(IndicatorTime);
 

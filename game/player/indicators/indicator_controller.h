@@ -15,11 +15,9 @@
 //
 // docs/dots.md lists what makes the dots appear and disappear.
 #pragma once
-#include "engine/task/task.h"
 #include "game/core/enums.h"
 #include "game/core/signal_bus.h"
 #include "game/core/singleton.h"
-#include "game/core/singleton_component.h"
 #include "game/player/indicators/indicator_signals.h"
 
 class IndicatorComponent;
@@ -108,15 +106,4 @@ class IndicatorController : public Singleton<IndicatorController> {
   // The signals that have a rule. Each function runs the signal's rule and tells the red dots if the result has
   // changed.
   std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
-};
-
-// Runs the rules of all signals several times a second, because some of them depend on the time.
-class IndicatorTime : public SingletonComponent<IndicatorTime> {
- public:
-  COMPONENT(IndicatorTime, Component);
-
-  void Start();
-
- private:
-  Task<> UpdateRepeatedly();
 };

@@ -1,5 +1,10 @@
 // The signals. A signal is a reason to show a red dot on a button, for example that the player has a new helmet.
-// Each signal is a type of its own. The comments tell when a signal is on. See indicator_controller.h.
+// Each signal is a type of its own. The comments tell when a signal is on.
+//
+//   dot->Add<ClanKickSignal>();                         // the dot is visible while the signal is on
+//   IndicatorController::Fire<ClanKickSignal>(true);    // switches the signal on
+//
+// Most signals have a rule that switches them. See indicator_controller.h.
 #pragma once
 
 struct IndicatorSignal {
@@ -129,3 +134,5 @@ INDICATOR_SIGNAL(TowerNewPathSignal)    // the tower path can be started again
 INDICATOR_SIGNAL(DuelsBattleSignal)      // the player can fight in a duel
 INDICATOR_SIGNAL(DuelsNewRivalSignal)    // nothing switches it on
 INDICATOR_SIGNAL(BattlepassAwardSignal)  // a reward can be collected
+
+#undef INDICATOR_SIGNAL

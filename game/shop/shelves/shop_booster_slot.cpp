@@ -2,12 +2,12 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
-#include "game/battle/boosters/booster_use_popup.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/player/booster.h"
 #include "game/player/main_server_data.h"
 #include "game/services/ads/video_limit.h"
 #include "game/shop/offers/profit_pad.h"

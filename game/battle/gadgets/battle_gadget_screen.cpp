@@ -1,0 +1,25 @@
+#include "game/battle/gadgets/battle_gadget_screen.h"
+
+#include "engine/ui/ref_helpers.h"
+#include "game/battle/gadgets/gadget.h"
+#include "game/board/grid/cell_position.h"
+#include "game/core/sound_manager.h"
+#include "game/hero/items/item_display.h"
+
+DESCRIBE_COMPONENT(BattleGadgetScreen);
+
+// Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.
+void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
+  auto element = gadget.ChargeFigureType();
+  show(_fireBack, element == FigureType::fire);
+  show(_poisonBack, element == FigureType::poison);
+  show(_iceBack, element == FigureType::ice);
+  show(_electroBack, element == FigureType::electro);
+  show(_beastBack, element == FigureType::beast);
+  if (!FigureKind::IsColor(element)) return;
+
+  showSprite(_gadgetIcon, gadget.info->Icon);
+  _nameText->setText(GadgetName(*gadget.data));
+  show(_screenSwitch, true);
+  SoundManager::PlaySound(_soundGadgetPopup);
+}

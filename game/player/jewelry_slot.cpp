@@ -1,0 +1,21 @@
+#include "game/player/jewelry_slot.h"
+
+#include <algorithm>
+
+#include "engine/core/decimal.h"
+
+uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel) {
+  Decimal damageInPercent = Decimal(jewel.damage) * Decimal(percentByLevel) * slotLevel;
+  return (damageInPercent * Decimal(0.01)).rounded(0).whole();
+}
+
+// The bonuses of a jewel are unlocked in their order: a bonus stays locked while one before it is locked.
+int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel) {
+  if (bonusIndex >= neededLevels.size()) return 0;
+
+  bool isLocked = false;
+  for (size_t i = 0; i <= bonusIndex; ++i)
+    if (neededLevels[i] > slotLevel) isLocked = true;
+
+  return isLocked ? std::max(neededLevels[bonusIndex], 0) : 0;
+}
