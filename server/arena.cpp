@@ -38,7 +38,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // steps up to this rating have given their award in this season
+  FIELD(best_rating, int) = -1;            // the highest of this season before a defeat, see awardedRating()
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;  // he can still buy a rating booster for the battle that he has just won
@@ -65,7 +65,7 @@ int awardedRating(const Player& player) {
 }
 
 // Returns the ids of the rating steps whose award the player has got in this season, for example "1,2,3".
-Text awardedSteps(const Player& player) {
+Text awardedLeagueSteps(const Player& player) {
   Text ids;
   for (const auto& step : steps())
     if (step->rating_need <= awardedRating(player)) AppendTo(ids, ',', step->id);
@@ -133,7 +133,6 @@ List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
     give(server, step->award_key + ":" + step->award_value);
     awards.push_back(make<LeagueAward>(LeagueAward{.key = step->award_key, .val = step->award_value}));
   }
-  server.player.state<ArenaState>().best_rating = std::max(awardedUpTo, profile.rating);
   return awards;
 }
 
@@ -274,7 +273,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  answer.collect_ids = awardedSteps(player);
+  answer.collect_ids = awardedLeagueSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.last_battle_lose = state.last_loss;
   int64_t seasonsSince1970 = numberOf(Period::season, server.now());

@@ -13,15 +13,12 @@ const Stage& Campaign::stage(int level) const {
 // A chapter consists of all stages around this one that have the same location.
 Ptr<CampaignData> Campaign::chapter(int level) const {
   const auto& current = stage(level);
-  auto isInChapter = [&](int otherLevel) {
-    bool exists = otherLevel >= 1 && otherLevel <= std::ssize(stages);
-    return exists && stage(otherLevel).location == current.location;
-  };
-
   int firstOfChapter = current.level;
-  while (isInChapter(firstOfChapter - 1)) --firstOfChapter;
+  while (firstOfChapter > 1 && stage(firstOfChapter - 1).location == current.location) --firstOfChapter;
+
+  int lastLevel = static_cast<int>(stages.size());
   int lastOfChapter = current.level;
-  while (isInChapter(lastOfChapter + 1)) ++lastOfChapter;
+  while (lastOfChapter < lastLevel && stage(lastOfChapter + 1).location == current.location) ++lastOfChapter;
 
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
@@ -29,7 +26,7 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->first_camp = firstOfChapter;
   chapter->last_camp = lastOfChapter;
 
-  // There is no stage after the last one, so stage() returns the last one then. The last chapter follows itself.
+  // After the last level, stage() returns the last stage again. So the last chapter is followed by itself.
   chapter->next_location = stage(lastOfChapter + 1).location;
   return chapter;
 }

@@ -1,28 +1,14 @@
 #include "server/catalogue.h"
 
+#include <set>
+
 #include "engine/content/catalogue.h"
 #include "engine/core/json.h"
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 
 namespace {
 constexpr const char* spriteFolder = "sprites/";
-
-// Returns what stands between each quotation mark and the next. Some of these words are names of files.
-List<std::string_view> quotedWords(std::string_view text) {
-  List<std::string_view> words;
-  size_t opening = text.find('"');
-  while (opening != text.npos) {
-    size_t start = opening + 1;
-    size_t closing = text.find('"', start);
-    if (closing == text.npos) break;
-
-    words.push_back(text.substr(start, closing - start));
-
-    // Opening and closing marks look the same, so each mark can also open the next word.
-    opening = closing;
-  }
-  return words;
-}
 
 // Returns the file's path without its ending. Files refer to each other by this key. For example, "sprites/kite"
 // is the key of "sprites/kite.png".
@@ -32,24 +18,27 @@ using References = Map<Text, List<Text>>;
 
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-// Adds the keys of the files that this text names to `named`. `files` has an entry for each file.
-void addNamedFiles(const Text& text, const References& files, List<Text>& named) {
-  for (auto word : quotedWords(text)) {
-    Text key(word);
-    if (files.contains(key)) named.push_back(key);
+// Adds the keys of the files that this text names to `named`. The text is split at its quotation marks, because
+// the names of files stand between them. `allKeys` are the keys of all files.
+void addNamedFiles(std::string_view text, const std::set<Text>& allKeys, List<Text>& named) {
+  while (!text.empty()) {
+    Text key(takePart(text, '"'));
+    if (allKeys.contains(key)) named.push_back(key);
 
     Text spriteKey = spriteFolder + key;   // texts name sprites without their folder
-    if (files.contains(spriteKey)) named.push_back(spriteKey);
+    if (allKeys.contains(spriteKey)) named.push_back(spriteKey);
   }
 }
 
 References findReferences(const Text& folder, const List<Text>& paths) {
-  References references;
-  for (const auto& path : paths) references.try_emplace(keyOf(path));
+  std::set<Text> allKeys;
+  for (const auto& path : paths) allKeys.insert(keyOf(path));
 
+  References references;
   for (const auto& path : paths) {
+    auto& named = references[keyOf(path)];
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
-    if (isText) addNamedFiles(readFile(folder + "/" + path), references, references[keyOf(path)]);
+    if (isText) addNamedFiles(readFile(folder + "/" + path), allKeys, named);
   }
   return references;
 }

@@ -1,6 +1,7 @@
 #include "server/file_service.h"
 
 #include "engine/core/json.h"
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/catalogue.h"
 
@@ -44,14 +45,13 @@ std::string_view FileService::filePart(std::string_view path) {
   return {};
 }
 
-// A path such as "/static/global.json" consists of a folder and the name of the file.
-std::optional<Text> FileService::find(std::string_view path) const {
-  auto part = filePart(path);
-  if (part.empty() || !isSafePath(part.substr(1))) return {};
+// `filePart` consists of a folder and the name of the file, such as "/static/global.json".
+std::optional<Text> FileService::find(std::string_view filePart) const {
+  auto path = filePart.substr(1);          // without the first slash
+  if (!isSafePath(path)) return {};
 
-  auto slash = part.find('/', 1);          // filePart() returns only paths in one of the `folders`
-  auto folder = part.substr(1, slash - 1);
-  Text name(part.substr(slash + 1));
+  auto folder = takePart(path, '/');
+  Text name(path);
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);
   return contentFile(name);                // the folder is "download"

@@ -7,11 +7,11 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // Returns the file to which this path leads, or nothing if there is none. Some files, such as the lists of
-  // hashes, aren't on the disk, but are made from other files.
-  std::optional<Text> find(std::string_view path) const;
   // Returns the part of the path from "/static/", "/locale/" or "/download/" on. For other paths this is empty.
   static std::string_view filePart(std::string_view path);
+  // Returns the file to which such a part leads, or nothing if there is none. Some files, such as the lists of
+  // hashes, aren't on the disk, but are made from other files.
+  std::optional<Text> find(std::string_view filePart) const;
 
  private:
   std::optional<Text> contentFile(const Text& name) const;

@@ -328,8 +328,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer until releaseDueAnswers() releases it. Only the test's own thread can read
-  // the test's clock, so the thread of the answer can't know when the delay is over.
+  // Blocks the thread of this answer until releaseDueAndCountRest() releases it. Only the test's own thread can
+  // read the test's clock, so the thread of the answer can't know when the delay is over.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -339,7 +339,7 @@ struct GameServer::Impl {
 
   // Releases the delayed answers that are due, and returns how many are still delayed. The client's
   // http::pending() calls this by http::countHeldBack, on the thread that owns the test's clock.
-  int releaseDueAnswers() {
+  int releaseDueAndCountRest() {
     std::lock_guard lock(guard);
     int delayed = 0;
     for (auto& answer : delayedAnswers) {
@@ -378,9 +378,9 @@ bool GameServer::start(int port) {
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
 
-  // releaseDueAnswers() returns how many answers a test is still delaying. If the client runs in the same
-  // program, http::waitForAll() must not wait for these answers.
-  http::countHeldBack = [this] { return impl_->releaseDueAnswers(); };
+  // Tests can delay answers until their clock has reached a certain time. The clock stands still while a test
+  // waits in http::waitForAll(). So that function must not wait for the answers that are still delayed.
+  http::countHeldBack = [this] { return impl_->releaseDueAndCountRest(); };
   return true;
 }
 

@@ -100,8 +100,9 @@ bool HttpServer::open(int port) {
   else port_ = bind_to_port(thisMachine, port) ? port : -1;
   if (port_ < 0) return false;
 
-  ::listen(svr_sock_, SOMAXCONN);          // makes the library's queue of new connections longer
-  watch(svr_sock_, /*connection=*/nullptr, EPOLL_CTL_ADD);
+  // The library already listens, but its queue of new connections is short. This makes the queue longer.
+  ::listen(svr_sock_, SOMAXCONN);
+  watch(svr_sock_, /*connection=*/nullptr, EPOLL_CTL_ADD);  // the listening socket belongs to no connection
   return true;
 }
 
@@ -124,7 +125,7 @@ void HttpServer::serve() {
 
     auto* connection = static_cast<Connection*>(event.data.ptr);  // null for the listening socket, see watch()
     if (connection) startAnswering(*connection);
-    else isOpen = acceptConnection();
+    else isOpen = acceptConnection();                             // returns false only after close()
   }
   finishAnswers();
 }
@@ -143,7 +144,7 @@ void HttpServer::finishAnswers() {
 bool HttpServer::acceptConnection() {
   int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
   if (socket < 0) {
-    bool isClosed = errno == EINVAL;
+    bool isClosed = errno == EINVAL;       // close() shuts the socket down, which accept4() reports in this way
     if (!isClosed) std::this_thread::sleep_for(retryDelay);  // probably there are too many open connections
     return !isClosed;
   }

@@ -18,6 +18,7 @@ Text newSession() {
 }  // namespace
 
 ENDPOINT("/auth/android", SessionPost, SessionData) {
+  // The server has only one player, so any id is his.
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
 
   if (!post.google_id.empty()) server.player.google_id = post.google_id;

@@ -37,7 +37,7 @@ bool setOption(Options& options, std::string_view name, std::string_view value) 
   if (name == "--save") {
     options.settings.save = value;
   } else if (name == "--content") {
-    setContentFolder(Text(value));
+    setContentFolder(Text(value));         // isn't in `options`, because the whole program uses this folder
   } else if (name == "--order") {
     options.orders.emplace_back(value);
   } else if (name == "--port") {
@@ -135,7 +135,8 @@ int main(int count, char** values) {
   auto endingSignals = blockEndingSignals();
 
   // With --new-player or --seasoned, a new player replaces the saved one. So the orders from the command line are
-  // tried first. If one of them is wrong, the saved player stays.
+  // tried first. If one of them is wrong, the saved player stays. Without these options, no player can get lost,
+  // and serve() reports a wrong order.
   if (options.settings.newPlayer && !canCarryOut(options)) return 2;
 
   allowManyConnections();

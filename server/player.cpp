@@ -14,8 +14,9 @@ namespace {
 constexpr size_t answerBytesKept = 64 << 10;               // not more, because each request writes the whole save
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
-// Creates all records in `main` that the rules use without a check. Only the members in the list may be null.
-void createMissingRecords(Player& player) {
+// Replaces the null pointers in `main`, which the rules use without a check. Only the members in the list may be
+// null.
+void fillNullPointers(Player& player) {
   static constexpr std::string_view mayBeNull[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
                                                    "duel_season_finished"};
   eachField(typeOf<MainPack>(), &player.main, [](const Field& field, void* owner) {
@@ -65,7 +66,7 @@ void removeEmptyEntriesOfList(const Type& list, void* value) {
 // A damaged save can have null pointers in its lists, which the rules use without a check. Removes them from all
 // lists in the value, wherever these are. `type` describes the value.
 void removeEmptyEntries(const Type& type, void* value) {
-  if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);
+  if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);  // also looks inside the entries
 
   if (type.kind == Type::maybe) {          // a pointer, which can be null
     void* held = type.get(value);
@@ -102,7 +103,7 @@ void Player::rememberAnswer(const Text& key, const Text& text) {
 
 Player newPlayer() {
   Player player;
-  createMissingRecords(player);
+  fillNullPointers(player);
 
   auto& profile = *player.main.profile;
   profile.id = "1000001";
@@ -136,27 +137,29 @@ Text writeSave(const Player& player) {
   return json + "}";
 }
 
+// Reads the record of one feature, such as "arena". The type Player has no field for this record, so this uses a
+// type that has only this field.
+static void readFeature(std::string_view json, const StateKind& kind, Player& player) {
+  void* record = kind.of(player);
+  readPart(json, record, typeWithOneField(kind.name, kind.type));
+  removeEmptyEntries(kind.type(), record);
+}
+
 // The save is one JSON object. It has the fields of Player, and a member for the record of each feature,
 // such as "arena".
 Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
   removeEmptyEntries(typeOf<Player>(), &player);
-  createMissingRecords(player);
+  fillNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  // The records of the features aren't fields of the type Player. So each of them is read with a type that has
-  // only this field.
-  for (const auto& kind : rules<StateKind>()) {
-    void* record = kind.of(player);
-    readPart(json, record, recordOfOneField(kind.name, kind.type));
-    removeEmptyEntries(kind.type(), record);
-  }
+  for (const auto& kind : rules<StateKind>()) readFeature(json, kind, player);
   return player;
 }
 
 // Each type is created only once and never deleted, because other code compares types by their addresses.
-const Type& recordOfOneField(const Text& name, const Type& (*type)()) {
+const Type& typeWithOneField(const Text& name, const Type& (*type)()) {
   static std::mutex guard;
   static Map<std::pair<Text, const Type*>, Type> made;
   std::lock_guard lock(guard);

@@ -80,4 +80,4 @@ Player readSave(std::string_view json);
 
 // Returns the type of a record with a single field, which has this name and type. readSave and the order `set`
 // use it to read one value from a JSON object such as {"value": 5}.
-const Type& recordOfOneField(const Text& name, const Type& (*type)());
+const Type& typeWithOneField(const Text& name, const Type& (*type)());

@@ -39,9 +39,9 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
 // Connects the player with an account at Google or the Game Center. If the account already belongs to another
 // player, the client plays on as that other player.
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
-  if (post.google_token.empty()) throw Refusal("unknown_account");
+  if (post.google_token.empty()) throw Refusal("unknown_account");  // the token proves that the account is his
 
-  auto other = ownerOf(post.google_id);
+  auto other = ownerOf(post.google_id);  // throws a Refusal if the id is empty
   bool isAlreadyConnected = post.google_id == server.player.google_id;
   if (other && !isAlreadyConnected) switchTo(server, *other);  // from here on, server.player is the other player
 

@@ -59,7 +59,7 @@ void setDates(CurrentEvent& event, EventState state, int64_t now) {
 }
 
 // If the event is still the same as at the last request, the player keeps his event pass.
-void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
+void keepPassOfSameEvent(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
   bool isSameEvent = last.id == current.id;
   if (!isSameEvent || !last.HasDataEventPass()) return;
 
@@ -91,7 +91,7 @@ void setEvent(MainPack& main, int64_t now) {
   }
 
   setDates(current, state, now);
-  keepEventPass(*last, current, now);
+  keepPassOfSameEvent(*last, current, now);
 }
 
 // Reads a state from the order, and returns when the next event with this keyword reaches this state.

@@ -2,7 +2,7 @@
 
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/append_to.h"
-#include "game/core/enum_extensions.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/trophies.h"
 #include "server/common.h"
 #include "server/hero.h"
@@ -75,14 +75,8 @@ List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level,
 }
 
 void upgradeSlots(Profile& hero, int level) {
-  for (auto element : valuesOf<FigureType>()) {
-    auto slot = hero.GadgetSlot(element);
-    if (slot) slot->level = std::to_string(level);
-  }
-  for (auto type : valuesOf<EquipmentType>()) {
-    auto slot = hero.EquipmentSlot(type);
-    if (slot) slot->level = std::to_string(level);
-  }
+  for (auto element : HeroSlots::gadgets) hero.GadgetSlot(element)->level = std::to_string(level);
+  for (auto type : HeroSlots::equipment) hero.EquipmentSlot(type)->level = std::to_string(level);
 }
 
 // Learns the talents that players usually learn first, as long as the points last. Returns them as text, for
@@ -127,21 +121,20 @@ Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
-// findBest() leaves out items that the hero already wears. So the second slot for a ring gets another ring than
-// the first.
+// Lets the hero wear the best item in each slot. findBest() leaves out items that he already wears, so the second
+// slot for a ring gets another ring than the first.
 void dress(MainPack& main) {
-  EnumExtensions::Foreach<FigureType>([&](FigureType element) {
+  for (auto element : HeroSlots::gadgets) {
     auto gadget = findBest(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
     if (gadget) wear(*gadget);
-  });
+  }
 
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
+  for (auto type : HeroSlots::equipment) {
     auto piece = findBest(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; });
     if (piece) wear(*piece);
   }
 
-  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1,
-                    JewelrySlotType::bracelet_2, JewelrySlotType::necklace}) {
+  for (auto slot : HeroSlots::jewelry) {
     auto type = Enums::JewelrySlotToType(slot);
     auto jewel = findBest(main.jewelry, [type](const ItemData& item) { return item.JewelryType() == type; });
     if (!jewel) continue;

@@ -79,8 +79,8 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
 }
 
 // Makes at most one item of each kind. The list `qualities` gives the rarity and level for each kind, and begins
-// again after its end. A kind is left out if it doesn't exist in this rarity, or if the player can't have found
-// it yet.
+// again after its end. A kind is left out if it doesn't exist in this rarity, or if a player of `seasonedLevel`
+// can't have found it yet.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -106,7 +106,8 @@ void setItems(Player& player) {
   main.jewelry = makeCollection(player, AwardType::jewelry, kinds.jewelry);
   dress(main);
 
-  // If a jewel belongs to a collection, its keyword consists of the collection and the jewel: "kraken_ring1".
+  // Also saves which jewels of a collection the player has found. The keyword of such a jewel consists of the
+  // collection and the jewel: "kraken_ring1".
   for (const auto& jewel : main.jewelry) {
     auto separator = jewel->keyword.find('_');
     if (separator == Text::npos) continue;
@@ -122,10 +123,11 @@ void setMines(MainPack& main, const MapSettingData& map) {
     if (!isMine) continue;
     if (number > takenWindmills) return;   // the windmills have the numbers from 1 to `takenWindmills`
 
-    // Each mine has a lower level than the one before.
+    // Each mine has a lower level than the one before. The capacity is one level behind the speed, so that the
+    // screens show different levels.
     auto& mine = findOrAddMine(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - number;
-    mine.capacity_upg_lvl = takenWindmills - number;
+    mine.capacity_upg_lvl = mine.mine_upg_lvl - 1;
     updateMine(mine, main);
 
     // The main mine is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
@@ -179,8 +181,9 @@ ORDER("fresh") {
 static void giveUsualResources(MainPack& main, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
   if (level > 1) {
-    main.profile->coins = winsSaved * coinsOfWin(level);   // the first coins are spent by now
-    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);   // besides the first rubies
+    // A new player begins with some coins and rubies. He has spent these coins by now, but still has the rubies.
+    main.profile->coins = winsSaved * coinsOfWin(level);
+    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
     main.energy->count = static_cast<float>(main.energy->limit);
   }
 

@@ -36,7 +36,8 @@ struct Anomaly {
 
 // Tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are the changed ones.
 BattleArr& addAnomalyAction(Fight& fight, Mode mode, const Cells& cells = {}) {
-  auto& action = fight.addBoard(fight.addAction(ActionType::anomaly), cells);
+  auto& action = fight.addAction(ActionType::anomaly);
+  fight.writeBoard(action, cells);
   action.anomaly = static_cast<int32_t>(fight.battle.anomaly);
   action.mode = nameOf(mode);
   return action;
@@ -127,8 +128,8 @@ void hurtByDynamite(Fight& fight) {
   action->mode = nameOf(Mode::dynamit_hp);
 }
 
-// Each dynamite counts down. A `dynamit_1` explodes: it clears the cells around it and hurts the hero. When no
-// dynamite is left, because it has exploded or the player has broken it, a new one comes.
+// Each dynamite counts down. A `dynamit_1` explodes: it clears its own cell and those around it, and hurts the
+// hero. When no dynamite is left, because it has exploded or the player has broken it, a new one comes.
 void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   auto isDynamite = [](const Square& square) { return FigureKind::IsDynamite(square.token); };
   auto allDynamite = fight.grid.where(isDynamite);

@@ -37,7 +37,7 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   // If a test has ordered the result of the battle, only an attack may decide it.
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
-  opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
+  opponent.health = std::max(opponent.health - opponent.shareOfHealth(percent), leastHealth);
   answer.health_opp = opponent.health;
 }
 
@@ -177,7 +177,7 @@ void payReviveWithVideo(Fight& fight) {
 }
 
 void payRevive(Fight& fight, ResourceType currency) {
-  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // the limit below doesn't apply
+  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // has a limit of its own
   if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
 
   switch (currency) {
@@ -205,8 +205,9 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  if (fight.battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
-  ++fight.battle.boosters_used;
+  int& usedInThisTurn = fight.battle.boosters_used;  // the opponent's attack sets it back to 0
+  if (usedInThisTurn >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
+  ++usedInThisTurn;
 
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);
@@ -229,7 +230,7 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   payAirstrike(server.player, answer);
 
   auto& opponent = fight.opponent();
-  int64_t damage = opponent.share(global().airstrike_damage_from_health);
+  int64_t damage = opponent.shareOfHealth(global().airstrike_damage_from_health);
   opponent.health = std::max<int64_t>(opponent.health - damage, 0);
   answer.health_opp = opponent.health;
   ++opponent.attacks_taken;
@@ -251,7 +252,7 @@ ENDPOINT("/battle/revive", BattleRevivePost, BattleStepPack) {
   battle.boosters_used = 0;
   battle.boosters_on.clear();
   ++battle.revives;
-  fight.hero.health = fight.hero.share(revivedPercent);
+  fight.hero.health = fight.hero.shareOfHealth(revivedPercent);
 
   auto& action = fight.addAction(ActionType::revive);
   action.revive = battle.revives;

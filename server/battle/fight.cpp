@@ -79,8 +79,8 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
 
-// The damage grows in battles against a rival and in the hunt, but not in battles against ordinary bots. The
-// settings call this growth "rage".
+// Returns by how many per cent the damage of both fighters has grown. It grows only in battles against a rival
+// and in the hunt. The settings call this growth "rage".
 double Fight::longBattlePercent() const {
   const auto& rules = global();
   if (battle.isAgainstRival()) {
@@ -101,11 +101,10 @@ BattleArr& Fight::addAction(ActionType type) {
   return action;
 }
 
-BattleArr& Fight::addBoard(BattleArr& action, const Cells& cells) {
+void Fight::writeBoard(BattleArr& action, const Cells& changedCells) {
   action.ret_map = grid.map();
   action.ret_map_ext = grid.marks();
-  action.data_str = textOf(cells);
-  return action;
+  action.data_str = textOf(changedCells);
 }
 
 // --- The board ---
@@ -141,7 +140,7 @@ BattleArr* Fight::hurtHero(ActionType type, double percent) {
   if (percent <= 0 || !bothStand()) return nullptr;
   if (hero.health == 1) return nullptr;
 
-  hero.health = std::max<int64_t>(hero.health - hero.share(percent), 1);
+  hero.health = std::max<int64_t>(hero.health - hero.shareOfHealth(percent), 1);
   auto& action = addAction(type);
   action.health_my = hero.health;
   return &action;
@@ -151,7 +150,7 @@ bool Fight::restoreHealth(Fighter& fighter, double percent) {
   if (&fighter == &hero) percent *= less(bossBuff(battle, BossBuffType::boss_player_heal_weak));
   if (percent <= 0 || fighter.health == fighter.full_health) return false;
 
-  fighter.health = std::min(fighter.health + fighter.share(percent), fighter.full_health);
+  fighter.health = std::min(fighter.health + fighter.shareOfHealth(percent), fighter.full_health);
   return true;
 }
 
@@ -175,8 +174,8 @@ BattleArr* Fight::healOpponent(ActionType type, double percent) {
   return &action;
 }
 
-void Fight::useHealingPotion() {
-  if (!bothStand() || hero.health >= hero.share(healingPotionBelow)) return;
+void Fight::usePotionIfHeroNeedsIt() {
+  if (!bothStand() || hero.health >= hero.shareOfHealth(healingPotionBelow)) return;
 
   int percent = hero.useUp(ArtifactType::healing_potion);
   healHero(ActionType::healing_potion, percent);
@@ -248,7 +247,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   if (isHero) {
     resurrectHero(ActionType::resurect_my, percent);
   } else {
-    fighter.health = fighter.share(percent);
+    fighter.health = fighter.shareOfHealth(percent);
     addAction(ActionType::resurect_opp).health_opp = fighter.health;
   }
   return true;
@@ -267,7 +266,7 @@ bool Fight::tryResurrectByBuff() {
 
 // Gives the hero this percentage of his full health. Returns the action that tells the client his new health.
 BattleArr& Fight::resurrectHero(ActionType type, int percent) {
-  hero.health = hero.share(percent);
+  hero.health = hero.shareOfHealth(percent);
   battle.boosters_used = 0;  // the player can use boosters again
 
   auto& action = addAction(type);
@@ -315,8 +314,9 @@ void Fight::payForWin(BattleArr& action) {
   if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
 
   bool hasVideosLeft = usedToday(server.player, "win_coins") < rules.battle_ads_win_coins_day_limit();
-  action.ads_wincn = action.win_coins > 0 && hasVideosLeft;
-  if (action.ads_wincn)
+  bool offersVideo = action.win_coins > 0 && hasVideosLeft;
+  action.ads_wincn = offersVideo;
+  if (offersVideo)
     battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
 }
 

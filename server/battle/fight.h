@@ -49,7 +49,7 @@ class Fight {
   // Adds an action to the answer.
   BattleArr& addAction(ActionType type);
   // Writes the present board to the action, and the cells that have changed.
-  BattleArr& addBoard(BattleArr& action, const Cells& cells = {});
+  void writeBoard(BattleArr& action, const Cells& changedCells = {});
 
   // Puts copies of a piece on random cells, and returns these cells. It stops when the board holds `limit` of
   // them. If `piece` is only a mark, the figures in these cells stay and get the mark.
@@ -67,7 +67,7 @@ class Fight {
   // Heals a fighter, but adds no action to the answer. Returns false if nothing has changed.
   bool restoreHealth(Fighter& fighter, double percent);
   // Uses the artifact `healing_potion` if the hero has little health.
-  void useHealingPotion();
+  void usePotionIfHeroNeedsIt();
 
   // Attacks (hits.cpp). `move` is the number of a rival's move in this round.
   void attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move = 0);
@@ -186,6 +186,7 @@ void healAfterTurn(Fight& fight, const TakenChain& chain);
 
 // --- Battles against another player's hero (rivals.cpp) ---
 
+inline constexpr int movesInRound = 2;  // of the player, and then of the rival
 void playRivalMoves(Fight& fight);
 void winAgainstRival(Fight& fight);
 void loseToRival(GameServer& server, BattleStepPack& answer);

@@ -6,7 +6,7 @@
 #include "game/board/grid/game_helper.h"
 
 namespace {
-constexpr int colors = 5;
+constexpr int colorCount = 5;
 constexpr int dropsOneIn = 8;  // one of so many new figures is BattleGrid::drop
 constexpr int last = boardSide - 1;
 
@@ -17,7 +17,7 @@ constexpr int firstLevelWithSoftBlocks = 3;
 constexpr int mostSoftBlocks = 4;
 constexpr int mostHits = 6;  // that a soft block can need
 
-FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colors)); }
+FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colorCount)); }
 
 // Returns the Wild that a chain of this length leaves on the board, or `none`. A Wild is a figure that fits every
 // colour.
@@ -31,7 +31,7 @@ FigureType wildFor(size_t length) {
 // Returns the steps to the four cells above, below, left and right, without the diagonals.
 auto straightSteps() { return std::span(neighborSteps).first(4); }
 
-// Returns whether the anomaly `blockage` can cover this cell, so that the player can't use the figure there.
+// The anomaly `blockage` can cover the figures in the top left corner, so that the player can't use them.
 bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blockageSide; }
 
 // The neighbours from which a figure can fall into an empty cell, as offsets from the empty cell. Usually the
@@ -101,11 +101,9 @@ Text textOf(const Cells& cells) { return GameHelper::FromVectorToString(cells); 
 
 Cells cellsOf(std::string_view text) {
   auto cells = GameHelper::FromStringToVector(text);
-  bool isWellFormed = textOf(cells) == text;
-  if (!isWellFormed) return {};
-
+  bool isWellFormed = textOf(cells) == text;  // FromStringToVector() reports no mistakes in the text
   bool areOnBoard = std::ranges::all_of(cells, &CellPosition::IsOnBoard);
-  return areOnBoard ? cells : Cells{};
+  return isWellFormed && areOnBoard ? cells : Cells{};
 }
 
 BattleGrid::BattleGrid(const Text& map, const Text& marks) {
@@ -173,6 +171,7 @@ bool BattleGrid::canFollow(const Cells& path, CellPosition next) const {
   bool isConnected = path.empty() || path.back().IsNeighbor(next, /*diagonal=*/true);
   if (!isConnected) return false;
 
+  // Compares all figures of the chain, because the last one can be a Wild, which fits every colour.
   auto token = squares_[next].token;
   auto fits = [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); };
   return std::ranges::all_of(path, fits);

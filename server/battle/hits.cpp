@@ -90,7 +90,7 @@ double colourFactor(const Fighter& attacker, const Fighter& target, FigureType c
 // is the sum of the perks for this kind of attack. The perks for all attacks are added here.
 double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
   double groupPercent = perkFor(attacker, "damage_", target.folk);  // such as the perk `damage_bandit`
-  double growthPercent = attacker.perk(damage_grows_before_turn) * battle.cycle;
+  double growthPercent = attacker.perk(damage_grows_before_turn) * battle.cycle;  // for each round that is over
   percent += groupPercent + growthPercent;
   if (target.is_champion) percent += attacker.perk(boss_damage);
   if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
@@ -219,11 +219,11 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
-// Lets the attacker heal himself by the first hit of his chain.
+// Lets the attacker heal himself by the first hit of his chain, but not if the target has reflected this hit. A
+// hit can tell the client only one change of the attacker's health.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // Only a reflected hit already contains the attacker's health. It has no second field for the healing.
-  bool hasHealth = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
-  if (hasHealth) return;
+  bool isReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // other hits contain no health yet
+  if (isReflected) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -292,9 +292,9 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   if (hasExtraHit) hitWithFigure(attack, chain.kind).add_attack = true;
 }
 
-// Hits the target with one figure of a chain. A Wild does the damage of several hits. A boss can have a buff that
-// limits the hits of a chain. When `attack.hitsLeft` is 0, the figure does no damage, but the client still gets
-// an action for it.
+// Hits the target with one figure of a chain. A Wild does the damage of several hits. `attack.hitsLeft` is very
+// large, unless a boss has a buff that limits the hits of a chain. When it is 0, the figure does no damage, but
+// the client still gets an action for it.
 BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   int extraHits = global().battle_bonus_hit_count.GetByType(figure);  // 0 for all figures except Wilds
   int hits = std::min(1 + extraHits, attack.hitsLeft);
@@ -340,7 +340,8 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   addAction(ActionType::ritual_knife).health_opp = target.health;
 }
 
-// Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot.
+// Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot. `move`
+// tells the client in which of a rival's moves this happens.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   bool isHeroAttack = &attacker == &hero;
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));

@@ -31,7 +31,8 @@ void setBuff(BattleArr& action, Buff buff) {
 }
 
 void addBossAction(Fight& fight, BossBuffType type, const Cells& cells = {}) {
-  auto& action = fight.addBoard(fight.addAction(ActionType::boss_buff), cells);
+  auto& action = fight.addAction(ActionType::boss_buff);
+  fight.writeBoard(action, cells);
   setBuff(action, type);
 }
 
@@ -40,10 +41,11 @@ void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   int softBlocks = playerBuff(fight.battle, type);
   if (softBlocks == 0) return;
 
-  auto cells = fight.breakSoftBlocks(softBlocks);
-  if (cells.empty()) return;
+  auto brokenBlocks = fight.breakSoftBlocks(softBlocks);
+  if (brokenBlocks.empty()) return;
 
-  auto& action = fight.addBoard(fight.addAction(ActionType::my_buff), cells);
+  auto& action = fight.addAction(ActionType::my_buff);
+  fight.writeBoard(action, brokenBlocks);
   setBuff(action, type);
 }
 
@@ -56,13 +58,13 @@ FigureType softBlockOfBoss(const Battle& battle, int hits) {
 
 // A boss can have a buff that increases his damage when his health is low. Returns the present increase in per
 // cent.
-int lowHealthDamagePercent(Fight& fight) {
+int bossPercentAtLowHealth(Fight& fight) {
   int percent = bossBuff(fight.battle, BossBuffType::boss_damage_low_health);
   if (percent == 0) return 0;
 
   const auto& boss = fight.opponent();
   int lowHealthPercent = infoOf(BossBuffType::boss_damage_low_health).value2;
-  bool isHealthLow = boss.health < boss.share(lowHealthPercent);
+  bool isHealthLow = boss.health < boss.shareOfHealth(lowHealthPercent);
   return isHealthLow ? percent : 0;
 }
 
@@ -71,7 +73,7 @@ double buffFactor(Fight& fight) {
   const auto& battle = fight.battle;
   double percent =
       bossBuff(battle, BossBuffType::boss_damage) + bossBuff(battle, BossBuffType::boss_increase_damage) * battle.cycle;
-  percent += lowHealthDamagePercent(fight);
+  percent += bossPercentAtLowHealth(fight);
 
   // One of the player's buffs is a shield for the first cycles of the battle.
   int cyclesWithShield = global().hunt_my_buff_start_with_shield;
@@ -99,7 +101,8 @@ bool missesTurn(const Fight& fight) {
 // back. Returns a factor for the damage of each attack. For example, 1 and 0.5 are an ordinary attack and one
 // with half the damage.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // Comes first, because a missed turn also uses up the counterattack.
+  // With a buff, a boss strikes back after a number of hits. This is taken first, because a missed turn uses it
+  // up, too.
   bool strikesBack = takeCounterattack(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 
@@ -125,7 +128,10 @@ bool takeCrushingHit(Battle& battle) {
 // Makes one of the attacks from planAttacks(). Returns whether it was a crushing hit.
 bool attackOnce(Fight& fight, double factor) {
   bool isCrushing = takeCrushingHit(fight.battle);
-  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;  // additional damage
+
+  // In the settings of this buff, `value1` says how often the crushing hit comes, and `value2` how much damage it
+  // adds.
+  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
 
   // If the bar of the anomaly `super_mutant` is full, a giant crab attacks together with the opponent.
   bool hasCrab = takeCrabAttack(fight);
@@ -139,7 +145,7 @@ bool attackOnce(Fight& fight, double factor) {
 // Sets how many figures it takes to charge each gadget. Each stack of the player's buff `gadget_reload_all` saves
 // one figure. The boss's buff `gadget_slow_recovery` then multiplies the number.
 void changeNeededCharges(Battle& battle) {
-  int figuresSaved = stacks(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
+  int figuresSaved = countOf(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
   int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
   for (auto& need : battle.hero.needs) need = (need - figuresSaved) * slowness;
 }
@@ -154,7 +160,7 @@ void applyPlayerBuffs(Battle& battle) {
     hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
   }
 
-  hero.full_health = hero.share(100 + playerBuff(battle, PlayerBuffType::health));
+  hero.full_health = hero.shareOfHealth(100 + playerBuff(battle, PlayerBuffType::health));
   hero.health = hero.full_health;
   hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
                 static_cast<double>(hero.health) * playerBuff(battle, PlayerBuffType::damage_from_health) / 100;
@@ -164,7 +170,7 @@ void applyPlayerBuffs(Battle& battle) {
 // health or damage. For example, it is 0.8 if the weakenings of this type take away 20 per cent.
 double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
   auto name = nameOf(type);
-  int percent = stacks(weakenings, name) * global().GetBossWeakingByKey(name)->value;
+  int percent = countOf(weakenings, name) * global().GetBossWeakingByKey(name)->value;
   return less(percent);
 }
 
@@ -173,11 +179,11 @@ void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   auto& boss = battle.opponents[0];
   double fullHealthPercent = (100 + bossBuff(battle, BossBuffType::boss_health)) *
                              weakeningFactor(weakenings, DebuffBossType::boss_health_reduction);
-  boss.full_health = boss.share(fullHealthPercent);
+  boss.full_health = boss.shareOfHealth(fullHealthPercent);
   boss.damage *= weakeningFactor(weakenings, DebuffBossType::boss_damage_reduction);
 
   // With one of the player's buffs, the boss begins the battle with less than his full health.
-  boss.health = boss.share(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
+  boss.health = boss.shareOfHealth(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
 }
 
 // A boss can have a buff that makes him resist additional colours.
@@ -220,13 +226,13 @@ void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& w
 
 int bossBuff(const Battle& battle, BossBuffType type) {
   if (battle.tricks.empty()) return 0;
-  int count = stacks(battle.tricks, nameOf(type));
+  int count = countOf(battle.tricks, nameOf(type));
   return count == 0 ? 0 : count * infoOf(type).value1;
 }
 
 int playerBuff(const Battle& battle, PlayerBuffType type) {
   if (battle.picks.empty()) return 0;
-  int count = stacks(battle.picks, nameOf(type));
+  int count = countOf(battle.picks, nameOf(type));
   return count == 0 ? 0 : count * config<HuntFile>().GetPlayerBuff(type)->value;
 }
 
@@ -347,7 +353,7 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
   if (!fight.bothStand()) return;
 
   auto factors = planAttacks(fight, isAfterChain);
-  if (factors.empty()) return;
+  if (factors.empty()) return;  // without an attack, the round goes on
 
   bool wasLastHitCrushing = false;
   for (double factor : factors) {
@@ -391,7 +397,7 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 
 // Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
 // beginBattle(), because `data` must contain the colours that are switched off, too.
-static void applyColourBuffs(Battle& battle, BattleData& data) {
+static void switchOffBossColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) boss.weak_to.clear();
@@ -431,7 +437,10 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   answer.battle_data->boss_id = boss->id;
   answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
-  applyColourBuffs(battle, *answer.battle_data);
+
+  // Some buffs remove colours of the boss from the battle. This comes last, because `battle_data` must still
+  // contain all his colours.
+  switchOffBossColours(battle, *answer.battle_data);
 }
 
 // hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.

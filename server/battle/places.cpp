@@ -64,7 +64,7 @@ Battle prepareStage(Player& player) {
 
   int mercyPercent = std::min(player.state<CampaignState>().lost_tries, mostMercyPercent);
   for (auto& opponent : battle.opponents) {
-    opponent.full_health = opponent.share(100 - mercyPercent);
+    opponent.full_health = opponent.shareOfHealth(100 - mercyPercent);
     opponent.health = opponent.full_health;
     opponent.damage *= less(mercyPercent);
   }
@@ -136,7 +136,7 @@ Battle battleOfPlace(const Player& player, int id) {
 
   bool isWindmill = place->MapType() == MapType::baza;
   bool isBoss = place->MapType() == MapType::boss;
-  bool isWon = player.main.GetGmDatumById(id) != nullptr;
+  bool isWon = player.main.GetGmDatumById(id) != nullptr;  // a place is saved when the player wins it
   bool hasBattle = (isWindmill || isBoss) && !isWon;
   if (!hasBattle) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
@@ -340,8 +340,8 @@ Battle prepareBattle(Player& player, const BattlePost& post) {
 
 Awards completeWin(Fight& fight) {
   if (fight.battle.isAgainstRival()) {
-    winAgainstRival(fight);  // grants its prizes itself
-    return {};
+    winAgainstRival(fight);
+    return {};  // these prizes are already granted; the caller grants all others
   }
 
   switch (fight.battle.kind) {
@@ -437,7 +437,8 @@ static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
 
   // The player collects scraps for a pair of gloves. Once these gloves are complete, he gets coins instead of
   // scraps.
-  bool areScrapsUseful = isUseful(player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
+  AwardItem oneScrap(AwardType::common_resource, uint64_t{1});
+  bool areScrapsUseful = isUseful(player.main, oneScrap);
   if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
   return prize;
 }

@@ -14,7 +14,7 @@ constexpr size_t gentleChain = 2;  // the length of the chains of Grandma Tackle
 // Both the player's hero and the rival have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   auto fighter = fighterOf(hero, bonuses);
-  fighter.full_health = fighter.share(100 + global().pvp_battle_health_up_prcnt);
+  fighter.full_health = fighter.shareOfHealth(100 + global().pvp_battle_health_up_prcnt);
   fighter.health = fighter.full_health;
 
   // Only three of the artifacts work against a rival.
@@ -54,7 +54,8 @@ Battle battleAgainst(const Player& player, const MainPack& rival, BattleType typ
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
-  // Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened.
+  // Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened themselves, so the
+  // order of the two calls doesn't matter.
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
@@ -118,8 +119,9 @@ void playRivalChain(Fight& fight, int move) {
 }  // namespace
 
 void playRivalMoves(Fight& fight) {
-  bool skipsFirstMove = fight.isActive(BoosterType::clock);
-  for (int move = skipsFirstMove ? 2 : 1; move <= 2; ++move) {
+  bool missesFirstMove = fight.isActive(BoosterType::clock);
+  int firstMove = missesFirstMove ? 2 : 1;
+  for (int move = firstMove; move <= movesInRound; ++move) {
     useChargedGadget(fight, move);
     fight.handleKnockout();
     if (!fight.isRunning()) return;

@@ -68,7 +68,8 @@ BattleGrid firstGrid(Fight& fight) {
 }
 
 void addArtifactAction(Fight& fight, ArtifactType type, const Cells& cells) {
-  auto& action = fight.addBoard(fight.addAction(ActionType::artifact), cells);
+  auto& action = fight.addAction(ActionType::artifact);
+  fight.writeBoard(action, cells);
   action.artifact = static_cast<int32_t>(type);
 }
 
@@ -85,7 +86,8 @@ Cells putGoldenBlocks(Fight& fight) {
 // Tells the client that the battle begins with this anomaly. All anomalies use the enum SecSysMode, not only the
 // security system.
 void announceAnomaly(Fight& fight, AnomalyType anomaly) {
-  auto& action = fight.addBoard(fight.addAction(ActionType::anomaly));
+  auto& action = fight.addAction(ActionType::anomaly);
+  fight.writeBoard(action);
   action.anomaly = static_cast<int32_t>(anomaly);
   action.mode = nameOf(SecSysMode::init);
 }
@@ -126,10 +128,11 @@ void tellOpponents(const Battle& battle, BattleData& data) {
   if (battle.isAgainstRival()) return;  // the fields below are for bots and bosses only
 
   for (const auto& opponent : battle.opponents) {
-    // The list `resists` has an entry for each opponent: the one colour that a bot can resist. The entry of a
-    // boss is empty, because other fields hold the colours of a boss.
+    // The list `resists` has an entry for each opponent: the colour that a bot resists. The entry is empty if he
+    // resists none. That of a boss is always empty, because other fields hold the colours of a boss.
     const char* comma = data.bots.empty() ? "" : ",";
-    Text resist = opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0);
+    bool hasEntry = !opponent.is_champion && !opponent.resists.empty();
+    Text resist = hasEntry ? opponent.resists[0] : "";
     data.bots += comma + opponent.keyword;
     data.resists += comma + resist;
     if (opponent.is_champion) tellBossColours(opponent, data);
@@ -144,8 +147,10 @@ Ptr<BattleData> dataOf(const Fight& fight) {
   data->level = battle.level;
   data->level_opp = battle.level;
   data->location = battle.location;
-  if (battle.kind == BattleType::globalmap) data->glo_id = battle.place;
-  if (battle.place_type != MapIconType::none) data->glo_type = nameOf(battle.place_type);
+  if (battle.kind == BattleType::globalmap) {
+    data->glo_id = battle.place;
+    data->glo_type = nameOf(battle.place_type);
+  }
   data->health_my = static_cast<uint64_t>(battle.hero.health);
   data->health_my_max = data->health_my;
   data->map = fight.grid.map();
@@ -252,12 +257,10 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
   // The settings have factors for four bots, or for two bots and a boss. The factors rise from the first to the
-  // last. If a battle has fewer opponents, they get the highest factors for damage, so that it isn't harmless.
+  // last. If there are fewer bots, they hit hard, but fall quickly: they get the highest factors for damage and
+  // the lowest for health. A boss always has the last factor for health.
   size_t count = keywords.size();
   auto damageFactors = lastOf(factors.damage, count);
-
-  // If there is a boss, the last factor for health is his. Without a boss, the lowest factors are used, so that a
-  // battle with few opponents is short.
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
 
   double strength = campaign.stage(level).strength;

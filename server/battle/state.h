@@ -30,7 +30,7 @@ struct Fighter {
   // `slot` is the index of a colour in the lists above.
   bool hasGadget(size_t slot) const { return gadgets[slot] > 0; }
   // Returns this percentage of the full health, but at least 1.
-  int64_t share(double percent) const {
+  int64_t shareOfHealth(double percent) const {
     double points = static_cast<double>(full_health) * percent / 100;
     return std::max<int64_t>(std::llround(points), 1);
   }

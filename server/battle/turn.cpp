@@ -5,7 +5,6 @@ namespace {
 constexpr size_t amuletChain = 5;  // the length for the artifact `amulet`
 constexpr size_t longChain = 6;    // for Feat::long_chain
 constexpr size_t greatChain = 8;   // for Feat::great_chain
-constexpr int movesInRound = 2;    // against a rival
 
 // Each group of battles has requests of its own.
 enum class BattleGroup { ordinary, hunt, rival };
@@ -63,7 +62,7 @@ void endBoosters(Battle& battle) {
 void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBeforeChain) {
   int attacksBefore = fight.opponent().blows_struck;
   applyBossBuffs(fight, chain);
-  anomalyHurtsHero(fight, chain, anomalyBarBeforeChain);
+  anomalyHurtsHero(fight, chain, anomalyBarBeforeChain);  // by radiation, if the chain has raised the bar enough
   attackByOpponent(fight, /*isAfterChain=*/true);
   updateAnomaly(fight);
   breakBlocksAfterTurn(fight);
@@ -74,7 +73,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefor
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  if (wasHeroAttacked) fight.useHealingPotion();
+  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
   healAfterTurn(fight, chain);
 }
 
@@ -90,7 +89,7 @@ void finishMoveAgainstRival(Fight& fight) {
   if (!fight.isRunning() || battle.move < movesInRound) return;
 
   playRivalMoves(fight);
-  fight.useHealingPotion();
+  fight.usePotionIfHeroNeedsIt();
   endBoosters(battle);
   battle.move = 0;
   battle.boosters_used = 0;

@@ -154,7 +154,7 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
   if (!isReadable(text) || !hasGoodLength) throw Refusal("bad_text");
 }
 
-// Throws a Refusal if the player can't raise this member's rank.
+// Throws a Refusal if the player, who is the owner or a supervisor, can't raise this member's rank.
 void checkRaise(const Player& player, const ClanMember& member) {
   // A supervisor can only raise a USER to OFFICER.
   bool isOwner = player.main.clan->RankType() == OWNER;

@@ -200,7 +200,7 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
   answer.requests = cardsOf(player, state.requests);
   answer.kicks = cardsOf(player, state.kicks);             // clans that have removed the player
-  for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));
+  for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));  // saved as ids only
 }
 
 ENDPOINT("/clans/search", ClansSearchPost, ClansSearchPack) {

@@ -75,7 +75,7 @@ void closeRequest(const Player& player, const ClanMessage& answer) {
 }
 
 // Queues the push notification that tells the player's phone about a message.
-void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
+void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
   const auto& ownId = player.main.profile->id;
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
 
@@ -88,7 +88,7 @@ void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
 
   // A push notification with the keyword "Clan_data" makes the client leave the clan. With "Clan_message", the
-  // client only adds the message to the chat.
+  // client adds the message to the chat. If the message admits the player, the client first joins the clan.
   Text keyword = removesPlayer ? "Clan_data" : "Clan_message";
   chat.pushes.push_back({topic, keyword, writeJson(message)});
   keepLast(chat.pushes, pushesKept);
@@ -108,7 +108,7 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   message->cln_id = chat.crew;
   chat.messages.push_back({date, message});
   keepLast(chat.messages, messagesKept);
-  queuePush(player, chat, *message);
+  queuePushNotification(player, chat, *message);
 
   // If the player has written something, a member answers a little later.
   bool isByPlayer = message->prf_id == player.main.profile->id;
@@ -133,7 +133,8 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   Ptr<RoomInfo> cheapest;
   for (const auto& room : config<ClanFortSettingData>().items) {
     bool isNextLevel = room->Index == built.GetRoomIndex(room->BuildType()) + 1;
-    bool canBuild = isNextLevel && room->level <= clan.level;
+    bool isClanReady = clan.level >= room->level;
+    bool canBuild = isNextLevel && isClanReady;
     if (canBuild && (!cheapest || room->tokens < cheapest->tokens)) cheapest = room;
   }
   return cheapest;
@@ -525,7 +526,7 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
 }
 
 // mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be
-// followed by a text. `kick`, `priv_u` and `priv_d` are done to the player.
+// followed by a text. `kick` removes the player from the clan, `priv_u` raises his rank, and `priv_d` lowers it.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");

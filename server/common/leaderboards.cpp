@@ -21,7 +21,7 @@ struct BoardRow {
   Leaderboard board;
   Feat feat;                               // what is counted
   double ordinaryDay;                      // the score that a day of ordinary play brings
-  Period rewarded;                         // at the end of this period, good places bring rewards
+  Period rewardPeriod;                     // at the end of this period, good places bring rewards
   TopType news;                            // tells the client for which leaderboard the reward is
 };
 constexpr BoardRow boardRows[] = {
@@ -225,7 +225,7 @@ uint64_t grantReward(GameServer& server, TopWin reward) {
 // Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about the reward.
 void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   auto& main = server.player.main;
-  auto reward = rewardAt(row.board, place);
+  std::optional<TopWin> reward = rewardAt(row.board, place);
   if (!reward) return;
 
   reward->keyword = keywordOf(row, *main.current_event);
@@ -290,7 +290,7 @@ void rewardPlaces(GameServer& server, Period period, int64_t ended) {
   if (server.player.level() < global().tops_open_level) return;
 
   for (const auto& row : boardRows) {
-    if (row.rewarded != period) continue;
+    if (row.rewardPeriod != period) continue;
     int place = finalPlace(server, row.board, period, ended);
     if (ranksClans(row.board)) rewardClan(server, row, place);
     else rewardPlayer(server, row, place);
@@ -407,16 +407,16 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
 ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
-  auto period = words.isOver() ? rowOf(board).rewarded : words.choice<Period>();
+  auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
+  auto number = numberOf(period, server.now());
 
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
-  auto ordered = make<OrderedPlace>(
-      OrderedPlace{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place});
-  orderedPlaces.push_back(ordered);
 
-  // standingsNow() finds the ordered place, and so returns the scores that the others will have at the end of the
-  // period. The player gets the points that he lacks for this place as a bonus.
-  auto standings = standingsNow(server, board, period);
-  ordered->bonus = standings.othersScore(place) - standings.ownScore();
+  // The player gets the points that he would lack for this place at the end of the period.
+  bool hasEnd = period != Period::ever;
+  auto standings = hasEnd ? standingsAtEnd(server, board, period, number) : standingsNow(server, board, period);
+  int64_t missingPoints = standings.othersScore(place) - standings.ownScore();
+  orderedPlaces.push_back(make<OrderedPlace>(
+      OrderedPlace{.board = board, .period = period, .number = number, .place = place, .bonus = missingPoints}));
 }

@@ -5,35 +5,35 @@
 namespace {
 [[noreturn]] void refuse(const Text& why) { throw Refusal("bad_order", why); }
 
-// Points at a saved value of any type. `type` describes the value, for example the fields of a record.
+// Points at a saved value of any type. getType() describes the value, for example the fields of a record.
 struct ValueRef {
   void* value;
-  const Type& (*type)();
+  const Type& (*getType)();
 };
 
 // If the value is a pointer or an std::optional, returns the value inside. If the pointer or std::optional is
 // empty, first creates a value in it.
 ValueRef heldValue(ValueRef owner) {
-  const auto& type = owner.type();
+  const auto& type = owner.getType();
   if (type.kind != Type::maybe) return owner;
 
   void* held = type.get(owner.value);
   if (!held) held = type.fill(owner.value);
-  return {held, type.element};
+  return {.value = held, .getType = type.element};
 }
 
 // Returns the field `name` of a record, or the entry of a list if `name` is a number.
 ValueRef memberOf(ValueRef owner, const Text& name) {
   owner = heldValue(owner);                // follows a pointer
-  const auto& type = owner.type();
+  const auto& type = owner.getType();
   auto index = numberOf<size_t>(name);
   if (index && type.kind == Type::list && *index < type.count(owner.value))
-    return {type.at(owner.value, *index), type.element};
+    return {.value = type.at(owner.value, *index), .getType = type.element};
 
   // A field can belong to the record's base. `record` then points at this base.
   std::optional<ValueRef> found;
   eachField(type, owner.value, [&](const Field& field, void* record) {
-    if (field.name == name) found = {field.in(record), field.type};
+    if (field.name == name) found = {.value = field.in(record), .getType = field.type};
   });
   if (!found) refuse("there is no field " + name);
   return *found;
@@ -43,9 +43,9 @@ ValueRef memberOf(ValueRef owner, const Text& name) {
 // of Player with this name.
 ValueRef findRecord(Player& player, const Text& name) {
   for (const auto& state : rules<StateKind>())
-    if (state.name == name) return {state.of(player), state.type};
+    if (state.name == name) return {.value = state.of(player), .getType = state.type};
 
-  return memberOf({&player, &typeOf<Player>}, name);
+  return memberOf({.value = &player, .getType = &typeOf<Player>}, name);
 }
 
 // Finds a value by its path: `arena.streak` belongs to a feature's record, and `main.gadgets.0.level` to Player.
@@ -61,14 +61,24 @@ ValueRef findValue(Player& player, std::string_view path) {
 
 // Lists and records are written as JSON, all other values as plain text.
 void setValue(ValueRef target, const Text& text) {
-  auto kind = target.type().kind;
+  auto kind = target.getType().kind;
   bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;
   auto json = isJson ? "{\"value\":" + text + "}" : writeTable({{"value", text}});
   try {
-    readData(json, target.value, recordOfOneField("value", target.type), UnknownMembers::refused);
+    readData(json, target.value, typeWithOneField("value", target.getType), UnknownMembers::refused);
   } catch (const BadData& error) {
     refuse(error.what());
   }
+}
+
+// Returns the order with this name, or throws a Refusal.
+const Order& findOrder(const Text& name) {
+  Text knownNames;
+  for (const auto& order : rules<Order>()) {
+    if (order.name == name) return order;
+    knownNames += " " + Text(order.name);
+  }
+  refuse("there is no order " + name + ", only" + knownNames);
 }
 }  // namespace
 
@@ -103,18 +113,11 @@ int OrderWords::choice(const EnumTable& table) {
   refuse(word + " is none of" + choices);
 }
 
-void carryOut(GameServer& server, std::string_view text) {
-  OrderWords words(text);
+// An order is a command for tests, such as `level 27`. The first word is its name.
+void carryOut(GameServer& server, std::string_view order) {
+  OrderWords words(order);
   auto name = words.next();
-
-  auto order = std::ranges::find(rules<Order>(), name, &Order::name);
-  if (order == rules<Order>().end()) {
-    Text knownNames;
-    for (const auto& known : rules<Order>()) knownNames += " " + Text(known.name);
-    refuse("there is no order " + name + ", only" + knownNames);
-  }
-
-  order->carryOut(server, words);
+  findOrder(name).carryOut(server, words);
   if (!words.isOver()) refuse(name + " has no use for " + words.rest());
 }
 

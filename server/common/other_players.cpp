@@ -55,7 +55,8 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The negative id gives other dice than those in clanOf().
+// Returns how many members a clan has. The negative id gives other dice than those in clanOf(), so that the size
+// depends on nothing that is drawn there.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -145,7 +146,7 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns the next player who joins the clan, or 0 if nobody is left. Players whose ids begin with the clan's id
+// Returns the next player who joins the clan, or 0 if nobody is left. The players who were made for this clan
 // come first. Then come players without a clan who have the level that the clan asks for.
 int nextMember(const Roster& roster, const Clan& clan) {
   List<int> candidates;
@@ -176,7 +177,7 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // Somebody who had no clan before begins with the lowest rank.
+    // A player who was made for this clan already has a rank. One without a clan gets the lowest rank.
     auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
@@ -266,7 +267,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
 
   if (otherPlayer.clanId) {
     hero.clan = clanOf(otherPlayer.clanId);
-    hero.clan->priv_lvl = static_cast<int32_t>(otherPlayer.rank);
+    hero.clan->priv_lvl = static_cast<int32_t>(otherPlayer.rank);  // in a hero's data, this is his own rank
   }
   return hero;
 }
@@ -287,12 +288,13 @@ const List<int>& allClans() {
   return all;
 }
 
+// The list of members never contains the player himself, because his own data lies in `player.main`.
 ClanWithMembers clanWithMembers(const Player& player, int id) {
   const auto& ownClan = player.main.clan;
   bool isOwnClan = ownClan->Id() == id;    // without a clan, Id() returns -1
   if (isOwnClan) {
     ClanWithMembers own{ownClan};
-    for (const auto& member : membersOf(player)) own.members.push_back(member->id);  // all members except the player
+    for (const auto& member : membersOf(player)) own.members.push_back(member->id);
     return own;
   }
 
@@ -321,18 +323,18 @@ void removeMember(Player& player, int otherPlayer) {
 // otherPlayer() computes the clan and the rank from the id. That is wrong for players who have joined or left the
 // clan of the real player. So both are corrected here.
 OtherPlayer otherPlayerNow(const Player& player, int id) {
-  auto now = otherPlayer(id);
+  auto other = otherPlayer(id);
   int ownClan = player.main.clan->Id();
   auto member = findMember(player, id);
 
   if (member) {
-    now.clanId = ownClan;
-    now.rank = member->rank;
-  } else if (now.clanId == ownClan) {      // the other player has left the clan
-    now.clanId = 0;
-    now.rank = ClanRankType::NONE;
+    other.clanId = ownClan;
+    other.rank = member->rank;
+  } else if (other.clanId == ownClan) {    // the other player has left the clan
+    other.clanId = 0;
+    other.rank = ClanRankType::NONE;
   }
-  return now;
+  return other;
 }
 
 Ptr<Clan> copyOf(const Clan& clan) {

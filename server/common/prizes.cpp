@@ -185,7 +185,9 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   auto amount = numberOf<uint32_t>(text);
   bool dependsOnLevel = text.empty() || text == "dynamic" || amount == 0;
   if (dependsOnLevel) return amountAt(type, level);
-  if (!amount) refuse(prize);
+
+  bool isNumber = amount.has_value();
+  if (!isNumber) refuse(prize);
 
   // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
   // coins at this level.
@@ -234,13 +236,16 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // The name of an item can also be an ExtAwardType, such as "gadget_rare".
   bool isItem = prize.itemFamily() != AwardType::none;
-  bool isKnown = type != AwardType::none || (isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none);
-  if (!isKnown) refuse(prize);
-  if (isItem) return {rollItem(player, prize, level)};
+  if (isItem) {
+    // The name is an AwardType or an ExtAwardType, such as "gadget_rare". Others are misspelt: "gadget_rear".
+    bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
+    if (!isKnown) refuse(prize);
+    return {rollItem(player, prize, level)};
+  }
 
   switch (type) {
+    case AwardType::none: refuse(prize);
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
     case AwardType::booster: return {boosterAward(prize, level)};
     case AwardType::booster_random: return {randomBoosterAward(player.dice, prize, level)};
@@ -331,6 +336,7 @@ Awards addedUp(const Awards& awards) {
         sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
 
     if (canBeAdded && sameKind != sums.end()) {
+      // Makes a new award, because the old one still belongs to `awards`.
       uint64_t sum = (*sameKind)->Value() + award->Value();
       *sameKind = make<AwardItem>(award->AwardType, award->keyword, sum);
     } else {
@@ -393,6 +399,7 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
+// Each occasion has a list of gifts. `giftNumber` picks one, beginning with 1.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(giftNumber - 1) % gifts.size();

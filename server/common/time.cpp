@@ -20,19 +20,8 @@ constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is fu
 // before `date`.
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
-// Returns the date for a request if the computer's clock is wrong: either it is behind, or more than a year
-// ahead. The result is never before `expectedDate`, the date by the server's own time, so that no period ends
-// twice.
-int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
-  bool isClockBehind = clockDate < expectedDate;
-  if (isClockBehind) return expectedDate;
-
-  // The clock's time of day is probably right, so the result keeps it.
-  return withTimeOfDay(clockDate, expectedDate);
-}
-
 // Returns the date at the program's start plus the time since then. The computer's clock doesn't change it.
-int64_t dateByRunningTime(const GameServer& server) {
+int64_t dateWithoutClock(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
@@ -43,7 +32,10 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  int64_t expectedDate = std::max(lastRequest, dateByRunningTime(server));
+  // The server also counts the time since the program's start, so it knows about what date to expect.
+  int64_t expectedDate = std::max(lastRequest, dateWithoutClock(server));
+
+  // The date never goes back, so that no period ends twice. A clock that is more than a year ahead is also wrong.
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
@@ -51,7 +43,10 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastCorrection = server.player.ahead;
   int64_t correctedDate = clockDate + lastCorrection;
   if (isPossible(correctedDate)) return correctedDate;
-  return dateWithWrongClock(clockDate, expectedDate);
+
+  // If the clock is ahead, at least its time of day is probably right.
+  bool isClockBehind = clockDate < expectedDate;
+  return isClockBehind ? expectedDate : withTimeOfDay(clockDate, expectedDate);
 }
 
 // Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can
@@ -95,7 +90,7 @@ int64_t startOf(Period period, int64_t number) {
       sys_days firstDay{year{firstYear} / January / 1 + months{number}};
       return firstDay.time_since_epoch().count() * daySeconds;
     }
-    default: return number > 0 ? never : 0;  // Period::ever has the number 0, and no other period follows it
+    default: return number > 0 ? never : 0;  // Period::ever is number 0. It never ends, so number 1 never starts
   }
 }
 
@@ -112,8 +107,9 @@ void letTimePass(GameServer& server) {
   auto& player = server.player;
   int64_t skippedByOrders = player.skipped;                // by tests, with orders such as `until day`
   int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + skippedByOrders;
+  int64_t lastRequest = player.now;                        // 0 at the first request
   int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
-  int64_t before = player.now != 0 ? player.now : now;
+  int64_t before = lastRequest != 0 ? lastRequest : now;
   setDate(server, now, clockDate);
 
   for (auto period : valuesOf<Period>()) {

@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // of all simulated attacks
 constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
-constexpr int levelsPerMember = 2;         // a difference of one member counts as much as one of two levels
+constexpr int levelsWorthOneMember = 2;    // a difference of one member counts as much as one of two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -84,7 +84,8 @@ int pickOpponent(const Player& player, Dice& dice) {
     int owner = other.members[0];
     int levelGap = std::abs(otherPlayer(owner).level - player.level());
     int memberGap = std::abs(other.clan->users - own.users);
-    clansByDistance.emplace(levelGap + levelsPerMember * memberGap, id);
+    int distance = levelGap + levelsWorthOneMember * memberGap;
+    clansByDistance.emplace(distance, id);
   }
   int choice = dice.below(closestClans);   // there are always far more clans than that
   return std::next(clansByDistance.begin(), choice)->second;
@@ -128,7 +129,7 @@ void finishDuel(GameServer& server, const Duel& duel) {
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
 
   // The victories bring as many tokens as rating, because the client shows one number for both.
-  int mostVictories = global().duels_end_activity_max.rating;
+  int mostVictories = global().duels_end_activity_max.rating;  // each victory brings one point of rating
   int victories = std::min(own->victories, mostVictories);
   int rating = award.rating + victories;
 
@@ -317,7 +318,7 @@ AT_END_OF(season) {
   updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
 
   state.bought.clear();  // the duels' shop sells everything again
-  state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Leaderboard::duels, Period::season, ended) : 0;
+  state.last_season_rating = scoreAtEnd(server, Leaderboard::duels, Period::season, ended);  // 0 without a clan
   int place = finalPlace(server, Leaderboard::duels, Period::season, ended);
   main.clan->rating = 0;  // the two lines above have read it
   if (state.last_season_rating == 0) return;

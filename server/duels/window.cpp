@@ -46,7 +46,7 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   data->play_cnt = static_cast<int32_t>(duel.attacks.size());
   data->wins_cnt = static_cast<int32_t>(std::ranges::count(duel.attacks, true, &DuelAttack::is_won));
   data->rival_chg_cnt = duel.rival_changes;
-  data->weaking_hd = duel.is_weakened;
+  data->weaking_hd = duel.is_weakened;  // the next rival has less health and damage
   data->no_next_rival = duel.attacksLeft() < 1;
   if (!data->no_next_rival) data->rival_data = rivalOf(player, duel.rival());
   return data;
@@ -176,7 +176,7 @@ static void tellLastDuel(Player& player, DuelsPack& answer) {
 
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
-  const auto& summary = *player.main.duel;  // of the present duel; "/main" sends it, too
+  const auto& summary = *player.main.duel;  // of the present duel, or else of the last; "/main" sends it, too
   answer.not_in_clan = !player.main.HasClan();
   answer.duel_status = summary.status;
   if (answer.not_in_clan) return;

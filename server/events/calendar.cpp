@@ -47,7 +47,7 @@ static void tellAwards(Awards awards, CalendarAdventCollectPack& answer) {
   answer.arena_tickets_add = takeOut(awards, AwardType::tickets);
   for (const auto& award : awards) {
     if (award->AwardType == AwardType::booster) answer.booster_add = award->keyword;
-    if (award->AwardType == AwardType::gadget) answer.gagdet_item = award->data;
+    if (award->AwardType == AwardType::gadget) answer.gagdet_item = award->data;  // the client spells it so
   }
 }
 

@@ -17,7 +17,7 @@ template <class Buff>
 List<Text> addableBuffs(const List<Ptr<Buff>>& buffs, const List<Text>& owned) {
   List<Text> names;
   for (const auto& buff : buffs) {
-    if (stacks(owned, buff->keyword) < buff->stack_count) names.push_back(buff->keyword);
+    if (countOf(owned, buff->keyword) < buff->stack_count) names.push_back(buff->keyword);
   }
   return names;
 }
@@ -32,7 +32,7 @@ Text joined(const List<Text>& names) {
 Text countedNames(const List<Text>& names) {
   List<Text> entries;
   for (const auto& name : names) {
-    auto entry = fmt::format("{}:{}", name, stacks(names, name));
+    auto entry = fmt::format("{}:{}", name, countOf(names, name));
     if (!entries.has(entry)) entries.push_back(entry);
   }
   return joined(entries);
@@ -52,10 +52,11 @@ HuntState& runningHunt(GameServer& server) {
   return server.player.state<HuntState>();
 }
 
-// Takes tokens from the player. Returns how many tokens are left.
-int64_t payTokens(Player& player, int price) {
+// Takes tokens from the player, and writes to the answer how many are left.
+template <class Pack>
+void payTokens(Player& player, int price, Pack& answer) {
   pay(player, tokens, static_cast<uint64_t>(price));
-  return static_cast<int64_t>(stock(player, tokens));
+  answer.hunt_tokens = static_cast<int64_t>(stock(player, tokens));
 }
 
 // Returns the free tokens that a player with an event pass can still claim today.
@@ -156,11 +157,11 @@ ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   bool isFirstBoss = hunt.champion == 1;
   int freeBuffs = isFirstBoss && hasEventPass(server.player) ? 2 : 1;
   bool isFree = std::ssize(hunt.taken) < freeBuffs;
-  answer.hunt_tokens = payTokens(server.player, isFree ? 0 : global().hunt_buffs_buy_price);
+  payTokens(server.player, isFree ? 0 : global().hunt_buffs_buy_price, answer);
 
   hunt.taken.push_back(index);             // the buff's position in the offer
   hunt.picks.push_back(post.key);          // all buffs of the player, by their names
-  answer.buff_cnt = stacks(hunt.picks, post.key);
+  answer.buff_cnt = countOf(hunt.picks, post.key);
 }
 
 // Replaces the offered buffs by others, if the player hasn't chosen one yet.
@@ -168,7 +169,7 @@ ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
   auto& hunt = runningHunt(server);
   if (hunt.offer.empty() || !hunt.taken.empty()) throw Refusal("not_on_offer");
 
-  answer.hunt_tokens = payTokens(server.player, global().hunt_buffs_change_price);
+  payTokens(server.player, global().hunt_buffs_change_price, answer);
   offerBuffs(server.player);
   answer.rnd_buffs = joined(hunt.offer);
 }
@@ -191,11 +192,11 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
 
   bool switchesBuffOff = post.weaking == nameOf(DebuffBossType::null_buff);
   bool hasBuffLeft = !hunt.tricks.empty();  // saved data calls the boss's buffs "tricks"
-  bool hasLimitLeft = stacks(hunt.weakenings, post.weaking) < rules->stack_count;
-  answer.done = switchesBuffOff ? hasBuffLeft : hasLimitLeft;
+  bool isBelowLimit = countOf(hunt.weakenings, post.weaking) < rules->stack_count;
+  answer.done = switchesBuffOff ? hasBuffLeft : isBelowLimit;
   if (!answer.done) return;
 
-  answer.hunt_tokens = payTokens(server.player, rules->price);
+  payTokens(server.player, rules->price, answer);
   if (switchesBuffOff) answer.null_buff = switchBossBuffOff(server.player, hunt);
   else hunt.weakenings.push_back(post.weaking);
   answer.weakings = countedNames(hunt.weakenings);
@@ -206,7 +207,7 @@ ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   auto& hunt = runningHunt(server);
   int price = hunt.has_tried ? global().hunt_play_attempt_tokens : 0;
   hunt.has_tried = false;
-  answer.hunt_tokens = payTokens(server.player, price);
+  payTokens(server.player, price, answer);
   answer.done = true;
 }
 

@@ -16,7 +16,7 @@ struct HuntState {
   FIELD(has_tried, bool) = false;   // the player must buy the next attempt
 };
 // Returns how many entries of `buffs` are the buff with this name. A buff works once for each entry.
-inline int stacks(const List<Text>& buffs, const Text& name) {
+inline int countOf(const List<Text>& buffs, const Text& name) {
   return static_cast<int>(std::ranges::count(buffs, name));
 }
 

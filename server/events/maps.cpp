@@ -66,7 +66,7 @@ ENDPOINT("/moon", NoForm, MoonPack) {
   // For each node, the client shows how many coins a victory brings. They depend only on the player's level.
   uint64_t coins = amountNow(server, AwardType::coins);
   for (const auto& node : nodes(server.player)) {
-    auto* loot = answer.episodes_loot.Get(node->key);
+    auto* loot = answer.episodes_loot.Get(node->key);  // the field `common_1`, for example; null if there is none
     if (loot) loot->coins_dollar = coins;
   }
 }
@@ -114,6 +114,8 @@ ORDER("nodes") {
     MoonJoinPack unusedAnswer;  // the client calls all event maps "moon"
     beginMap(server, global().moon_start_event_tickets, unusedAnswer);
   }
+
+  // On each path, the nodes have the ids 1, 2, 3 and so on. The state holds the ids of the last ones he has won.
   auto& state = server.player.state<EventMapState>();
   state.common_id = static_cast<int>(words.number());
   state.eventpass_id = words.isOver() ? 0 : static_cast<int>(words.number());

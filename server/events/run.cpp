@@ -172,7 +172,7 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
                  .prizes = boxes.prizes,
                  .price = boxes.price,
                  .videosADay = boxes.videosADay,
-                 .pack = global().hunt_box_pack_count,
+                 .pack = global().hunt_box_pack_count,  // for all events, in spite of its name
                  .hasFree = freeBoxesOpened < run.boxes_won};
   auto awards = openBox(server, rules, openType, answer);
   if (openType == ChestOpenType::free) ++freeBoxesOpened;

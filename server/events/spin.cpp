@@ -53,14 +53,15 @@ uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
 // Gives a free spin each time the player has won `winsPerSpin` battles, up to the limit of the day.
 void giveSpinsForWins(Player& player, uint64_t newWins) {
   int winsPerSpin = global().spin_win_cnt_limit;
+  int spinsADay = global().spin_day_win_spins;
   auto& state = player.state<SpinState>();
   for (; newWins > 0; --newWins) {
-    if (usedToday(player, spinsForWins) >= global().spin_day_win_spins) return;
+    if (usedToday(player, spinsForWins) >= spinsADay) return;
 
     ++state.wins;
     if (state.wins < winsPerSpin) continue;
     state.wins = 0;
-    useToday(player, spinsForWins, global().spin_day_win_spins);
+    useToday(player, spinsForWins, spinsADay);  // counts this spin; beyond the limit, it would throw a Refusal
     ++stock(player, freeSpins);
   }
 }
@@ -96,7 +97,7 @@ void countWinsAndSpins(Player& player) {
 
 // Takes the payment and returns the number of spins.
 int paySpins(Player& player, const Text& method) {
-  constexpr auto unknown = ChestOpenType::opened;  // isn't a way to pay
+  constexpr auto unknown = ChestOpenType::opened;  // isn't a way to pay; the enum has no `none`
   auto way = enumOf(method, unknown);
   bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
   int spins = isPack ? global().spin_in_pack_count : 1;
@@ -132,6 +133,7 @@ Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice&
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
+    // Any seed will do, because only the kind of prize matters here.
     auto prize = rollPreview(server, sector->award, /*seed=*/0);
     return useful(server.player, prize).empty();
   });
@@ -162,7 +164,7 @@ Awards grantSkin(GameServer& server) {
 }
 
 // Gives the event's banner the stars that its spins have earned. The answer contains the number of stars before
-// and after. From these two numbers, the client makes the award.
+// and after, so that the client can show the new ones.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();

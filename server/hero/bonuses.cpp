@@ -45,7 +45,7 @@ void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
 // neither saved nor sent: the talents as a list, the rooms of the clan, and the additional damage of worn jewels.
 MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
-  copy.profile = make<Profile>(*hero.profile);  // a copy, because setJewelDamage() changes it
+  copy.profile = make<Profile>(*hero.profile);  // a copy, because setJewelDamage() writes the damage to it
   copy.gadgets = hero.gadgets;
   copy.equipment = hero.equipment;
   copy.jewelry = hero.jewelry;

@@ -40,7 +40,7 @@ FOR_MAIN {
 
 // Returns the talent with this id. Throws a Refusal if the player can't learn it yet. Each talent opens when the
 // player has spent a number of points.
-static Ptr<TalentInfo> openTalent(const Player& player, const Text& id) {
+static Ptr<TalentInfo> unlockedTalent(const Player& player, const Text& id) {
   auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(id));
   if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", id);
 
@@ -52,7 +52,7 @@ static Ptr<TalentInfo> openTalent(const Player& player, const Text& id) {
 // Raises a talent by one level.
 ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   auto& main = server.player.main;
-  auto talent = openTalent(server.player, post.id);
+  auto talent = unlockedTalent(server.player, post.id);
   TalentData talents(main.tal_data);
   auto learnt = FindFirst(talents.talentItems, &TalentItemData::id, talent->id);
   int level = learnt ? learnt->level : 0;

@@ -114,7 +114,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
     earnCoins(*mine, before, now);
   }
 
-  if (main.premium) workRubyMine(*main.premium, before, now);
+  if (main.premium) workRubyMine(*main.premium, before, now);  // premium also brings a ruby mine
 }
 
 ENDPOINT("/globalmap", NoForm, MapPack) {

@@ -60,16 +60,13 @@ TowerData& openTower(GameServer& server) {
 
 // --- The tower path ---
 
-// The tower path has two lines of prizes: the adept line for all players, and the master line for those who have
-// got the award `path_master`.
-
 // Returns the steps whose prize the player has taken, for example "1,2,3".
 Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Returns the steps of the tower path whose prize in this line the player can take now. The master line is only
-// for players who have got the award `path_master`.
+// Each step of the tower path has two prizes: one in the adept line, for all players, and one in the master line,
+// for those who have got the award `path_master`. Returns the steps whose prize in this line can be taken now.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -164,7 +161,7 @@ Text addStones(GameServer& server, int32_t stones) {
   count(server, Feat::stone, static_cast<uint64_t>(stones));
 
   Text prizes;
-  auto nextLevel = TowerRules(global()).Level(amp.stone.lvl + 1);
+  auto nextLevel = TowerRules(global()).Level(amp.stone.lvl + 1);  // there is no highest level
   while (amp.stone.progress >= nextLevel.stones) {
     amp.stone.progress -= nextLevel.stones;
     ++amp.stone.lvl;
@@ -242,8 +239,8 @@ AT_END_OF(day) {
   tower.box_ads_day_cnt = 0;
 }
 
-// `until stairs`: when the tower path begins again, a day after the player has taken its last prize. Before he
-// has taken it, `path_exp` is 0, and no time passes.
+// The order `until stairs` lets time pass until the tower path begins again, a day after the player has taken its
+// last prize. Before he has taken it, `path_exp` is 0, and no time passes.
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
@@ -293,7 +290,7 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,
                .hasFree = true};
-  PaidPack paid;
+  PaidPack paid;  // what openBox() can fill; `answer` isn't a PaidPack
   auto prizes = openBox(server, box, way, paid);
   answer.ruby = paid.ruby;
   return prizes;
@@ -306,7 +303,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   int32_t levelBefore = amp.stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  tellOfMasterPath(server.player, answer.prize_ret);
+  tellOfMasterPath(server.player, answer.prize_ret);  // if the battle before this box has brought the master path
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = amp.stone.progress;
 

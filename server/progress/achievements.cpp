@@ -94,9 +94,15 @@ void raiseRank(AchInfo& info) {
   }
 }
 
+// Saves how many goals of the achievement the player has claimed.
+void setClaimedGoals(Player& player, int achievement, int goals) {
+  auto& claims = player.state<AchievementsState>().claimed;
+  std::erase_if(claims, [achievement](const auto& old) { return old->id == achievement; });
+  claims.push_back(make<Claimed>(Claimed{.id = achievement, .goals = goals}));
+}
+
 // Gives the player the stars of one achievement, or of all if `id` is empty. Throws a Refusal if there are none.
 Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
-  auto& claims = server.player.state<AchievementsState>().claimed;
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
     bool isWanted = !id || *id == datum->ach_id;
@@ -105,8 +111,7 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
 
     stars += unclaimedStars;
     int reachedGoals = datum->iteration;
-    std::erase_if(claims, [&](const auto& claimed) { return claimed->id == datum->ach_id; });
-    claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = reachedGoals}));
+    setClaimedGoals(server.player, datum->ach_id, reachedGoals);
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
 

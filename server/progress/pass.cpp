@@ -36,7 +36,7 @@ Text& takenLevels(Battlepass& pass, BattlePassType tier) {
 }
 
 // Returns the prize as text for roll(). Prizes such as "jewelry_item:ring1" and "skin:diver" have no amount.
-Text textWithAmount(const PassPrize& prize) {
+Text textForRoll(const PassPrize& prize) {
   bool hasNoAmount = prize.text.contains(':');
   return hasNoAmount ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
 }
@@ -47,11 +47,11 @@ bool isTaken(GameServer& server, int level, BattlePassType tier) {
 
 // Returns the prize that the player would get now. Usually this is the prize in the settings. But if the player
 // has no use for it, for example for a skin that he already has, he gets rubies instead.
-PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
+PassPrize prizeOrRubies(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
   if (prize.text.empty()) return prize;
 
-  auto awards = rollPreview(server, textWithAmount(prize), /*seed=*/0);
+  auto awards = rollPreview(server, textForRoll(prize), /*seed=*/0);
   bool isUseful = !useful(server.player, awards).empty();
   return isUseful ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize};
 }
@@ -59,28 +59,29 @@ PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, Battl
 // Gives the player the prize of a level. Returns an empty list if the player can't take it.
 Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
-  auto prize = prizeNow(server, entry, tier);
+  auto prize = prizeOrRubies(server, entry, tier);
   bool isReached = entry.level <= pass.level;
   if (!isReached || !pass.Owns(tier)) return {};
   if (prize.text.empty() || isTaken(server, entry.level, tier)) return {};
 
   AppendTo(takenLevels(pass, tier), ',', std::to_string(entry.level));
-  return grant(server, roll(server, textWithAmount(prize)));
+  return grant(server, roll(server, textForRoll(prize)));
 }
 
 // Returns a prize for the client's list of prizes. If the amount is 0, the client shows the amount from its
 // settings.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
-  Text usualPrize = entry.Prize(tier).text;
+  auto usualPrize = entry.Prize(tier);
 
   // Rubies replace a prize that the player has no use for, but not one that he has already taken.
-  auto prize = isTaken(server, entry.level, tier) ? entry.Prize(tier) : prizeNow(server, entry, tier);
-  bool isReplaced = prize.text != usualPrize;
+  auto prize = isTaken(server, entry.level, tier) ? usualPrize : prizeOrRubies(server, entry, tier);
+  bool isReplaced = prize.text != usualPrize.text;
   if (isReplaced) return prize;
 
-  // The number of coins depends on the player's level, so it isn't in the settings.
-  bool areCoins = usualPrize == "coins_dollar";
-  return {.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
+  // Of the usual prizes, only the coins depend on the player's level. The settings have the other amounts.
+  bool areCoins = prize.text == "coins_dollar";
+  prize.amount = areCoins ? coinsOfWin(server.player.level()) : 0;
+  return prize;
 }
 }  // namespace
 
@@ -158,8 +159,8 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
   answer.new_level = pass.level;
 }
 
-// until theme THEME: when the next month begins whose season pass has this theme, for example `phoenix`. If the
-// present month has it, no time passes. The themes take turns.
+// until theme THEME: when the next month begins whose season pass has this theme, for example `phoenix`. If it is
+// the present month, its beginning is past, so no time passes. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
   const auto& passes = config<BattlepassSettingData>().battlepass;

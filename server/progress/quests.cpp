@@ -97,6 +97,7 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
   // A player whose level is still too low for quests gets some, too. He can reach their level later today.
   int level = std::max(server.player.level(), openingLevel(type));
+  bool hadQuestsToday = hadQuests(line);
 
   auto quests = config<QuestsSettingData>().items;
   std::erase_if(quests, [&](const auto& item) {
@@ -104,7 +105,7 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
 
     // A quest about a streak counts the best streak of the whole day. If the player got it later in the day, it
     // could be complete at once.
-    bool comesTooLate = isStreak(*item) && hadQuests(line);
+    bool comesTooLate = isStreak(*item) && hadQuestsToday;
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
   return quests;
@@ -320,6 +321,7 @@ ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
     return;
   }
 
+  // The chest of the day can be opened only once.
   line.chest_taken = true;
   answer.chests_collected = true;
   auto chest = type == QuestType::arena ? ChestType::quests_arena : ChestType::quests;

@@ -40,10 +40,10 @@ void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
 
 // Adds an upgrade of the Home Pier's speed or capacity to the offer, with the value after the upgrade.
 void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
-  auto present = main.GetGmDatumById(homePier);
-  if (!present) return;
+  auto pier = main.GetGmDatumById(homePier);
+  if (!pier) return;
 
-  auto upgraded = *present;
+  auto upgraded = *pier;
   bool isSpeed = goods.awardType == AwardType::mainbase_mine_upg;
   auto& level = isSpeed ? upgraded.mine_upg_lvl : upgraded.capacity_upg_lvl;
   level += goods.Level;
@@ -68,8 +68,8 @@ void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, Of
   level = std::to_string(newLevel);
   updateHero(upgraded);
 
-  auto& offered = isDamage ? buffer.damage_level : buffer.health_level;
-  offered = {{.health = upgraded.health, .damage = upgraded.damage, .new_level = newLevel}};
+  auto& offeredLevels = isDamage ? buffer.damage_level : buffer.health_level;
+  offeredLevels.push_back({.health = upgraded.health, .damage = upgraded.damage, .new_level = newLevel});
 }
 
 // Adds a resource to the offer. The amount is ten times that of a usual prize.
@@ -92,12 +92,12 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
   using namespace OfferGoods;
   const auto& main = server.player.main;
 
-  if (const auto* upgrade = dynamic_cast<const EmpowerInfo*>(&goods)) {
-    addGadgetUpgrade(main, upgrade->Percent, buffer);
-  } else if (const auto* pier = dynamic_cast<const MapBaseInfo*>(&goods)) {
-    addHomePierLevels(main, *pier, buffer);
-  } else if (const auto* levels = dynamic_cast<const UpgradeInfo*>(&goods)) {
-    addHeroLevels(*main.profile, *levels, buffer);
+  if (const auto* gadgetUpgrade = dynamic_cast<const EmpowerInfo*>(&goods)) {
+    addGadgetUpgrade(main, gadgetUpgrade->Percent, buffer);
+  } else if (const auto* pierLevels = dynamic_cast<const MapBaseInfo*>(&goods)) {
+    addHomePierLevels(main, *pierLevels, buffer);
+  } else if (const auto* heroLevels = dynamic_cast<const UpgradeInfo*>(&goods)) {
+    addHeroLevels(*main.profile, *heroLevels, buffer);
   } else if (const auto* item = dynamic_cast<const ItemInfo*>(&goods)) {
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
@@ -129,7 +129,8 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // Each offer's cooldown is as long as the turns of all other offers together.
+  // Each offer's cooldown is as long as the turns of all other offers together. So any offer tells the length of
+  // a round.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 

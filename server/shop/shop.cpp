@@ -124,7 +124,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
 }
 
 // Counts an opened chest towards the next star of its gloves. Returns the awards if the gloves gain a star.
-Awards earnGloves(GameServer& server, const Text& chest) {
+Awards giveEarnedGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves) return {};
 
@@ -150,7 +150,7 @@ Awards rollChest(GameServer& server, const ShopChest& chest) {
 
 Awards openChest(GameServer& server, const ShopChest& chest) {
   auto awards = grant(server, rollChest(server, chest));
-  append(awards, earnGloves(server, chest.keyword));
+  append(awards, giveEarnedGloves(server, chest.keyword));  // for a number of opened chests of this type
 
   count(server, Feat::chest);
   if (chest.ChestType() == ChestType::ruby_gadget) count(server, Feat::gadget_chest);
@@ -278,7 +278,8 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
   auto chest = enumOf<ChestType>(post.key);
   for (const auto& prize : previewOf(chest)) {
     ChestInfoAward award(prize);
-    if (!award.isDinamic) continue;
+    bool dependsOnLevel = award.isDinamic;
+    if (!dependsOnLevel) continue;
 
     auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();  // isn't random, so any seed will do
 
