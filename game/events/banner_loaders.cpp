@@ -33,7 +33,7 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
 
   bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (hasContent) run(Load(main, key));
+  else if (hasContent) run(Load(main, key));  // if a download of this content is still running, shares it
   object().setActive(ShowsSomething());
 }
 
