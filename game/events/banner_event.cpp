@@ -76,8 +76,8 @@ void BannerEvent::SetNotActive(bool state) {
   show(_isActiveSwitch, !state);
 }
 
-// Starts the guide if no popup covers the main menu. Otherwise the main menu calls FrontBannerAction when the
-// last popup has closed.
+// Lets the guide (the tutorial) point at the banner if no popup covers the main menu. Otherwise the main menu
+// calls FrontBannerAction when the last popup has closed.
 void BannerEvent::OnGuide() {
   bool isInProgress = _main && _main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return;

@@ -33,7 +33,7 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
 
   bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (hasContent) run(Load(main, key));
+  else if (hasContent) run(Load(main, key));  // if a download of this content is still running, shares it
   object().setActive(ShowsSomething());
 }
 
@@ -48,12 +48,14 @@ Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   _loading->Init(handler);
   ++_activeLoads;  // keeps this object visible, so that the player sees the progress
   auto prefab = co_await Fetch(key, handler);
-  --_activeLoads;
   if (!isAlive()) co_return;
+  --_activeLoads;
 
-  _loading->Show(false);
-  bool isStillNeeded = !_placed && key == _key;
-  if (prefab && isStillNeeded) {
+  bool isStillNeeded = key == _key;
+  if (isStillNeeded) _loading->Show(false);  // otherwise, it shows the progress of the newer event
+
+  // If the same content is loaded twice at the same time, the first Load() creates it.
+  if (prefab && isStillNeeded && !_placed) {
     _placed = prefab.instantiate(_container);
     if (_placed) InitPlaced(main);
   }

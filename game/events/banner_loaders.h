@@ -61,7 +61,7 @@ class BannerEventLoader : public EventLoader {
   REQUIRED_FIELD(_lockButton, Ref<Button>);
 };
 
-// The banner of the calendar.
+// Downloads the banner of the calendar, and shows it.
 class BannerCalendarLoader : public EventLoader {
  public:
   COMPONENT(BannerCalendarLoader, EventLoader);

@@ -33,7 +33,7 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
 void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
   _resourcePad->Init(type);
   showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
-  SetParticularSprite(type);  // the icon that flies through the screen
+  SetParticularSprite(type);  // the icon of the particles that fly through the screen
 
   // Each event has its own names for its tickets and its material.
   bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
@@ -68,7 +68,7 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _progressBar->RunUp(limit, amountBefore, amount);
 }
 
-// Shows the gloves that the player gets for the material. A tap on them opens their description.
+// Shows the gloves that the player gets when he has enough `gold_parts`. A tap on them opens their description.
 Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);

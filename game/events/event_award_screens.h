@@ -25,8 +25,8 @@ class ScreenEventTicketPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_particularSystem, Ref<Particles>);
 };
 
-// Shows that the player has won material, which gives stars to the event's gloves. A bar shows how much is
-// missing for the next star.
+// Shows that the player has won parts for the event's gloves. A bar shows how many parts are missing for their
+// next star.
 class ScreenGlovesPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenGlovesPartsPopup, AmountAwardScreen);
@@ -52,7 +52,7 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  FIELD(_glovesKeyword, Text);  // the gloves that need the material
+  FIELD(_glovesKeyword, Text);  // the gloves that need the `gold_parts`
 };
 
 // Shows won free spins.
@@ -61,8 +61,8 @@ class ScreenSpinPopup : public AmountAwardScreen {
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// Shows that the player has got the common event pass, and explains what the pass does in the current event.
-// Map events have this pass, too.
+// Shows that the player has got the common event pass, and explains what the pass does in the current event,
+// which is a hunt or a map event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
@@ -74,7 +74,7 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
 };
 
-// Shows that the player has got the premium event pass, with the same explanation.
+// Like ScreenHuntPassCommonPopup, but for the premium event pass.
 class ScreenHuntPassPremiumPopup : public ScreenHuntPassCommonPopup {
  public:
   COMPONENT(ScreenHuntPassPremiumPopup, ScreenHuntPassCommonPopup);

@@ -19,6 +19,6 @@ List<EventAward> BattleAwards(const Text& awards, MainPack& main);
 
 // Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);
-// Fills a slot for pieces of the event's artifact. Shows the artifact at the next level that the player can
-// reach.
+// Sets the picture in a slot for pieces of the event's artifact. The picture depends on the next level that the
+// player can reach.
 void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);

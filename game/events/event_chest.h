@@ -53,8 +53,7 @@ class EventChestPage : public PopupPage {
   Ptr<EventRunPack> _pack;
 };
 
-// The player can only close this popup when he has opened his free chests. EventRunController::ShowBoxFromBattle
-// fills it.
+// Shows the free chests that the player has won in a battle. He can't close the popup before he has opened them.
 class EventChestPopup : public Popup {
  public:
   COMPONENT(EventChestPopup, Popup);

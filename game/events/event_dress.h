@@ -7,7 +7,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Sets the picture of the Image that it belongs to. EventInfo::GetPicture explains the roles.
+// Sets the picture of the Image that it belongs to. `_role` selects the picture; see EventInfo::GetPicture().
 class EventPicture : public Component {
  public:
   static constexpr bool joinsParent = true;  // belongs to the object of the Image

@@ -44,7 +44,7 @@ struct EventInfo {
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
   const Sprite& ChestTopsIcon() const { return _iconChestTops; }  // for the values in the event's leaderboards
 
-  // If the event has no such picture or template, these functions return an empty one.
+  // Return the event's own pictures and templates, or empty ones if the event has none.
   Sprite GetSpriteByResource(ResourceType type) const;  // the icon
   Sprite GetScreenByResource(ResourceType type) const;  // the large picture for the screen that shows an award
   // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.

@@ -18,7 +18,7 @@ void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   artifact->val = levelAndProgress[1];
 }
 
-// Takes the price of a box from the player's state, and adds the prizes.
+// Subtracts the price of a box from the player's rubies, and adds the prizes.
 void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryType category, ReasonType reason) {
   // `ruby` is what the player had left after the payment. Rubies among the prizes must be added afterwards.
   main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
@@ -26,8 +26,8 @@ void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryTyp
   main.SetAwards(answer.prize_ret, category, reason);
   SetDataArtifact(main, answer.artifact);
 
-  // SetAwards() has added the talent pieces among the prizes. `tal_pcs` is the player's new total, which includes
-  // them. If it were set first, they would count twice.
+  // `tal_pcs` is the player's new total of talent pieces. It includes those among the prizes, which SetAwards()
+  // adds, too. So the total must be set last.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
 }
 

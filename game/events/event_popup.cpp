@@ -55,10 +55,10 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // A player whose level is too low sees the same page in all states. For him, the window must only react to the
-  // end of the event, when it closes.
-  bool isEnding = currentState == EventState::ending;
-  if (isLevelTooLow && !isEnding) return;
+  // A player whose level is too low sees the same lock in all states. So his window doesn't follow them. It only
+  // closes by itself if he has opened it in the last state.
+  bool isLastState = currentState == EventState::ending;
+  if (isLevelTooLow && !isLastState) return;
 
   bool willBegin = currentState == EventState::announce;
   stateChanged.add(this, [this, willBegin] {

@@ -25,16 +25,15 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Shows the present state of the event: fills the pages, and creates the tabs again. The selected tab stays the
-  // same. If the event is over, the window closes. The window calls this by itself when the event's state
-  // changes. Controllers call it when the player's run begins or ends.
+  // Shows the present state of the event, and keeps the selected tab. If the event is over, closes the window.
+  // Call this when the player's run begins or ends.
   void UpdateMenu();
   // Like UpdateMenu(), but also selects the first tab. Pages call this when the player has started his run again.
   void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
-  // Sets the action that runs when the player's run ends. Only some events have runs; see event_run.h.
+  // Sets the callback for the time when the player's run expires. Only some events have runs; see event_run.h.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
   void OnFront() override { _tabs.OnFront(); }
@@ -44,14 +43,14 @@ class EventPopup : public Popup {
  protected:
   // Sets the pages of the tabs, to which the leaderboard is added, and shows the present state of the event.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
-  // Starts the timer for the action of SetExpTimeUpdate(). Call this in ShowPhase() if the player has a run,
-  // which ends in `expTime` seconds.
+  // Starts the timer for the end of the player's run, which expires in `expTime` seconds. Call this in
+  // ShowPhase() if he has a run.
   void SetTimer(int expTime);
 
   // Fills the pages, and returns the tabs for this state of the event. UpdateMenu() calls this.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // UpdateMenu() calls this instead of ShowPhase() while the event hasn't begun, or the player's level is too low
-  // for it. Then the row of tabs is hidden, and the player only sees the page of the returned tab.
+  // Like ShowPhase(), but for a player who can't take part yet. He doesn't see the row of tabs, but only the page of
+  // the returned tab. If the list is empty, he sees no page.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}  // runs when the tabs have been created
 

@@ -44,7 +44,8 @@ void EventBoxOpenPack::AddTalentPoints() {
   prize_ret.push_back(award);
 }
 
-// If the artifact of the event has reached a new level, it is shown as one of the prizes.
+// If the artifact of the event has reached a new level, adds it to the prizes. This runs before the answer is
+// merged into the player's state, which still has the old level.
 void EventBoxOpenPack::AddArtifact() {
   bool hasChanged = artifact.size() >= 2;  // `artifact` is {level, progress}, or empty
   if (!hasChanged) return;
@@ -55,8 +56,8 @@ void EventBoxOpenPack::AddArtifact() {
   if (!owned) return;
 
   int newLevel = artifact[0];
-  int levelBefore = std::max(owned->lvl, 0);  // `lvl` can be negative if the player doesn't have the artifact yet
-  if (newLevel <= levelBefore) return;
+  int oldLevel = std::max(owned->lvl, 0);  // `lvl` can be negative if the player doesn't have the artifact yet
+  if (newLevel <= oldLevel) return;
 
   auto award = make<AwardItem>(AwardType::artifact, owned->id);
   award->level = newLevel;

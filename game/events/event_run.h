@@ -3,7 +3,7 @@
 #pragma once
 #include "game/net/receive_data.h"
 
-// Amounts of awards that grow with the player's level.
+// Amounts of awards that grow with the player's level. In the server's names, "_dollar" marks such amounts.
 struct LootData {
   RECORD(LootData);
   FIELD(coins_dollar, uint64_t) = 0;
@@ -11,7 +11,7 @@ struct LootData {
   FIELD(equipment_tokens_gold_dollar, uint64_t) = 0;
 };
 
-// The player's run. The states of both events derive from it (HuntPack, MoonPack).
+// The player's progress in one run through a hunt (HuntPack) or a map event (MoonPack).
 struct EventRunPack : ReceiveData {
   RECORD(EventRunPack, ReceiveData);
 
@@ -56,8 +56,8 @@ struct EventBoxOpenPack : PaidPack {
   FIELD(artifact, List<int32_t>);  // {level, progress} of the event's artifact; empty if they haven't changed
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
-  // Prepares `prize_ret`, and adds the talent points to it. If the artifact has a new level, adds the artifact,
-  // too.
+  // Initialises the awards in `prize_ret`, and adds those that the server sends in other fields: the talent
+  // points, and the artifact if it has a new level.
   void Init();
 
  protected:

@@ -73,8 +73,10 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   if (!gloves) return;
 
   _glovesName->setText(LocalizeKey::GetGlovesName(gloves->keyword));
-  _glovesInfo->setText(JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key()));
+  Text description = JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key());
+  _glovesInfo->setText(description);
 
+  // The look of the gloves was downloaded before the main menu opened. If that has failed, there is no picture.
   auto look = GloveInfo::GetGloves(gloves->keyword);
   if (look) _glovesIcon->setSprite(look->icon);
 }
@@ -119,7 +121,7 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   }
 
   SetTimer(_run->GetExpTime());
-  _fillBattlePage();
+  _fillBattlePage();  // the callback that the derived window has passed to InitRun()
   return _menuProgress;
 }
 

@@ -49,7 +49,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_prizesSwitch, Ref<SceneObject>);
 
-  // If the player's level is too low, he sees a lock with the necessary level, and no state of the event.
+  // If the player's level is too low, he sees a lock with the necessary level, and no timer or button.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
 

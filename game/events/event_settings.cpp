@@ -4,8 +4,9 @@
 #include "game/events/game_event_controller.h"
 
 namespace {
-// If an event doesn't exist or has no resets, this is its level or price. No player can reach that.
+// The open level if there is no event, and the reset price if the event has no resets. No player can reach it.
 constexpr int unreachable = INT32_MAX;
+
 constexpr int defaultTopsLimit = 50;
 
 const GlobalSettingData& Global() { return *AppSettings::Global(); }

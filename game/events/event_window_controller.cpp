@@ -115,7 +115,9 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 // Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  auto popup = PopupManager::GetLastPopup();  // shows the box; may be locked until all free boxes are open
+  // After a battle, the player can't close this popup before he has opened his free boxes.
+  auto popup = PopupManager::GetLastPopup();
+
   auto answer = co_await OpenBox(type, index);
   if (!answer) {
     AllowClosingChestPopup(popup);  // otherwise, a failed request would lock the player in
@@ -128,7 +130,8 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
 
   ClearTops();  // the prizes can change the player's place in the leaderboards
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (!answer->prize_ret.empty()) co_await ShowPrizes(answer->prize_ret, type, page);
+  bool hasPrizes = !answer->prize_ret.empty();  // false only if the server's answer is faulty
+  if (hasPrizes) co_await ShowPrizes(answer->prize_ret, type, page);
   if (showAction) showAction();
 }
 

@@ -37,10 +37,10 @@ class EventWindowController : public Object {
  protected:
   // Connects the buttons of the window. Call this before each call of the window's Init.
   void Bind(EventPopup& window);
-  // Calls `_closePopupAction`, but only once. A window that was passed to Bind() does this when it closes.
-  // Derived controllers call this function only if the window can't be opened.
+  // Calls `_closePopupAction`, but only once. Bind() makes the window do this when it closes. So call this
+  // function only if the window can't be opened.
   void CallCloseAction();
-  // Call this after everything that may change the player's place in the leaderboards.
+  // Forgets the cached leaderboards. Call this after everything that may change the player's place in them.
   void ClearTops();
   // Runs when the player opens a leaderboard. Passes the leaderboard to `completeAction`, or null if the request
   // fails, and reports to analytics that it was opened.
@@ -69,10 +69,11 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Also connects the boxes, the button to join, and the timer for the end of the run.
+  // Like EventWindowController::Bind(), but also connects the boxes, the button to join, and the timer for the
+  // end of the run.
   void Bind(EventRunPopup& window);
-  // Tells the main menu whether the server has allowed the battle that the player wants to start. The menu then
-  // makes way for the battle, or loads everything again. In both cases, it closes the window of the event.
+  // Tells the main menu whether the server has allowed the battle that the player wants to start. If so, the menu
+  // closes. If not, the client's state is out of date, so the menu closes all popups and loads the state again.
   void TellMenuAboutBattle(bool isAllowed);
   // Hides the bubble on the map that asks the player to join the event. Call this when he has joined.
   void UpdateMapBubble();
@@ -86,7 +87,8 @@ class EventRunController : public EventWindowController {
   std::function<void(bool isAllowed)> _resultClickBattle;  // set by the derived controller
 
  private:
-  // `fromBattle` is for analytics: it is true if the player has just won the box in a battle.
+  // Connects the buttons on `page`. `fromBattle` is for analytics: it is true if the player has just won the box
+  // in a battle.
   void BindBoxes(EventChestPage& page, bool fromBattle);
   // Opens a box on `page`, and shows its prizes. `showAction` runs when the player has seen them, but not if the
   // request fails.

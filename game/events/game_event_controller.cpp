@@ -39,19 +39,20 @@ void AddTicketsCounter() {
   auto icon = Current().Info()->GetSpriteByResource(tickets);
   if (!icon) return;  // the event has no tickets
 
-  ResourceBar::AddResourceToShop(tickets);
   if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
+  else ResourceBar::AddResourceToShop(tickets);
 }
 
-// Returns the look of the current event. Until it has been downloaded, returns one without any pictures.
+// Returns the pictures and templates of the current event. Until they have been downloaded, returns an EventInfo
+// without any.
 const EventInfo& LookOrEmpty() {
   static const EventInfo empty{};
   const auto& look = Current().Info();
   return look ? *look : empty;
 }
 
-// Slots, icons and red dots show things of the current event. Their folders must not include the one of the
-// events, so they call functions that are set here.
+// Slots, icons and red dots show things of the current event, but must not include code of the events. So they
+// call hooks, which are set here.
 void ConnectSlotsAndIcons() {
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
@@ -71,10 +72,11 @@ void SetCurrentEvent(const CurrentEvent& event) {
   Current().type = event.EventType();
 }
 
-// Returns the player's data of the spin event. For other kinds of events, all values are 0.
+// Returns the player's data of the spin event. If the current event isn't a spin event, all values are 0.
 Ptr<MainEventData> SpinDataOf(const MainPack& main) {
   auto spinData = main.SpinData();
-  return spinData ? spinData : make<MainEventData>(MainEventData{.day_spins = 0});
+  if (spinData) return spinData;
+  return make<MainEventData>(MainEventData{.day_spins = 0});  // the other values are 0 by default
 }
 
 // Returns whether the event's configuration file has been loaded.
@@ -87,7 +89,7 @@ Task<> LoadFile(Text name, Text key) {
     co_return;
   }
 
-  co_await AppSettings::DownloadEvent(name);
+  co_await AppSettings::DownloadEvent(name);  // sets IsComplete, which was false, if it succeeds
   if (HasFile()) AppSettings::Events()->InitCurrentEventmapData(key);
 }
 }  // namespace
@@ -98,7 +100,7 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   ConnectSlotsAndIcons();
 
   const auto& event = *main->current_event;
-  SetCurrentEvent(event);
+  SetCurrentEvent(event);  // if another event was current until now, forgets its file
   SpinData = make<SpinCurrentData>(SpinDataOf(*main));
 
   HasGameEvent = event.State() != EventState::none && !Key().empty();

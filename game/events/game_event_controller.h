@@ -1,5 +1,5 @@
 // GameEventController knows the limited-time event that runs now, and opens its window. It downloads the event's
-// configuration and its look. Its base class EventSettings returns the event's prices and limits.
+// configuration and its pictures. Its base class EventSettings returns the event's prices and limits.
 //
 //   co_await GameEventController::Initialization(main);      // after each answer to "/main"
 //   if (GameEventController::IsAvailable) GameEventController::Open(nullptr);
@@ -24,7 +24,7 @@ class GameEventController : public EventSettings {
   static inline bool IsLockLevel = false;   // the player's level is too low for it
 
   // Reads the current event from the player's state, and downloads what is missing. Ends when the configuration
-  // has been loaded. The download of the look then continues in the background.
+  // has been loaded. The download of the event's pictures then continues in the background.
   static Task<> Initialization(Ptr<MainPack> main);
   static void ClearData();  // forgets the event
   // Opens the window of the event. `closeAction` runs when the player closes it, or at once if
@@ -33,8 +33,8 @@ class GameEventController : public EventSettings {
 
   // ---- Downloads
 
-  // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or
-  // if the download fails.
+  // Returns the event's pictures and templates, and downloads them first if necessary. Returns null if the event
+  // isn't available or if the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds the downloads of the gloves and the banner that the event awards.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
@@ -44,8 +44,8 @@ class GameEventController : public EventSettings {
 
   static const Text& Key();  // the name of the event in files and texts (CurrentEvent::keyword)
   static GameEventType EventType();
-  // Returns the event's look, or null until it has been downloaded. The function has the name of its type, so in
-  // this class the type is written `::EventInfo`.
+  // Returns the event's pictures and templates, or null until they have been downloaded. Because this function is
+  // called like its type, the type is written `::EventInfo` in this class.
   static const Ptr<::EventInfo>& EventInfo();
 
   // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
@@ -72,6 +72,6 @@ class GameEventController : public EventSettings {
   static inline Ptr<SpinCurrentData> SpinData;
 
  private:
-  static void Download();                  // starts to download the look
+  static void Download();                  // starts to download the pictures
   static Text Config(GameEventType type);  // the name of the configuration file for this kind of event
 };

@@ -32,7 +32,7 @@ DESCRIBE(ShopSpecialChest);
 DESCRIBE(ShopPack);
 
 namespace {
-// The server doesn't send the perks of the equipment in a special chest. They are in the
+// Sets the bonuses of equipment in a special chest. The server doesn't send them, because they are in the
 // configuration of the chest.
 void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
   auto config = AppSettings::Chests()->GetByType(chestType);
@@ -42,7 +42,7 @@ void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
   if (entry) equipment.bonuses = entry->bonuses;
 }
 
-// Prepares an item that a special chest can contain, so that the shop can show it.
+// Adds what the server doesn't send about an item in a special chest: its bonuses, and what kind of item it is.
 void PrepareItem(ItemData& item, ChestType chestType) {
   bool isEquipment = item.EquipmentType() != EquipmentType::none;
   bool isGadget = item.FigureType() != FigureType::none;
@@ -50,7 +50,6 @@ void PrepareItem(ItemData& item, ChestType chestType) {
 
   if (isEquipment) SetConfiguredBonuses(item, chestType);
 
-  // The server doesn't say which kind of item it is (`what`), but InitWhatAward() needs to know that.
   item.what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
   item.InitWhatAward();
 }

@@ -17,10 +17,9 @@ struct BuyCoinsPack : ReceiveData {
   FIELD(coins_add, uint64_t) = 0;
 };
 
-// For energy and tickets, `currency` is the name of a ResourceType, such as "ruby" or "ads".
 struct BuyEnergyPost {
   RECORD(BuyEnergyPost);
-  FIELD(currency, Text);
+  FIELD(currency, Text);  // the name of a ResourceType: "ruby" or "ads"
 };
 struct BuyEnergyPack : PaidPack {
   RECORD(BuyEnergyPack, PaidPack);
@@ -29,7 +28,7 @@ struct BuyEnergyPack : PaidPack {
 
 struct BuyTicketsPost {
   RECORD(BuyTicketsPost);
-  FIELD(currency, Text);
+  FIELD(currency, Text);  // the name of a ResourceType: "ruby" or "free"
 };
 struct BuyTicketsPack : PaidPack {
   RECORD(BuyTicketsPack, PaidPack);
@@ -75,7 +74,7 @@ struct BuyChestPost {
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  // A number is -1 if the purchase hasn't changed it. ShopPack explains those without a comment.
+  // A number is -1 if the purchase hasn't changed it. ShopPack explains the fields that have no comment here.
   FIELD(ads_chest_i, int32_t) = -1;
   FIELD(ads_chest_day_cnt, int32_t) = -1;
   FIELD(items, List<Ptr<AwardItem>>);
@@ -143,11 +142,11 @@ struct ShopTokensOffer {
   ::ResourceType BuyType() const;  // the currency; `none` if the offer can't be bought
   uint64_t Price() const;          // if the currency is `ads`: how many times a day the offer can be taken
 };
-// A chest that can contain items of one theme. Some also give stars to a pair of gloves: after a number of
-// chests, the gloves gain the next star.
+// A chest that can contain items of one theme. Some of these chests belong to a pair of gloves: when the player
+// has opened a number of them, the gloves gain a star.
 struct ShopSpecialChest {
   RECORD(ShopSpecialChest);
-  FIELD(chest_key, Text);                  // the name of the ChestType; its gloves have the same keyword
+  FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the chest's gloves
   FIELD(gloves_done, uint64_t) = 0;        // chests that the player has opened since the last star
   FIELD(lut_buffer, List<Ptr<ItemData>>);  // the items that the chest can contain
   FIELD(bestval_key, Text);                // the name of an OfferBonusType

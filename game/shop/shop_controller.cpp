@@ -89,7 +89,7 @@ bool IsShopButtonDisabled(ResourceType type) {
   auto lastPopup = PopupManager::GetLastPopup();
   if (lastPopup && lastPopup->get<AwardScreen>()) return true;
 
-  // The button would open a popup that is open already.
+  // The shop for this resource is open already, so its button has nothing to open.
   auto shopPopup = PopupManager::Get<ShopPopup>();
   return shopPopup && shopPopup->ResorceShopType == type;
 }
@@ -233,8 +233,8 @@ void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, Reso
       [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
 }
 
-// Sets `_popup`, which is updated after purchases. The player can open a second popup from the first one, for
-// example because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
+// Remembers which popup purchases must update. The player can open a second popup from the first one, for example
+// because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
 void ShopController::RememberPopup(const Ref<ShopPopup>& popup) {
   auto previousPopup = _popup;
   _popup = popup;

@@ -46,7 +46,7 @@ void ShowAchievementDot(bool hasCompletedAchievement) {
 }
 
 // Reports to analytics that something was sold on the shop's page.
-void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
+void ReportSaleOnPage(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
   EventController::ShopAction.report(ShopStatData::ActionType::buy, nameOf(tab), item, nameOf(currency), rubies);
 }
 
@@ -128,7 +128,7 @@ ResourceType CurrencyOf(BoosterType type) {
 void ReportBooster(const Text& keyword, ResourceType currency, uint64_t price) {
   VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
   uint64_t rubies = currency == ResourceType::ruby ? price : 0;
-  ReportBuy(ShopMenuType::resoureces, keyword, currency, rubies);
+  ReportSaleOnPage(ShopMenuType::resoureces, keyword, currency, rubies);
 }
 
 // Reports the purchase of arena tickets to analytics: what the player has paid, and where he got the tickets.
@@ -166,8 +166,7 @@ std::pair<AwardType, uint64_t> TokensBought(const Ptr<ShopTokensOffer>& offer, c
 }
 }  // namespace
 
-// Buys one chest or a pack of them, and shows the contents. Analytics gets a report of the payment, one of the
-// opened chest, and one of the sale if the player has bought on the shop's page.
+// Buys one chest or a pack of them, and shows the contents.
 Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromShop) {
   auto form = make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack});
   auto answer = co_await BuyChestSendServerData::Request(form);
@@ -180,9 +179,10 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   ReportChestPayment(type, count, purchase.price);
   UpdateAfterChest(*answer, type);
 
-  SetItemPrices(answer->items, purchase.price, count);
-  purchase.Report(nameOf(type), "shop", answer->items);
-  if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
+  constexpr const char* screen = "shop";  // for analytics, the name of all screens that sell these chests
+  purchase.Report(nameOf(type), screen, answer->items);
+  if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
+  SetItemPrices(answer->items, purchase.price, count);  // for the reports of TakeAwards()
 
   co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
   if (_page) _page->UpdateBuyChest();
@@ -201,6 +201,8 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 
   ReportBooster(keyword, currency, price);
   SkipShopReload();  // the answer has updated the shop's data already
+
+  // The achievements count the purchase, which may complete one of them.
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByBooster(keyword);
   ShowAchievementDot(hasCompletedAchievement);
 
@@ -219,7 +221,7 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   // equal, so the price must be calculated before.
   uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, /*count=*/1, ResourceType::ruby, price);
-  if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
+  if (fromShop) ReportSaleOnPage(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
@@ -237,12 +239,14 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
 
+  // The price is the difference between the player's rubies and those in the answer. UpdateAfterTokens() makes
+  // them equal, so the price must be calculated before.
   uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTokenPayment(key, buyType, rubies);
   UpdateAfterTokens(*answer, key, offer, buyType);
 
   auto [tokens, amount] = TokensBought(offer, *answer);
-  if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
+  if (fromShop) ReportSaleOnPage(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
 
   co_await ShowResource(tokens, amount);
 
@@ -292,14 +296,14 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   if (complete) complete();
 }
 
-// Claims the stars that the player gets for the rubies spent in the shop. They count like stars of achievements.
+// Claims the stars that the player gets for rubies spent in the shop, and adds them to those of his achievements.
 Task<> ShopController::OnClickClaimStar() {
   uint64_t claimedStars = Shop().rb_stars;  // read now, because the answer changes `rb_stars`
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
 
   Shop().SetFromClaimStars(*answer);
-  if (answer->info) *Main().ach_info = *answer->info;
+  if (answer->info) *Main().ach_info = *answer->info;  // contains the new number of stars
 
   co_await ShowResource(AwardType::star, claimedStars);
   if (_page) _page->UpdateClaimStars();
@@ -312,7 +316,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
   if (!answer) co_return AllowClosingJewelryPopup();
 
-  auto openType = enumOf(type, /*ifUnknown=*/ChestOpenType::opened);
+  auto openType = enumOf(type, ChestOpenType::opened);  // `opened` (not paid) if the name is unknown
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 

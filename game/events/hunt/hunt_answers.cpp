@@ -53,8 +53,8 @@ void HuntGetBossBoxesPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(hunt_box_data.opened, ',', std::to_string(index));
   if (type == ChestOpenType::free) ++hunt_box_data.free_cnt;
   if (type == ChestOpenType::ads) {
-    ++hunt_box_data.ads_cnt;
-    ++hunt_box_ads_day_cnt;
+    ++hunt_box_data.ads_cnt;  // for this boss
+    ++hunt_box_ads_day_cnt;   // today, for all bosses
   }
 }
 

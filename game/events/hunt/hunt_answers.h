@@ -104,7 +104,7 @@ struct HuntSelectBuffPack : ReceiveData {
   FIELD(hunt_tokens, int64_t) = -1;
 };
 
-// Replaces the buffs on offer by others.
+// The answer when the player has paid for other buffs on offer: `rnd_buffs` contains the new ones.
 struct HuntChangeBuffPack : ReceiveData {
   RECORD(HuntChangeBuffPack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
@@ -124,7 +124,7 @@ struct HuntBuyWeakingPack : ReceiveData {
   FIELD(null_buff, Text);     // the buff of the boss that was switched off, if the debuff was `null_buff`
 };
 
-// The boxes of one boss. No screen of the game requests them.
+// Asks for the boxes of one boss. The server supports this request, but the game doesn't send it at present.
 struct HuntGetBossBoxesPost {
   RECORD(HuntGetBossBoxesPost);
   FIELD(boss_id, int32_t) = 0;

@@ -55,14 +55,14 @@ void HuntBattlePage::OfferBuffs() {
   _offeredBuffs = _data->rnd_buffs;
 
   auto popupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);
-  HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup
+  HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup, in spite of the function's name
 }
 
-// Runs when the popup with the buffs has closed. The popup opens before each new boss, so the list now scrolls
-// from the boss whom the player has just beaten to the next one.
+// Runs when the popup with the buffs has closed, which opens for each new boss. Scrolls the list from the beaten
+// boss to the new one.
 void HuntBattlePage::OnBuffsPicked() {
   if (!IsShow()) return;
-  HuntController::IsAfterBattle = true;
+  HuntController::IsAfterBattle = true;  // makes ScrollToCurrent() begin at the beaten boss
   ScrollToCurrent();
 }
 
@@ -98,7 +98,7 @@ void HuntBattlePage::CreateBossBlocks() {
   for (const auto& boss : BossesInOrder()) {
     auto block = _bossBlockPrefab.instantiate(_bossContainer);
     _blocks[boss->id] = block;
-    block->object().name = boss->keyword;
+    block->object().name = boss->keyword;  // so that tests can find the block
     block->Init(boss, _data, *_main);
   }
 
@@ -156,7 +156,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
-// Lets each block load and animate its boss as soon as the player scrolls to the block.
+// Tells all blocks that the page is visible. From now on, a block loads its boss when the player scrolls to it.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

@@ -19,7 +19,7 @@ class HuntBattlePage : public PopupPage {
  public:
   COMPONENT(HuntBattlePage, PopupPage);
 
-  // If buffs are on offer and the player hasn't taken one yet, this also opens HuntBuffsSelectPopup.
+  // Fills the page. If the player still has to pick a buff, opens HuntBuffsSelectPopup, too.
   void Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main);
 
   void OnOpen() override;

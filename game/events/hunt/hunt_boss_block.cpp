@@ -103,7 +103,7 @@ float HuntBossBlock::HeightFor(State state) const {
 void HuntBossBlock::ShowLockedBlock() {
   ObjectsStateSwitch(State::lock);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  ShowBossBuffs();
+  ShowBuffsBlock();
 }
 
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
@@ -135,7 +135,7 @@ void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
-// Shows the buffs of the boss. The player can switch off some of them, and these are marked.
+// Shows the buffs of the boss, and marks those that the player has switched off.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
 
@@ -147,11 +147,11 @@ void HuntBossBlock::InitBossBuff() {
     if (isSwitchedOff) switchedOff.erase(found);
     AddBossBuff(type)->SetDisable(isSwitchedOff);
   }
-  ShowBossBuffs();
+  ShowBuffsBlock();
 }
 
-// Shows the part with the buffs, unless the boss has none. A single buff is explained at once.
-void HuntBossBlock::ShowBossBuffs() {
+// Shows the part that contains the buffs, unless the boss has none. A single buff is explained at once.
+void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
   show(_tapSwitch, buffs.size() > 1);

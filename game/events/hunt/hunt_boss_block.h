@@ -40,7 +40,7 @@ class HuntBossBlock : public Component {
   void SetBattleButtons();
   void InitDebuff();
   void InitBossBuff();
-  void ShowBossBuffs();
+  void ShowBuffsBlock();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> AfterPurchase();
   Task<> LoadCharacter();
@@ -56,10 +56,10 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // the row of buttons for the current boss
   REQUIRED_FIELD(_allContent, Ref<SceneObject>);
 
-  // The height of the block in each state.
-  FIELD(_layoutCloseHeight, float) = 0;       // locked
-  FIELD(_layoutWinHeight, float) = 0;         // beaten
-  FIELD(_layoutWinHeightDefault, float) = 0;  // current
+  // The height of the block in each state of the boss.
+  FIELD(_layoutCloseHeight, float) = 0;       // he is locked
+  FIELD(_layoutWinHeight, float) = 0;         // he is beaten
+  FIELD(_layoutWinHeightDefault, float) = 0;  // he is the next opponent, in spite of the name
 
   // The picture of the boss, his buffs, and what the player can win.
   REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);

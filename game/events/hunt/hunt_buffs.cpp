@@ -81,18 +81,18 @@ void BuffItem::SetDisable(bool state) {
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
-  Text lastHint;
+  List<Ref<BuffItem>> items;
   for (const auto& [type, count] : data.Buffs) {
-    if (type != PlayerBuffType::none) lastHint = AddItem(type, count)->Hint();
+    if (type != PlayerBuffType::none) items.push_back(AddItem(type, count));
   }
 
-  auto itemCount = std::ssize(_buffPlayerContainer->children());
-  show(_tapSwitch, itemCount > 1);
-  show(_onlyBuffText, itemCount == 1);
-  _onlyBuffText->setText(lastHint);
+  // A single buff is explained at once. If there are several, the player is told to tap one.
+  show(_onlyBuffText, items.size() == 1);
+  show(_tapSwitch, items.size() > 1);
+  if (items.size() == 1) _onlyBuffText->setText(items.front()->Hint());
 
   // Empty items fill the rest of the row.
-  for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
+  for (auto i = std::ssize(items); i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
 }
 
 Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {

@@ -74,7 +74,7 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 
-  // The ring shows a bell until the player has taken a buff, and then the buff that he has taken last.
+  // Until the player has taken a buff, a bell is shown. Afterwards, the buff that he has taken last is shown.
   REQUIRED_FIELD(_bellSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newestBuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newestBuffImage, Ref<Image>);

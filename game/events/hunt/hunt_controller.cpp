@@ -21,15 +21,17 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Reports to analytics what the player has paid, unless it was free. The price is the difference between what he
-// has and `amountLeft`, the new amount in the answer. So call this before the answer is written to his state.
+// Reports to analytics what the player has paid. By the rules of analytics, a payment doesn't count if it was
+// free, or if it has left the player nothing. `amountLeft` is the new amount in the answer. Call this before the
+// answer is written to the player's state, because the price is calculated from the old amount.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }
 
 // Reports to analytics that the player has bought a resource for rubies. `rubiesLeft` is the new amount in the
-// answer. Call this, too, before the answer is written to the player's state.
+// answer. Call this before the answer is written to the player's state, because the price is calculated from the
+// old amount.
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
   EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, price);
@@ -37,11 +39,11 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
 
-// Requests the player's state in the hunt. While the hunt is only announced, the server has no such state, so
-// this returns an empty one.
+// Requests the player's state in the hunt. While the hunt is only announced, the server has no such state, and
+// the window doesn't read it.
 Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return HuntServerData::Own();
+  if (isAnnounced) co_return HuntServerData::Own();  // any record will do, but null would mean a failed request
 
   auto answer = co_await HuntServerData::Request(isSilent);
   if (answer) SetFromInitHuntEvent(Main(), *answer);
@@ -58,7 +60,7 @@ Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
-    Bind(window);
+    Bind(window);  // connects the buttons, and calls the close action when the window closes
     window.Init(hunt, *info);
   };
   auto window = co_await OpenWindow<HuntPopup>(RequestRun, fill);

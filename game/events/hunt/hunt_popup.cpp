@@ -3,8 +3,8 @@
 #include "game/events/hunt/hunt_answers.h"
 #include "game/events/hunt/hunt_battle_page.h"
 
-// These two pages add nothing to their base classes. They only give the templates names that differ from those of
-// the map events.
+// HuntJoinPage and HuntChestPage add nothing to their base classes. They exist because the hunt's templates use
+// these names for their elements.
 class HuntJoinPage : public EventJoinPage {
  public:
   COMPONENT(HuntJoinPage, EventJoinPage);

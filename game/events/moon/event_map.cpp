@@ -48,7 +48,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   ShowPads(info->IsCommon());
   ShowTexts(*info, needsPass);
   ShowPrize(*info, main);
-  _button->ClickDown([this] { OnClick(); });
+  setClick(_button, this, [this] { OnClick(); });
 }
 
 // Shows the title and the number of the place, or a tick if the player has won its battle.
@@ -114,7 +114,8 @@ float EventMapObject::Height() const {
 }
 
 void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
-  // The page is still hidden at this moment, so the search must include hidden objects.
+  // The whole page is still hidden, so all() must include hidden objects. Then remove the places that are
+  // switched off themselves.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 

@@ -43,7 +43,7 @@ class EventMapObject : public Component {
   FIELD(_keyword, Text);
   REQUIRED_FIELD(_button, Ref<SquareButtons>);
 
-  // The pictures. Only one of them is shown, which is `_picture`.
+  // A picture for each kind of place, and one for a place that the player has won. `_picture` is the shown one.
   REQUIRED_FIELD(_baseSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_firstMinibossSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_secondMinibossSwitch, Ref<SceneObject>);
@@ -51,7 +51,7 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   Ref<SceneObject> _picture;
 
-  // The title, the number, and the marks.
+  // The title and the number of the place, or a tick if the player has won it.
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);

@@ -25,21 +25,21 @@ constexpr const char* screen = "eventmap";  // the name in analytics
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends the request, and shows the loading screen until the answer arrives. The callers show tickets afterwards,
-// which the loading screen would cover.
+// Sends the request, and shows the loading screen until the answer arrives. The loading screen must close then,
+// because it would cover the tickets that the callers show next.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;
   co_return co_await Request::Request();
 }
 
-// Reports to analytics how the player got tickets.
+// Reports to analytics how the player got tickets: for free or for rubies, and on which screen.
 void ReportTicketsBought(uint64_t ticketCount, uint64_t price, bool isShop) {
   auto reason = price == 0 ? Reason::free : Reason::buy;
   ReportBattleCurrency(tickets, ticketCount, reason, isShop ? "shop_popup" : screen, price);
 }
 
-// Reports to analytics what the player has spent rubies for.
+// Reports to analytics that the player has bought tickets for rubies.
 void ReportRubiesSpent(uint64_t ticketCount, uint64_t price) {
   EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", ticketCount, ruby, price);
 }
@@ -51,7 +51,7 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
   uint64_t ticketsWon = 0;
   for (const auto& prize : prizes) {
     if (prize->AwardType != AwardType::event_tickets) continue;
-    ++boxesWithTickets;
+    ++boxesWithTickets;  // for analytics, each prize of tickets comes from another box
     ticketsWon += prize->Value();
   }
   if (ticketsWon == 0) return;
@@ -72,11 +72,11 @@ void SetTypeAndCost(BattleData& battle) {
   EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
 }
 
-// Reports to analytics what the player has paid to start the event again.
+// Reports to analytics what the player has paid to start the event again. By the rules of analytics, the payment
+// doesn't count if it was free, or if it has left the player no rubies.
 void ReportResetPrice(int64_t rubiesLeft) {
   uint64_t price = Spent(ruby, rubiesLeft);
-  bool hasPaid = price > 0 && rubiesLeft > 0;
-  if (!hasPaid) return;
+  if (price == 0 || rubiesLeft <= 0) return;
 
   constexpr const char* purchase = "new";  // the name for a new run in analytics
   EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ruby, price);
@@ -90,11 +90,11 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(tickets, count);
 }
 
-// Requests the player's state in the event. While the event is only announced, the server has no such state, so
-// this returns an empty one.
+// Requests the player's state in the event. While the event is only announced, the server has no such state, and
+// the window doesn't read it.
 Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return MoonServerData::Own();
+  if (isAnnounced) co_return MoonServerData::Own();  // any record will do, but null would mean a failed request
 
   auto answer = co_await MoonServerData::Request(isSilent);
   if (answer) SetFromInitMapEvent(Main(), *answer);
@@ -106,13 +106,13 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 // runs at once.
 Task<> MoonController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
-  _resultClickBattle = resultClickBattle;
+  _resultClickBattle = resultClickBattle;  // runs when the player starts a battle
   _closePopupAction = closeMoonPopupAction;
   _info = info;
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
-    Bind(window);
+    Bind(window);  // connects the buttons, and calls the close action when the window closes
     window.Init(moon, *info);
   };
   auto window = co_await OpenWindow<MoonPopup>(RequestRun, fill);
@@ -197,8 +197,8 @@ Task<> MoonController::OnClickResetBattle(Done completeAction) {
   PopupManager::Close<ConfirmPopup>();
 
   ReportResetPrice(answer->ruby);  // first, because it needs the rubies that the player had before the payment
-  SetFromResetEvent(Main(), *answer);
-  Moon().SetFromReset(*answer);
+  SetFromResetEvent(Main(), *answer);  // the player's rubies and tickets
+  Moon().SetFromReset(*answer);        // the new run
   co_await ShowFreeTickets(answer->event_tickets_add);
   if (completeAction) completeAction();
 }

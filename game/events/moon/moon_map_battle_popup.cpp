@@ -49,6 +49,7 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   Text header = place->IsCommon() ? "Popup.Moon.fight_header" : "Popup.Moon.bonus_header";
   _headerText->setText(JsonLocalization::Localize(header, {place->id}));
 
+  // The place looks as on the map, but its picture is scaled to the height that the popup has for it.
   _mapObject->SetKey(key);
   _mapObject->Init(progress, eventsFile, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());

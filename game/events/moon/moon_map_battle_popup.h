@@ -21,7 +21,7 @@ class MoonMapBattlePopup : public Popup {
  public:
   COMPONENT(MoonMapBattlePopup, Popup);
 
-  // Closes the popup if the event has no place with this key.
+  // Shows the place of the map with this key. If the event has no such place, closes the popup.
   void Init(MainPack& main, const MoonPack& progress, const EventInfo& eventLook, const HuntSettingData& eventsFile,
             const Text& key);
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }

@@ -15,8 +15,8 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
 
-// These two pages add nothing to their base classes. They only give the templates names that differ from those of
-// the hunt.
+// MoonJoinPage and MoonChestPage add nothing to their base classes. They exist because the templates of the map
+// events use these names for their elements.
 class MoonJoinPage : public EventJoinPage {
  public:
   COMPONENT(MoonJoinPage, EventJoinPage);

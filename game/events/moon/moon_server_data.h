@@ -10,7 +10,7 @@
 #include "game/events/moon/moon_answers.h"
 #include "game/net/server_data.h"
 
-// The player's state in the event.
+// The player's state in the map event.
 class MoonServerData : public StateData<MoonServerData, MoonPack> {
  public:
   Text Url() const override { return "/moon"; }
@@ -38,7 +38,7 @@ class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> 
   Text Url() const override { return "/moon/reset"; }
 };
 
-// No screen sends this request. It claims the tokens of another event, the hunt.
+// Not used at present, because map events have no tokens to claim. The address is that of the hunt.
 class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, HuntClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }

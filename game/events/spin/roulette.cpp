@@ -24,7 +24,7 @@ Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinD
                                   MainPack& main) {
   // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
   uint64_t amount = entry.Item->Value();
-  if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);
+  if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);  // takes a key, in spite of its name
 
   auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount);
   if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactPiece(*slot, main);

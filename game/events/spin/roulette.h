@@ -22,8 +22,7 @@ class RouletteSector : public Component {
  public:
   COMPONENT(RouletteSector, Component);
 
-  // Gives the sector one of the colours. The colours take turns, so `index` is the place of the sector in the
-  // row.
+  // Colours the sector. Neighbours in the row get different colours. So `index` is the sector's place in the row.
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others

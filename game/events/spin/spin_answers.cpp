@@ -29,7 +29,7 @@ void SpinDoSpinPack::Init() {
   AddBanner();
 }
 
-// If the spins have given the event's banner a new star, the banner is added to the prizes.
+// If the spins have raised the level of the event's banner, adds the banner to the prizes.
 void SpinDoSpinPack::AddBanner() {
   if (new_banner_lvl <= banner_lvl) return;
 

@@ -25,7 +25,7 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  // `key` is the key of the sector. For an unknown key, Get returns null and GetByIndex 0.
+  // Return the amount for the sector with this key. For an unknown key, Get() returns null, and GetByIndex() 0.
   uint64_t* Get(int key);
   uint64_t GetByIndex(int key) const;
 };
@@ -53,10 +53,10 @@ struct SpinPack : ReceiveData {
   double _startTime = 0;
 };
 
-// Spins once, or as many times as a pack has.
+// Asks for one spin, or for a pack of spins. `method` says which, and how the player pays.
 struct SpinDoSpinPost {
   RECORD(SpinDoSpinPost);
-  FIELD(method, Text);  // the name of a ChestOpenType, which says how the player pays
+  FIELD(method, Text);  // the name of a ChestOpenType
 };
 struct SpinDoSpinPack : EventBoxOpenPack {
   RECORD(SpinDoSpinPack, EventBoxOpenPack);

@@ -80,8 +80,8 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   if (!answer) co_return;
 
   ClearTops();  // the prizes can change the player's place in the leaderboards
-  Spin().SetFromSpin(*answer, type);
-  SetFromEventSpin(Main(), *answer, type);
+  Spin().SetFromSpin(*answer, type);        // the counts of the event
+  SetFromEventSpin(Main(), *answer, type);  // the player's resources
 
   // TakeAwards() opens the screen with the prize when ShowDraw() has ended.
   auto category = ResourceStatData::GetCategoryByOpenType(type);
@@ -94,6 +94,7 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;
 
+  // These two only write down that the player has claimed the spin. TakeAwards() adds it to his resources.
   Spin().SetFromSpinClaim();
   SetFromEventSpinClaim(Main(), *answer);
 

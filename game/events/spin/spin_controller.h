@@ -9,8 +9,8 @@ struct EventInfo;
 
 class SpinController : public EventWindowController {
  public:
-  // Moves the roulette to the prize with this key. `isSingle` is false for a pack of spins, which
-  // shows no animation.
+  // Runs when the server has drawn the prize with this key. The roulette then turns to it, but only for a single
+  // spin. For a pack of spins, `isSingle` is false, and `key` is that of the last prize.
   using ScrollAction = std::function<void(int key, bool isSingle)>;
   static SpinController& Instance() { return singletons::only<SpinController>(); }
 

@@ -79,14 +79,14 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
 // The player earns free spins by winning battles. Shows either his progress to the next free spin, which Init()
 // has filled in, or why he can't earn any now.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
-  bool isEnding = main.current_event->State() != EventState::inprogress;
+  bool isEnding = main.current_event->State() == EventState::ending;
   bool hasEarnedAllOfToday = data.win_spin_day_cnt >= AppSettings::Global()->spin_day_win_spins;
   bool canEarnSpins = !isEnding && !hasEarnedAllOfToday;
   show(_progressSwitch, canEarnSpins);
   show(_completeSwitch, !canEarnSpins);
   if (canEarnSpins) return;
 
-  // The end of the event counts more than the limit of the day. Each reason has a text and a timer.
+  // If the event is ending, show that in place of the daily limit. Each of the two has a text and a timer.
   show(_freeProgressEndSwitch, isEnding);
   show(_endSpinTimer, isEnding);
   show(_freeProgressCompleteSwitch, !isEnding);
@@ -162,24 +162,20 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
-  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
-  // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
-  // request.
-  uint64_t bannerSpins = _data->banner_spins + 1;
-  auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
-    if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
-    page->ScrollAfterOpen(prizeKey, isSingle);
-  };
+  auto showDraw = WhileAlive(this, &SpinMainPage::ScrollAfterOpen);
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
   run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
 
-// The roulette only turns for a single spin. After a pack, OnOpenComplete() moves it to the last prize.
+// A single spin turns the roulette, and brings the event's banner closer to its next star. After a pack of spins,
+// OnOpenComplete() shows the last prize and the banner's progress.
 void SpinMainPage::ScrollAfterOpen(int prizeKey, bool isSingle) {
   UpdateButtons();
   _prizeKey = prizeKey;
-  if (isSingle) _roulette->SpinToSector(prizeKey);
+  if (!isSingle) return;
+
+  _bannerProgress->AddProgressValue(_data->banner_spins);
+  _roulette->SpinToSector(prizeKey);
 }
 
 void SpinMainPage::OnOpenComplete() {

@@ -16,8 +16,8 @@ class SpinShopClaimBlock : public Component {
  public:
   COMPONENT(SpinShopClaimBlock, Component);
 
-  // Prepares the button. If the event isn't in progress any more, there is nothing to claim, so this removes the
-  // whole block from the page.
+  // Shows the button that claims the spin. If the event isn't in progress any more, there is nothing to claim, so
+  // the block removes itself.
   void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
 
  private:

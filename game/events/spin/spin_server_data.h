@@ -9,7 +9,7 @@
 #include "game/events/spin/spin_answers.h"
 #include "game/net/server_data.h"
 
-// The player's state in the event.
+// The player's state in the spin event.
 class SpinServerData : public StateData<SpinServerData, SpinPack> {
  public:
   Text Url() const override { return "/spin"; }

@@ -74,16 +74,15 @@ Task<> ChestBanner::ShowLoot() {
   co_await _offerSet->InitTask(make<OfferData>(items), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
-  _offerSet->SetComplete(/*isBought=*/false);  // shows how the items compare with the player's own
+  _offerSet->ShowComparison();  // of the items with the player's own
   _offerSet->InitCharacters();
 }
 
 // Shows a chest with a set of equipment. Some chests also give stars to a pair of gloves, which is shown, too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
-  ShowChest(entry);
-  bool isConfigured = ChestInfo() != nullptr;
-  if (isConfigured) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
+  ShowChest(entry);  // looks up ChestInfo(), the configuration of the chest
+  if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   bool hasGloves = _glovesInfo != nullptr;
@@ -107,7 +106,8 @@ void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
   int stars = _main->GetGloves(_glovesInfo->id)->lvl;
-  bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
+  auto maxStars = std::ssize(_glovesInfo->Prices());  // the list has a price for each star
+  bool hasAllStars = stars == maxStars;
   int nextStar = stars + 1;
   _glovesSlot->SetLevel(nextStar);  // if there is no next star, the slot shows all stars
   _glovesSlot->ShowComplete(hasAllStars);  // the tick
@@ -134,13 +134,13 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest contains today. The pictures are named after their gadgets.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  const auto& items = _data->lut_buffer;  // the contents of the chest: usually one gadget
+  const auto& items = _data->lut_buffer;  // the contents of the chest: one gadget, which changes each day
   for (const auto& picture : _gadgetSwitcher) {
     bool isToday = std::ranges::any_of(items, [&](const auto& item) { return item->keyword == picture->name; });
     show(picture, isToday);
   }
 
-  // The popup about the chest lists only one gadget. If the chest contains several, this is the last of them.
+  // The popup about the chest must not list the gadgets of other days.
   Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
   ListOnlyGadget(gadgetOfTheDay);
 }
@@ -175,15 +175,16 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
 // also give stars to a pair of gloves. Chests of the type `alien` contain a gadget. Other types have no banner.
 void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
                                  const Ptr<MainPack>& main) {
+  const auto& container = _glovesBannerContainer;  // for the banners of all chests, in spite of its name
   auto type = entry->ChestType();
   if (type == ChestType::predator) {
-    _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    _glovesBannerPredatorPrefab.instantiate(container)->Init(main, entry);
   } else if (type == ChestType::warrior) {
-    // Players need a higher level for this chest than for the others, so its banner appears later.
+    // This chest needs a higher level than the others. Below this level, the player doesn't see the banner.
     bool isLevelReached = main->profile->level >= chest.min_level;
-    if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(container)->Init(main, entry);
   } else if (type == ChestType::alien) {
-    auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
+    auto banner = _gadgetBannerPrefab.instantiate(container);
     banner->Init(entry);
     banner->object().moveFirst();  // the gadget of the day stands above the other chests
   }

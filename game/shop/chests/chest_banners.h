@@ -23,8 +23,8 @@ struct MainPack;
 struct ShopChest;
 struct ShopSpecialChest;
 
-// The base class of the banners: the chest, its price and the items. A derived class calls ShowChest(), and
-// ShowLoot() when it has prepared everything else.
+// The base class of the banners: the chest, its price and the items. A derived class first calls ShowChest(),
+// then prepares its own parts, and calls ShowLoot() last.
 class ChestBanner : public Component {
  public:
   COMPONENT(ChestBanner, Component);

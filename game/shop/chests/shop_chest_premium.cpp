@@ -28,7 +28,7 @@ void ShopChestPremium::Init(const Ptr<MainPack>& main) {
 void ShopChestPremium::SetChest() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();
-  show(_activePremiumSwich, hasPremium);
+  show(_activePremiumSwich, hasPremium);  // contains the button and the timer
   show(_notActivePremiumSwich, !hasPremium);
 
   int openedToday = premium ? premium->chest_day_cnt : 0;

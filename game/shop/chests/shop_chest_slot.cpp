@@ -23,7 +23,8 @@ Text ShopChestSlot::Keyword() const { return _config ? _config->keyword : ""; }
 void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   auto name = LocalizeKey::GetChestName(type);
   _nameChest->setText(isUpperCase ? upperCase(name) : name);
-  setText(_reviewText, LocalizeKey::GetChestReview(type));
+  Text description = LocalizeKey::GetChestReview(type);
+  setText(_reviewText, description);
   showSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
   SetBack(type);
   setClick(_chestButton, this, [this, type] { CallIfSet(_clickInfoAction, type); });
@@ -58,13 +59,14 @@ void ShopChestSlot::InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack) {
   bool isLimitReached = pack.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit();
   if (isLimitReached) return ShowTimer();
 
-  bool isEarned = pack.ads_chest_i >= ShopPack::adsForChest;
+  int videosWatched = pack.ads_chest_i;
+  bool isEarned = videosWatched >= ShopPack::adsForChest;
   if (isEarned) return ShowClaim();
 
   show(_adsSwitch, true);
   if (!_adsProgress) return;
   _adsProgress->Init(ShopPack::adsForChest);
-  _adsProgress->SetLevel(pack.ads_chest_i);
+  _adsProgress->SetLevel(videosWatched);
 }
 
 void ShopChestSlot::ShowClaim() {

@@ -22,9 +22,9 @@ void OfferCharacter::activated() {
 }
 
 // Shows the player's character with the equipment and the gloves of the offer. Does nothing while the object is
-// hidden. When the object appears, activated() calls this function again.
+// hidden.
 void OfferCharacter::Init() {
-  _hasData = true;
+  _hasData = true;  // when the object appears, activated() calls this function again
   const auto& spawner = _cameraImage->Spawner();  // loads and shows the character
   if (!CanShow() || !spawner) return;
   show(spawner, true);
@@ -73,7 +73,7 @@ Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
   bool isLoaded = !info->prefabs.empty() && info->prefabs.front()->Prefab;
   if (!isLoaded || !isAlive()) co_return;
 
-  auto model = info->prefabs.front()->Prefab.instantiate(object());
+  auto model = info->prefabs.front()->Prefab.instantiate(object());  // needs a parent
   _cameraImage->SetToGadgetContainer(model);
   _cameraImage->SetCameraLayer();  // makes the model visible
 }

@@ -149,11 +149,12 @@ void OfferController::AddEventOffer(const EventOffersItem& item) {
   data->IsUpdate = _event.contains(newId);  // tells views of the offer to show its items again
   _event[newId] = data;
 
-  auto allOffers = _event;  // a copy, because the loop removes offers
-  for (const auto& [id, offer] : allOffers) {
+  OffersById usefulOffers;
+  for (const auto& [id, offer] : _event) {
     bool isSoldOut = offer->IsBuy();
-    if (isSoldOut || HasUselessArtifact(*offer)) _event.erase(id);
+    if (!isSoldOut && !HasUselessArtifact(*offer)) usefulOffers[id] = offer;
   }
+  _event = usefulOffers;
 }
 
 // Reads how often the player has bought each event offer. For example, "12:3;15:1" means offer 12 three times.
@@ -208,7 +209,7 @@ Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
 
-  // Offers of the type `trigger` are of the kind "screen" or "once".
+  // Offers of the type `trigger` are of the kind "screen" or "once". An id belongs to only one of these.
   auto screenOffer = GetScreenById(id);
   return screenOffer ? screenOffer : GetOnceById(id);
 }
@@ -237,7 +238,7 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
 // offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
   while (!_once.empty()) {  // SkipAction in OpenOnceOffer() removes an offer that the player has declined
-    auto popup = PopupManager::Get<OfferOncePopup>();
+    auto popup = PopupManager::Get<OfferOncePopup>();  // another call of this function may have opened it
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);
     if (!popup) break;
 
@@ -266,8 +267,8 @@ Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
     int id = entry.first;
-    bool wasSeen = !AppSettings::OfferSave()->IsShow(id);
-    if (wasSeen) continue;
+    bool mayOpen = AppSettings::OfferSave()->IsShow(id);  // false if the player has seen the offer recently
+    if (!mayOpen) continue;
 
     auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);

@@ -27,8 +27,8 @@ class OfferController : public Singleton<OfferController> {
   // Removes all offers except those of the event. Runs when "/main" has answered, because the answer contains all
   // present offers again.
   static void RemoveAll();
-  // Does what RemoveAll() does, and also forgets which offers the player has declined. Call this when the data of
-  // the player is deleted.
+  // Removes all offers except those of the event, and forgets which offers the player has declined. Call this
+  // when the data of the player is deleted.
   static void Clear();
 
   // Return the offers with a timer that haven't ended, the newest first. GetForPage() returns only as many as the
@@ -41,8 +41,8 @@ class OfferController : public Singleton<OfferController> {
   static Ptr<OfferData> GetScreenById(int id);
   static Ptr<OfferData> GetOnceById(int id);
   static Ptr<OfferData> GetEventById(int id);
-  // Returns an offer of any kind, in spite of the function's name. `type` is `events` for the kind "event", and
-  // `trigger` for the kinds "screen" and "once".
+  // Returns an offer, or null if there is no such offer. In spite of the function's name, it needn't belong to an
+  // event: `type` is `events` for offers of the event, and `trigger` for all others.
   static Ptr<OfferData> GetEvent(OfferType type, int id);
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 

@@ -4,8 +4,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// An event offer can contain upgrades of the hero's damage or health. The server sends them in the list of items,
-// but the offer has separate fields for them.
+// Copies the upgrades of the hero's damage and health from an event offer's list of items to the fields that
+// other offers have for them.
 void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
   for (const auto& item : items) {
     OfferUpgradeLevel level{.health = item->health, .damage = item->damage, .new_level = item->new_level};
@@ -25,7 +25,7 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    item->bonuses.SetRandom();  // hides which perks the item has, so that the player only sees how many
+    item->bonuses.SetRandom();  // in spite of its name, hides the bonuses; the player only sees how many
   }
 }
 

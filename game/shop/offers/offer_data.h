@@ -17,7 +17,8 @@ struct OfferData {
   // what a chest can contain.
   explicit OfferData(const List<Ptr<ItemData>>& items);
 
-  // Returns whether the player has bought an event's offer as often as he can. Returns false for other offers.
+  // Returns whether the player has bought the offer as often as he can. Returns false for offers of the type
+  // `trigger`, because their purchases aren't counted.
   bool IsBuy() const { return offer->OfferType() != OfferType::trigger && BuyCount >= BuyCountMax; }
   // Adds the items that the server has chosen to the goods in `info`.
   void SetInfoFromBuffer();

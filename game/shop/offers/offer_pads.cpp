@@ -101,12 +101,12 @@ void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + t
 void ItemProfitPad::Init() {
   object().setActive(true);  // an earlier offer may have hidden the pad
   auto [kind, offered, current] = Compare(_templates);
-  if (kind == AwardType::none) return;
+  if (kind == AwardType::none) return;  // can't happen, because only offers with items have this pad
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
   bool canCompare = current != 0;
   if (!canCompare) {
-    // The player has no such items yet, so the pad shows the damage or health of the offered ones.
+    // The player wears nothing that these items would replace. So the pad shows their whole damage or health.
     Text offeredValue = BigDigitFormat::GetPercent(offered);  // only formats the number, without a "%"
     return _profitText->setText(offeredValue);
   }
@@ -128,7 +128,7 @@ void ItemProfitPad::ShowDifference(const Decimal& percent) {
 void ItemUpgradePad::Init() {
   object().setActive(true);
   auto [kind, offered, current] = Compare(_templates);
-  if (kind == AwardType::none) return;
+  if (kind == AwardType::none) return;  // can't happen, because only offers with items have this pad
 
   const auto& icons = IconSetting::Icons().rowInfo;
   showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
@@ -159,7 +159,8 @@ void DiscountPad::Init(const GoodsData& goods) {
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  Decimal usualShare(goods.PercentProfit);  // usual amount / offered amount, for example 100 / 140
+  // In spite of its name, PercentProfit is the usual amount divided by the offered one, for example 100 / 140.
+  Decimal usualShare(goods.PercentProfit);
   auto usualAmount = Decimal(offeredPad.Count()) * usualShare;
   _discoundResPad->Init(type, usualAmount.whole());
 }

@@ -11,7 +11,7 @@ class OfferSkin;
 class SetterResourceSlot;
 struct OfferData;
 
-// The popup closes when the time of the offer is over.
+// Shows a single offer with a timer. Closes when the time of the offer is over.
 class OfferScreenPopup : public Popup {
  public:
   COMPONENT(OfferScreenPopup, Popup);
@@ -26,7 +26,7 @@ class OfferScreenPopup : public Popup {
   Ref<OfferSingleTemplate> _singleTemplate;
 };
 
-// If the player declines the offer, he is asked to confirm that.
+// Shows a single offer that the player can accept or decline. If he declines it, he is asked to confirm that.
 class OfferOncePopup : public Popup {
  public:
   COMPONENT(OfferOncePopup, Popup);

@@ -24,7 +24,8 @@ DESCRIBE_COMPONENT(OfferSet);
 namespace {
 using std::dynamic_pointer_cast;
 
-// Removes the first cell that can show this kind of goods from the free ones. Returns null if there is none.
+// Returns the first free cell that can show this kind of goods, and removes it from the list. Returns null if
+// there is none.
 Ref<OfferTemplate> TakeCell(List<Ref<OfferTemplate>>& freeCells, OfferTemplateType kind) {
   auto found = std::ranges::find_if(freeCells, [kind](const auto& cell) {
     return cell && (cell->TemplateType() == kind || cell->TemplateType() == OfferTemplateType::any);
@@ -47,7 +48,8 @@ bool IsUpgrade(const OfferGoods::Info& goods) {
   return Is<UpgradeInfo>(goods) || Is<EmpowerInfo>(goods) || Is<MapBaseInfo>(goods);
 }
 
-// Shows an amount of something in the cell, such as 40 rubies.
+// Shows goods with an amount, such as 40 rubies, in the cell. Most kinds of goods need their own function,
+// because the amounts are in different fields.
 void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& offer) {
   using namespace OfferGoods;
   if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods)) cell.SetRuby(*ruby);
@@ -56,7 +58,7 @@ void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& o
   else if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&goods)) cell.SetAirstrikes(*airstrikes);
   else if (auto* talents = dynamic_cast<const TalentInfo*>(&goods)) cell.SetTalent(*talents);
   else if (Is<CoinsInfo>(goods)) cell.SetCoins(goods, offer);
-  else cell.SetToken(goods, offer);  // shows any other resource, too
+  else cell.SetToken(goods, offer);  // for all other resources, and not only for tokens
 }
 
 // Returns a legendary helmet, armor and boots. Offers show them as an example, because the contents of a chest
@@ -76,22 +78,24 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. If `isUpgraded` is set, the offer upgrades items of the player, and this shows
-// them as they are now.
+// Shows all goods of the offer. `isUpgraded` means that the offer upgrades items of the player. Then shows his
+// own items in place of the offered ones.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
+  bool showsOwnItems = isUpgraded;
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
   auto freeCells = make<Cells>(_templates);  // each of the goods takes one
   List<Ptr<OfferGoods::Info>> allGoods = data->info->GetGoodsData().infos;  // a copy, because the loop waits
   for (const auto& goods : allGoods) {
-    co_await ShowGoods(goods, data->offer, /*showsOwnItems=*/isUpgraded, freeCells);
+    co_await ShowGoods(goods, data->offer, showsOwnItems, freeCells);
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
 }
 
-// Shows one of the offer's goods in the view for its kind.
+// Shows one of the offer's goods in the view for its kind. Most goods take one of the `freeCells`, which are the
+// cells that no other goods have taken yet.
 Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool showsOwnItems, Ptr<Cells> freeCells) {
   if (IsUpgrade(*goods)) co_return;  // there is no view for upgrades
 
@@ -106,11 +110,11 @@ Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool s
   } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
     ShowCount(premium->Count);
   } else {
-    ShowAmount(*goods, *offer, *freeCells);  // all other goods are an amount of something, such as 40 rubies
+    ShowAmount(*goods, *offer, *freeCells);  // all other goods have an amount, such as 40 rubies
   }
 }
 
-// Shows an amount of something in the next free cell.
+// Shows goods with an amount, such as 40 rubies, in the next free cell.
 void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
   auto cell = TakeCell(freeCells, OfferTemplateType::resource);
   if (!cell) return;
@@ -129,9 +133,9 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
 
 // Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
-  if (freeCells->empty()) co_return;
+  if (freeCells->empty()) co_return;  // other goods have taken all cells, and set the colour
 
-  // The colour belongs to the whole offer. So it is set even if no cell can show the item.
+  // The free cells may all be for other kinds of goods. The item then isn't shown, but still sets the colour.
   if (_backColor) _backColor->Set(item->RarityType);
 
   bool isGadget = item->awardType == AwardType::gadget;
@@ -159,6 +163,7 @@ Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCell
   for (const auto& equipment : ExampleOfChestContents()) {
     auto cell = TakeCell(*freeCells, OfferTemplateType::equipment);
     if (cell) co_await cell->ShowItem(AwardType::equipment, equipment);
+    if (!isAlive()) co_return;
   }
 }
 
@@ -199,9 +204,9 @@ void OfferSet::HideComparison() {
 
 // Shows how much better or worse the offered items are than the player's own.
 void OfferSet::ShowComparison() {
-  for (const auto& pad : _itemProfitPads) pad->Init();                     // "+20%"
-  for (const auto& pad : _itemUpgradePads) pad->Init();                    // "1000 > 1200"
-  for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);  // "1200 +200"
+  for (const auto& pad : _itemProfitPads) pad->Init();
+  for (const auto& pad : _itemUpgradePads) pad->Init();
+  for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);
 }
 
 void OfferSet::InitCharacters() {

@@ -27,12 +27,12 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. Some offers upgrade items that the player has. They have two OfferSets, so that he sees both
-  // states: one shows the offered items, and the other one (`isUpgraded`) shows the same items as they are now.
+  // Shows the goods. An offer that upgrades items of the player has two OfferSets: one shows the items after the
+  // upgrade. For the other one, `isUpgraded` is true. It shows the player's items before the upgrade.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
-  // Shows how the offered items compare with the player's own. If he has bought the offer, hides the comparison.
-  void SetComplete(bool isBought);
-  void InitCharacters();  // shows the hero with the items
+  void ShowComparison();            // shows how the offered items compare with the player's own
+  void SetComplete(bool isBought);  // the same, but hides the comparison if the player has bought the offer
+  void InitCharacters();            // shows the hero with the items
 
  private:
   using Cells = List<Ref<OfferTemplate>>;
@@ -45,17 +45,16 @@ class OfferSet : public Component {
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
-  void ShowComparison();
   void HideComparison();
 
   FIELD(_templates, Cells);
   FIELD(_backColor, Ref<ShopSlotBackColor>);
   FIELD(_afterPreloadSwitch, List<Ref<SceneObject>>);  // hidden until all goods have been loaded
 
-  // The comparison of the offered items with the player's own.
-  FIELD(_itemProfitPads, List<Ref<ItemProfitPad>>);
-  FIELD(_itemUpgradePads, List<Ref<ItemUpgradePad>>);
-  FIELD(_itemComparePads, List<Ref<ItemComparePad>>);
+  // Compare the offered items with the player's own.
+  FIELD(_itemProfitPads, List<Ref<ItemProfitPad>>);    // "+20%"
+  FIELD(_itemUpgradePads, List<Ref<ItemUpgradePad>>);  // "1000 > 1200"
+  FIELD(_itemComparePads, List<Ref<ItemComparePad>>);  // "1200 +200"
 
   // The views for goods that don't go into the cells. Each template has only those that its offer needs.
   FIELD(_offerCharacters, List<Ref<OfferCharacter>>);  // the hero with the items

@@ -28,7 +28,8 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
-  run(UpdateSets(data));  // the views below don't need the result, so they don't wait for it
+  data->IsUpdate = false;  // the sets show the newest items now
+  UpdateComparison();
 
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
@@ -60,13 +61,16 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
   bool mayHaveNewItems = data->IsUpdate;  // the server has sent the offer again
   if (mayHaveNewItems && !_offerSets.empty()) {
-    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);  // the first view shows all items
+    // Each template has only one set for the offered items. `_upgradedOfferSet` shows the player's own.
+    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
     data->IsUpdate = false;
     if (!isAlive()) co_return;
   }
+  UpdateComparison();
+}
 
-  // SetComplete() compares the offered items with the player's own. If he has bought the offer, it hides this
-  // comparison. `_offerData` may be newer than `data`, because this function has waited.
+// Compares the offered items with the player's own. If he has bought the offer, hides this comparison.
+void OfferSkin::UpdateComparison() {
   bool isBought = _offerData->IsBuy();
   for (const auto& set : AllSets()) set->SetComplete(isBought);
 }

@@ -40,6 +40,7 @@ class OfferSkin : public Component {
   Task<> FillSets(Ptr<OfferData> data);
   List<Ref<OfferSet>> AllSets() const;
   Task<> UpdateSets(Ptr<OfferData> data);
+  void UpdateComparison();
 
   FIELD(_offerSets, List<Ref<OfferSet>>);
   FIELD(_setterResource, Ref<SetterResourceSlot>);

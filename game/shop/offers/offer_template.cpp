@@ -122,7 +122,7 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
 
-  // The badge of the slot shows the element of the gadget, or the kind of equipment.
+  // The slot has a badge for the type of the item, which its functions call "skill".
   if (isGadget) _slot->SetSkill(item->FigureType());
   else _slot->SetSkill(item->EquipmentType());
   co_await ShowItemIcon(kind, item);

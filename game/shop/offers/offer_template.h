@@ -41,7 +41,7 @@ class OfferTemplate : public Component {
 
  private:
   void ShowItemTemplate();      // shows the part of the cell for items
-  void ShowResourceTemplate();  // shows the part for everything else
+  void ShowResourceTemplate();  // shows the part for resources and boosters
   void ShowAmount(ResourceType type, uint64_t count, const Sprite& icon);
   void ShowName(const Text& name);
   void ExplainBoosterOnTap(const Ptr<BoostersConfig>& config);
@@ -53,7 +53,7 @@ class OfferTemplate : public Component {
   FIELD(_itemSwitch, Ref<SceneObject>);
   FIELD(_slot, Ref<SkillGradientSlot>);
 
-  // The part for everything else. Boosters have their own image, and a button that explains them.
+  // The part for resources and boosters. Boosters have their own image, and a button that explains them.
   FIELD(_resourceSwitch, Ref<SceneObject>);
   FIELD(_resourcePad, Ref<ResourcePad>);
   FIELD(_nameText, Ref<Label>);

@@ -33,7 +33,7 @@ class BuyEnergyPopup : public Popup {
   REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 
-  // The energy that he can buy.
+  // The energy that the player can buy.
   REQUIRED_FIELD(_addEnergyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);

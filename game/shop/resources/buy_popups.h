@@ -59,7 +59,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   void SetClickBuy(const ShopAction::Click& action);
 };
 
-// `hunt_trophy`, for which players buy chests.
+// Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);

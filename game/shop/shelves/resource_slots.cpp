@@ -55,11 +55,12 @@ void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   SetResource(tokens, offer->amount);
   _backColor->Set(isForVideo ? currency : tokens);  // all cards for videos have the same colour
   show(_adsButton, isForVideo);
-  show(_buyButton, false);  // SetPrice() shows it again if the tokens have a price
+  show(_buyButton, false);  // SetPrice() shows it again
 
   auto buy = [this, currency] { CallIfSet(_buyAction, _offer->key, currency); };
+  bool hasPrice = currency != ResourceType::none;  // without a valid price, the card has no button
   if (isForVideo) OfferVideo(_adsButton, PlacementOf(tokens), buy);
-  else if (currency != ResourceType::none) SetPrice(currency, offer->Price(), buy);
+  else if (hasPrice) SetPrice(currency, offer->Price(), buy);
 }
 
 void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {

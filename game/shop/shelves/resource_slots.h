@@ -35,28 +35,28 @@ class ShopCoinSlot : public IDuelShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Each kind of tokens has functions of its own. Call only those of one group.
+// Sells tokens. Each kind of tokens has its own functions. On one card, call only those for one kind.
 class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
 
-  // Tokens for gadgets and equipment.
+  // For gadget tokens and equipment tokens.
   using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
-  // Disables an offer for a video if the player has taken it often enough today.
+  // If the tokens cost a video, and the player has taken them as often as he can today, disables the button.
   void SetAllowBuy(const ShopPack& pack);
 
-  // Clan tokens.
+  // For clan tokens.
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
   void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
   const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }  // null for other tokens
 
-  // Hunt tokens.
+  // For hunt tokens.
   void InitBuyHuntTokens();
   void SetClickBuyHuntTokens(ShopAction::Click action) { _clickAction = std::move(action); }
 
-  // Jewelry tokens.
+  // For jewelry tokens.
   void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
 
  private:

@@ -79,7 +79,7 @@ void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_str
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
 
-  // The "price" of such a booster is how many of them the player can have.
+  // The "price" of a booster that costs a video is how many of them the player can have.
   uint64_t limit = _config->Price();
   bool isLimitReached = std::cmp_greater_equal(booster.count, limit);
   if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(limit));

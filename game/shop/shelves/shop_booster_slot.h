@@ -12,7 +12,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopBoosterSlot, IDuelShopSlot);
 
-  // For the shop: sells one kind of booster.
+  // For the shop's page, where each card sells one kind of booster.
   using ShopSlot::Init;
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }

@@ -38,8 +38,8 @@ void ReportShown(const Text& category) {
   EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
 
-// Reports to analytics that the player sees the tab, and which sections of the tab he sees without scrolling.
-// Most tabs have only one section, with the name of the tab. So the same name is reported twice.
+// Reports to analytics that the player sees the tab, and then each section that he sees without scrolling. Most
+// tabs are a single section with the same name. For these, analytics expects the name twice.
 void ReportTabShown(ShopMenuType tab) {
   ReportShown(nameOf(tab));
   if (tab == ShopMenuType::resoureces) {
@@ -117,7 +117,8 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
 // All tabs share one page. Shows those sections of the page that belong to this tab, and hides the others.
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerContainer, tab == ShopMenuType::offers);
-  // ShowMessageNoOffers() shows the header if there are offers, and the message if there are none.
+
+  // These two stay hidden until the offers are known. ShowMessageNoOffers() then shows one of them.
   show(_offerHeaderSwitch, false);
   show(_offerMessageSwitch, false);
 
@@ -249,7 +250,7 @@ void ShopPopupPage::InitChests() {
     if (!entry) continue;
 
     auto slot = _chestSlotContainer->Create<ShopChestSlot>();
-    slot->object().name = entry->keyword;
+    slot->object().name = entry->keyword;  // so that tests can find the card
     if (entry->BuyType() == ResourceType::ads) slot->InitAds(entry, *_pack);
     else slot->Init(entry);
     slot->SetClickBuyButton(BuyChestAction());
@@ -328,9 +329,7 @@ Task<> ShopPopupPage::InitOffers() {
     bool hasNewerCall = call != _initOffersCalls;
     if (hasNewerCall) co_return;
 
-    if (!card) continue;
-    card->Index = static_cast<int>(cards.size());
-    cards.push_back(card);
+    if (card) cards.push_back(card);
   }
   ReplaceCards(cards);
 }
@@ -341,8 +340,10 @@ void ShopPopupPage::ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards) {
   for (const auto& card : earlierCards) {
     if (card && !cards.has(card)) card->DeInit();
   }
-  for (const auto& card : cards) {
-    if (card) card->object().moveLast();
+  for (int index = 0; index < std::ssize(cards); ++index) {
+    if (!cards[index]) continue;
+    cards[index]->Index = index;
+    cards[index]->object().moveLast();
   }
 }
 
@@ -365,7 +366,7 @@ Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
 
 // Shows a message if there are no offers, and the header if there are some.
 Task<> ShopPopupPage::ShowMessageNoOffers() {
-  co_await nextFrame();  // a card that has been destroyed is still in the container until then
+  co_await nextFrame();  // other cards may be added or removed in this frame
   if (!isAlive() || _currentMenuType != ShopMenuType::offers) co_return;
 
   bool hasOffers = !_offerContainer->children().empty();

@@ -82,15 +82,15 @@ void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAc
 // Shows the goods, and a button that buys them. If the player can only buy a limited number, shows
 // how many are left.
 void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
-                         const ShopAction::Goods& clickBuyResource) {
+                         const ShopAction::Goods& requestPurchase) {
   auto goods = ShowGoods(*shopData);
-  auto price = static_cast<uint64_t>(std::max(shopData->price, 0));
-
   ShopAction::Done updateCard = [slot = Ref(this), shopData, isLimited] {
     if (slot && isLimited) slot->ShowStock(*shopData);
   };
-  // `clickBuyResource` requests the purchase, and calls `updateCard` when the player has got the goods.
-  auto buy = [clickBuyResource, goods, updateCard] { CallIfSet(clickBuyResource, goods, updateCard); };
+  // `requestPurchase` calls `updateCard` when the player has got the goods.
+  auto buy = [requestPurchase, goods, updateCard] { CallIfSet(requestPurchase, goods, updateCard); };
+
+  auto price = static_cast<uint64_t>(std::max(shopData->price, 0));  // a faulty price below 0 would become huge
   SetPrice(currency, price, buy);
   if (isLimited) ShowStock(*shopData);
 }

@@ -70,14 +70,14 @@ class ShopSlot : public ISlot {
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// A card for goods that the arena and the duels sell as well, often in limited numbers (ShopDatum).
+// A card for goods of the arena or the duels, often in limited numbers (ShopDatum). The shop uses it, too.
 class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
 
-  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. `clickBuyResource`
-  // runs when the player taps the button. It has to request the purchase and update `shopData`. Then it has to
-  // call its second argument, so that the card shows how many are left.
+  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. When the player
+  // taps the button, the card calls `clickBuyResource(goods, complete)`. This callback requests the purchase,
+  // updates `shopData`, and then calls `complete`, so that the card shows how many are left.
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 
@@ -89,7 +89,7 @@ class IDuelShopSlot : public ShopSlot {
   // Shows the picture, the name and the amount. Returns the type of the goods.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
   void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
-            const ShopAction::Goods& clickBuyResource);
+            const ShopAction::Goods& requestPurchase);
 
  private:
   void ShowStock(const ShopDatum& shopData);
