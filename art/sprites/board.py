@@ -1,12 +1,13 @@
 # Figures and blocks of the board that are not one of the five elements.
 icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
+# These lower the bar of an anomaly, as the green arrow says.
+LOWERS = [fold(ngon(101, 101, 25, 8, 22.5), 'leaf', outline=5), line('90 97  101 108  112 97', 'ink', 13), line('90 97  101 108  112 97', 'white', 8)]
 icon('figures/rad_tablet', fold('24 40  64 6  104 40  104 92  64 122  24 92', 'canvas', '24 40  64 58  104 40',
-     '64 58  64 122', shine=True),
-     fold('84 88  104 76  122 92  116 118  88 122', 'canvas', outline=5))
+     '64 58  64 122', shine=True), LOWERS)
 icon('figures/keyboard', fold('| 92 8  100 24  88 120', 'wood', shine=True),
-     [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))])
+     [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))], LOWERS)
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5))
+     gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'))
 
 
