@@ -1,17 +1,20 @@
 # Figures and blocks of the board that are not one of the five elements.
 icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
+# These lower the bar of an anomaly, as the green arrow says.
+LOWERS = [fold(ngon(101, 101, 25, 8, 22.5), 'leaf', outline=5), line('90 97  101 108  112 97', 'ink', 13), line('90 97  101 108  112 97', 'white', 8)]
 icon('figures/rad_tablet', fold('24 40  64 6  104 40  104 92  64 122  24 92', 'canvas', '24 40  64 58  104 40',
-     '64 58  64 122', shine=True),
-     fold('84 88  104 76  122 92  116 118  88 122', 'canvas', outline=5))
+     '64 58  64 122', shine=True), LOWERS)
 icon('figures/keyboard', fold('| 92 8  100 24  88 120', 'wood', shine=True),
-     [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))])
+     [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))], LOWERS)
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5))
+     gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'))
 
 
-def crate(colours, straps, hits, lock='spark'):
-    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them."""
+def crate(colours, straps, hits, lock='spark', sign=None):
+    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them.
+
+    A special crate has a sign in place of its lock, which says what is in it."""
     parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
              [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4) for left, y in ((24, 46), (24, 82))]]
     if hits > 3:
@@ -23,7 +26,10 @@ def crate(colours, straps, hits, lock='spark'):
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
     if hits == 1:
         parts.append(line('28 44  50 56  44 76  70 86  64 104', 'ink', 5))
-    parts += [gem(64, 60, 16, lock)] * (hits > 1)
+    if sign:
+        parts.append(fold(place(sign, 64, 52, 58), lock, outline=6))
+    elif hits > 1:
+        parts.append(gem(64, 60, 16, lock))
     return parts + count(hits)
 
 
@@ -41,9 +47,9 @@ def count(hits):
 for hits in range(1, 7):
     icon(f'blocks/crate_{hits}', crate('wood', 'slate', hits, 'slate'))
 for hits in (1, 2, 3):
-    icon(f'blocks/crate_poison_{hits}', crate('lime', 'iron', hits, 'fang'))
-    icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember'))
-    icon(f'blocks/crate_gold_{hits}', crate('spark', 'wood', hits, 'rose'))
+    icon(f'blocks/crate_poison_{hits}', crate('lime', 'iron', hits, 'fang', 'drop'))
+    icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
+    icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
@@ -51,7 +57,7 @@ icon('blocks/box', BOX)
 icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'iron', 'frost: 0 0  128 0  128 60  0 60', outline=5),
      fold('| 90 8  90 30', 'canvas', outline=5),
      [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 56, 56, 84),
-     place(sprite('boosters/heart', rose='ember'), 96, 96, 58))
+     place([fold('heart', 'ember', outline=9), eyes(64, 56, .58, 'spark')], 96, 96, 60))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # Coals have a dark crust and no flames, so that nobody takes them for the figure of fire.
@@ -67,7 +73,7 @@ for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lago
          fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
 # A hole is dark and flat, so that it doesn't look like something to chain.
 icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
-     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', 'ember', depth=.2, outline=5),
+     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', 'iron', depth=.2, outline=5),
      flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
 icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5,
      top='deep'), line('36 66  58 78  74 60  94 76', 'ink', 5))
@@ -91,16 +97,18 @@ icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell'
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
 
 # A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
-TIMES = ['36 59  52 76', '52 59  36 76']
-DIGITS = {3: '63 41  87 41  75 58  88 67  88 79  80 87  63 87', 5: '86 42  66 42  65 59  80 59  87 67  87 79  79 86  64 86',
-          9: '87 61  73 63  64 56  64 49  71 42  80 42  87 49  87 72  77 86  68 86'}
-RIMS = {3: ngon(64, 64, 60, 10), 5: star(64, 64, 66, 56, 5), 9: star(64, 64, 66, 56, 9)}
+TIMES = ['37 59  52 75', '52 59  37 75']
+DIGITS = {3: '62 43  85 43  74 58  86 67  86 79  79 86  62 86', 5: '84 43  65 43  64 59  78 59  85 67  85 79  78 86  63 86',
+          9: '85 61  72 63  64 56  64 49  70 43  79 43  85 49  85 72  76 86  67 86'}
+RIMS = {3: ngon(64, 64, 62, 10), 5: star(64, 64, 72, 59, 5), 9: star(64, 64, 69, 58, 9)}
+CORNERS = [(64 + 55 * math.sin(i * math.tau / 10), 64 - 55 * math.cos(i * math.tau / 10)) for i in range(10)]
 for hits, digit in DIGITS.items():
-    colours = [place(sprite(f'figures/{name}'), 64 + 45 * math.sin(angle), 64 - 45 * math.cos(angle), 36)
-               for name, angle in zip(('fire', 'electro', 'poison', 'ice', 'beast'), (i * math.tau / 5 for i in range(5)))]
-    icon(f'figures/wildcard_x{hits}', fold(RIMS[hits], 'spark', depth=.12),
-         fold(ngon(64, 64, 51, 10), 'lagoon', depth=0, outline=4), colours,
-         [line(path, 'ink', 16) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
+    wedges = []
+    for i, ramp in enumerate(('ember', 'spark', 'lime', 'sky', 'fang')):
+        outer = [CORNERS[at % 10] for at in (2 * i - 1, 2 * i, 2 * i + 1)]
+        wedges.append(fold('64 64  ' + '  '.join(f'{x:.1f} {y:.1f}' for x, y in outer), ramp, depth=.15, outline=3))
+    icon(f'figures/wildcard_x{hits}', fold(RIMS[hits], 'canvas', depth=.1), wedges,
+         [line(path, 'ink', 17) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
 
 # What comes over the board, and what flies off it.
 icon('effects/falling_lantern', fold('26 34  16 -50  42 -24  64 -90  84 -28  112 -58  102 34', 'ember', 'spark: bottom', outline=5),
@@ -119,13 +127,12 @@ icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat
 icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
-icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
      '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  71 111  '
      '66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  21 76  17 71  '
      '6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  57 17',
-     'rose', depth=.2, outline=5),
+     'white', depth=.2, outline=5),
      flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
 icon('effects/scrap', fold('12 34  60 22  114 30  108 62  118 92  96 84  82 100  62 86  44 104  30 88  8 94  16 64', 'white', depth=.3), pen=7)

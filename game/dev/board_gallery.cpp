@@ -4,6 +4,7 @@
 #include "engine/draw/screen.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
 
@@ -176,8 +177,10 @@ Task<> BoardGallery::PlayAnomaly() {
       co_await _board->MeteoritesTask(CellsOf(threeCells));
       break;
     case AnomalyType::security_system:
+      _securityBar->SetValue(AppSettings::Global()->anomaly_secsys_noise_limit);
       PutFigures(threeOtherCells, crater_drone);
       co_await _board->DroneTask(CellsOf(threeOtherCells));
+      if (_board) _securityBar->SetValue(0);
       break;
     case AnomalyType::volcano:
       PutMarks(sixCells, Ext::fire);

@@ -31,11 +31,23 @@ void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool canPay, Revive reviveA
 // Shows how the player can let his fighter get up again. Usually he can choose between several ways. If the
 // fighter has got up as often as a battle allows, only premium remains.
 void BattleLosePanel::SetPanel() {
+  ShowKeptCoins();
+
   bool hasPremium = _main->premium && _main->premium->HasPremium();
   show(_limitReviveBlock, _hasRevive);
   show(_unlimitReviveBlock, !_hasRevive);
   if (_hasRevive) ShowAllWays(hasPremium);
   else ShowOnlyPremium(hasPremium);
+}
+
+// Shows the coins for the opponents that the player has beaten in this battle, which he keeps after the defeat.
+void BattleLosePanel::ShowKeptCoins() {
+  uint64_t coins = _main->profile->coins;
+  uint64_t coinsBefore = _main->StartBattleCoins;
+  bool hasWonCoins = coins > coinsBefore;
+
+  show(_keptCoinsSwitch, hasWonCoins);
+  if (hasWonCoins) _keptCoinsPad->Init(ResourceType::coins, coins - coinsBefore);
 }
 
 // Shows the button with which the player's fighter gets up again for a video or for rubies. With premium, a

@@ -30,12 +30,15 @@ class BattleLosePanel : public Component {
 
  private:
   void SetPanel();
+  void ShowKeptCoins();
   void ShowAllWays(bool hasPremium);
   void ShowOnlyPremium(bool hasPremium);
   void ShowPaidRevive();
   void ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text);
 
   REQUIRED_FIELD(continueButton, Ref<Button>);
+  REQUIRED_FIELD(_keptCoinsSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_keptCoinsPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_droneLockSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);     // offers all ways to get up
   REQUIRED_FIELD(_limitAdsButton, Ref<Button>);

@@ -77,10 +77,13 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_return co_await Wait(afterPaint);
 }
 
-// Shows a splash of paint in the cell, with the new figure on it.
+// Shows a splash of paint in the colour of the new figure, with that figure on it.
 void Board::ShowSplash(FigureType newType, const Cell& cell) {
   Ref<SceneObject> splash = _settings.paintPrefab.instantiate(_skillContainer);
   splash->setLocalPosition(cell.Place());
+
+  Ref<SceneObject> paint = splash->find("splash");
+  if (paint) paint->get<Image>()->setColor(IconSetting::Icons().figures.GlowColors.Get(newType));
 
   Ref<SceneObject> newFigure = splash->find("newFigure");
   if (newFigure) newFigure->get<Image>()->setSprite(IconSetting::Icons().figures.GetSprite(newType));
