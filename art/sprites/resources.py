@@ -10,7 +10,7 @@ def ball(colours, thread):
 icon('resources/gadget_tokens_gold', token('spark', 'gear'))
 icon('resources/equipment_tokens_gold', token('spark', 'fist'))
 icon('resources/anchor_tokens', token('mint', 'anchor'))
-icon('resources/jewelry_tokens', token('rose', 'gem'))
+icon('resources/jewelry_tokens', token('fang', 'gem'))
 icon('resources/talents', token('leaf', 'star'))
 icon('resources/rating_booster', token('sky', 'gust'))
 icon('resources/valor_marks',

@@ -54,7 +54,9 @@ void NickConfirmPopup::OnChangeInput(Text text) {
 
   bool isFree = !isShown(_priceButton);
   bool isTooShort = IsSmall(text);
-  Hint::Add(isFree ? _freeButton : _priceButton, LocalizeKey::GetAlertSmallNickname(), isTooShort);
+  const auto& button = isFree ? _freeButton : _priceButton;
+  Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
+  button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
   if (isTooShort) return;
 
   // While the button was locked, a click showed the hint. So the button's own action must be set again.

@@ -101,7 +101,7 @@ SET_PERKS = dict(
                  boots="health=6,dodge=3,healing_between=6"),
 )
 CHESTS = dict(
-    daily=ITEMS + " coins:dynamic ruby:5",
+    daily="coins:dynamic ruby:5 " + ITEMS,
     advert="gadget:rare equipment:rare coins:dynamic",
     ruby_gadget="gadget:legendary gadget:rare gadget_tokens_gold:dynamic",
     ruby_equipment="equipment:legendary equipment:rare equipment_tokens_gold:dynamic",

@@ -4,7 +4,6 @@
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
-#include "game/shell/main_controller.h"
 #include "game/shop/offers/offer_card.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/shop/offers/offer_skin.h"
@@ -19,7 +18,6 @@ void OfferScreenPopup::Init(const Ptr<OfferData>& data) {
   _singleTemplate = OfferSingleTemplate::Create(_offerContainer);
   _singleTemplate->DeleteAction = [this] { Close(); };
   run(_singleTemplate->InitTask(data));
-  setClick(_shopButton, this, [] { MainController::Instance().OpenShopChest(); });
 }
 
 Ref<OfferSkin> OfferScreenPopup::OfferSkin() const { return _singleTemplate ? _singleTemplate->offerSkin : nullptr; }

@@ -21,7 +21,6 @@ class OfferScreenPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_shopButton, Ref<Button>);  // opens the shop's chests
 
   Ref<OfferSingleTemplate> _singleTemplate;
 };

@@ -6,6 +6,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/items/item_controller.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/items/item_info_popup.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
@@ -121,6 +122,7 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   _slot->Init();  // removes the marks of the previous item
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
+  setText(_itemNameText, isGadget ? GadgetName(*item) : EquipmentName(*item));
 
   // The slot has a badge for the type of the item, which its functions call "skill".
   if (isGadget) _slot->SetSkill(item->FigureType());

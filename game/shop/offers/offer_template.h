@@ -52,6 +52,7 @@ class OfferTemplate : public Component {
   // The part for items.
   FIELD(_itemSwitch, Ref<SceneObject>);
   FIELD(_slot, Ref<SkillGradientSlot>);
+  FIELD(_itemNameText, Ref<Label>);
 
   // The part for resources and boosters. Boosters have their own image, and a button that explains them.
   FIELD(_resourceSwitch, Ref<SceneObject>);
