@@ -104,8 +104,8 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
   scene.playback->Redraw();
 }
 
-// Shows what the anomaly "dynamite" does after a turn. The action's mode tells what. Its enum SecSysMode is named
-// after another anomaly, the security system, but all anomalies use it.
+// Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the
+// board. The enum SecSysMode is for all anomalies, not only for the security system.
 Task<> ShowDynamite(Scene scene, Action action) {
   switch (action->SecSysMode()) {
     case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;

@@ -41,8 +41,8 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
-// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent
-// the mutant as his gadget.
+// Prepares a hit by the anomaly's mutant. A bar has filled up until this attack, so it is emptied. The opponent
+// then uses the mutant like a gadget.
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   bool isMutantsHit =
       _scene.pack->AnomalyType() == AnomalyType::super_mutant && hit.attackType == HitAttackType::supermutant;
@@ -79,7 +79,8 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();
-    co_await Anomaly::Of(*action).afterTurn.show(_scene, action);  // never null for the actions of this list
+    auto show = Anomaly::Of(*action).afterTurn.show;  // the list only contains actions that have this function
+    co_await show(_scene, action);
   }
   co_await playback->EndUpdateBoardAsync();
 }

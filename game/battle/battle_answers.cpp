@@ -76,7 +76,7 @@ uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
 // Returns what the player gets: all awards in a chest, or else a single award.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
-  auto type = AwardType();
+  auto type = this->AwardType();
   if (type == ::AwardType::chest) return AwardsInChest(data);
 
   // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
@@ -84,7 +84,7 @@ List<Ptr<AwardItem>> LeagueAward::Awards() const {
   if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 
   // Only an award of boosters has a keyword, which tells the kind of booster.
-  auto booster = BoosterType();
+  auto booster = this->BoosterType();
   Text keyword;
   if (booster != ::BoosterType::none) keyword = nameOf(booster);
 

@@ -17,8 +17,11 @@ ENUM(ActionType,
      my_buff, mine, anomaly, radia_bar, radiation, artifact, antigravity, secsys_bar, ritual_knife, supermutant_bar,
      healing_potion, lava_damage, turret);
 
-// The things that an anomaly can do in a battle. Each kind of anomaly does only some of them. The enum is named
-// after the security system, which is one of the anomalies.
+// Tells what an anomaly does in an action. All anomalies use this enum, not only the security system:
+// - `kill` and `scan`: a drone of the security system makes craters in the board, and later they are repaired.
+// - `init`: the anomaly changes the board at the start of the battle.
+// - `refresh`: lanterns shine again. `heal`: viruses heal the opponent. `recovery`: new zombie hands appear.
+// - `tick_and_deton`, `spawn` and `dynamit_hp`: dynamite explodes, appears on the board, or hurts the player.
 ENUM(SecSysMode, none, kill, scan, init, refresh, heal, recovery, tick_and_deton, spawn, dynamit_hp);
 
 // One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other.
@@ -63,7 +66,7 @@ struct BattleArr {
   bool isLastAction = false;
   bool IsShowCharge = false;  // before this hit, the rival's chain must be shown
 
-  // Makes `hitStep` if this is a hit. `lineType` is the colour of the chain.
+  // If this action is a hit, creates its `hitStep`. `lineType` is the colour of the chain.
   void Init(FigureType lineType);
 
   ::ActionType ActionType() const { return enumOf(action, ::ActionType::none); }

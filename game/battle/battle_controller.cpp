@@ -162,8 +162,10 @@ Task<> BattleController::InitFighters(Handler handler) {
   bool hasBothFighters = player->HasCharacter() && enemy && enemy->HasCharacter();
   if (!hasBothFighters) throw std::runtime_error("a fighter is missing");
 
+  // Reports the start only now, because a battle without fighters doesn't begin.
   _report.StatLevelStart();
   _report.StatStageStart();
+
   _popup->InitCharacters(player, enemy);  // from now on, the screen shows the hits of both
   _popup->SetEnemy(enemy);                // shows the opponent's health and features
   BattleCamera::Instance().InitBattle(player, enemy, _location, _battleData->BattleType);
@@ -199,7 +201,8 @@ void BattleController::InitCharge() {
   load.SetMaxCharget(AppSettings::Global()->gadget_load_count, ColourOfGadgetTalent(*_mainData));
   if (_mainData->clan) load.AddClanBonuses(GadgetBonusesOf(*_mainData->clan));
 
-  // If the player has chosen the buff gadget_reload_all 3 times, for example, each gadget needs 3 figures less.
+  // The player's buff gadget_reload_all: each gadget needs one figure less for each time that he has chosen the
+  // buff. The battle's data only tells that he has it, and the hunt's data how often.
   constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
   load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
 
@@ -292,7 +295,7 @@ Task<> BattleController::StartBattle() {
 
   _popup->ShowExitButton(true);
   ShowForceField(true);
-  ReturnInput();
+  UnlockInput();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
@@ -301,7 +304,7 @@ Task<> BattleController::StartBattle() {
 Task<bool> BattleController::FirstMove() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;
-  ReturnInput();
+  UnlockInput();
   _gadgetController->SetLock(true);
 
   co_await seconds(firstMoveSeconds);

@@ -73,8 +73,8 @@ class BattleController : public Object {
 
   // ---- What the kinds of battle do in different ways
 
-  // The kind of battle, which requests contain. `none` is an ordinary battle: in the campaign, on the map, in the
-  // tower or on an event's map. Only ordinary battles have anomalies and the rocket.
+  // Returns the kind of battle, for the requests to the server. `none` is an ordinary battle: in the campaign, on
+  // the map, in the tower or on an event's map. Only ordinary battles have anomalies and the rocket.
   virtual BattleType Mode() const { return BattleType::none; }
   bool IsOrdinaryBattle() const { return Mode() == BattleType::none; }
 
@@ -124,8 +124,8 @@ class BattleController : public Object {
 
   // ---- A turn
 
-  void TakeInput();
-  void ReturnInput();
+  void LockInput();
+  void UnlockInput();
   Task<> Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
   Task<> StartSteps(Answer answer);
   Task<Playback> EndAtUnknownAction(Answer answer, Step action);
@@ -137,6 +137,7 @@ class BattleController : public Object {
   void OfferAidKit(bool mayUseBooster);
   void FocusOnPlayer();
   Task<> Resurrect(Step action);
+  Task<> ResurrectAndEnd(Answer answer, Step action);
 
   // ---- The end of a fight
 

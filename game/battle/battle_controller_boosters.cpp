@@ -116,7 +116,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
     co_return;
   }
 
-  TakeInput();
+  LockInput();
   _board->OnBooster();  // the board ignores the player until he can move again
 
   bool isOnSale = IsOnSale(type, price, useType);
@@ -129,7 +129,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   // Lock the input. Usually UseBooster has done this already, but a repeated request calls only this function.
-  TakeInput();
+  LockInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
@@ -251,7 +251,7 @@ Task<> BattleController::ShowAidKit(Ptr<BattleBoosterPack> answer) {
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto cells = answer->GetHitsSoftBlock();
-  _boardPlayback->SetMaps(*answer);
+  _boardPlayback->SetMaps(*answer);  // stores the new board, which the player sees only after the hits
 
   // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
@@ -276,14 +276,14 @@ BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& ans
 void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   if (answer) CountBooster(*answer, price, type, useType);
-  ReturnInput();
+  UnlockInput();
 
   // While the player's fighter is being healed, his health is still low. So first aid would be offered again,
   // although he doesn't need it.
   bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   if (isBeingHealed) return;
 
-  // If the list of boosters is still open, BoosterOnClick makes the offer when it closes.
+  // If the list of boosters is still open, BoosterOnClick offers first aid when the player closes the list.
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
   if (isListOpen) return;
 
@@ -291,8 +291,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   OfferAidKit(mayUseBooster);
 }
 
-// Updates everything that counts boosters: the player's stock, his coins, the statistics and
-// the limit for this turn.
+// Updates all that the use of a booster changes: the player's health, boosters and coins, the statistics, and the
+// limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -331,19 +331,19 @@ void BattleController::SubtractPrice(uint64_t price, BoosterType type, BoosterUs
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;  // set back to 0 below if the request succeeds
-  TakeInput();
-  _board->OnBooster();
+  LockInput();
+  _board->OnBooster();  // the board ignores the player until he can move again
 
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
-  co_await _battleMatch->UntilBannerGone();
+  co_await _battleMatch->UntilBannerGone();  // the banner "Fight" would hide a shuffle at the start of a battle
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
   if (answer) {
     _autoVortexCount = 0;
     co_await ShowShuffle(answer);
   }
-  ReturnInput();
+  UnlockInput();
 }
 
 Task<> BattleController::ShowShuffle(Answer answer) {
@@ -365,7 +365,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
     co_return;
   }
 
-  TakeInput();
+  LockInput();
   _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
@@ -374,8 +374,8 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
     co_return;
   }
 
-  // The server may have received the request, so that only the answer was lost. Then the player's next input
-  // presses the same gadget again, whatever he does.
+  // The server may have received the request, so that only the answer was lost. Then the player's next input,
+  // whatever it is, only repeats this request.
   AbortMove(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
 }
 
@@ -408,7 +408,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
     co_return;
   }
 
-  TakeInput();
+  LockInput();
   _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await BattleAirstrikeServerData::Request();
@@ -418,8 +418,8 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
     co_return;
   }
 
-  // The server may have received the request, so that only the answer was lost. Then the player's next input
-  // presses the rocket again, whatever he does.
+  // The server may have received the request, so that only the answer was lost. Then the player's next input,
+  // whatever it is, only repeats this request.
   AbortMove(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
 }
 

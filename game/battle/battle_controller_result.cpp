@@ -154,13 +154,12 @@ bool BattleController::HasEventChestAfterPanel(const BattleStepPack& answer) con
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Shows what the player has won: a chest, or the victory panel. Leave() ends the battle, runs the given task, and
-// then opens the menu.
+// Shows what the player has won: a chest, or the victory panel.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   ReportWin(*answer, win);
 
   if (HasChestInsteadOfPanel(*answer)) {
-    Leave([this, answer] { return OpenChests(answer); });
+    Leave(/*lastScreens=*/[this, answer] { return OpenChests(answer); });
     return;
   }
 
@@ -170,9 +169,9 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .hasAds = win.ads_wincn,
                   .adsAction = Callback(&BattleController::OnClickAdsWin)});
 
-  // Usually the player leaves the battle by a button of the panel. But if he has won an event's chest, the battle
-  // ends now, and the chest opens by itself.
-  if (HasEventChestAfterPanel(*answer)) Leave([this] { return OpenEventChest(); });
+  // Usually the player closes the panel and leaves the battle by a button. But if he has won an event's chest,
+  // his awards appear in front of the panel at once, and the chest then replaces it.
+  if (HasEventChestAfterPanel(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
 }
 
 // Adds what the player has won to the analytics reports of the battle and of the victory panel.

@@ -19,7 +19,7 @@
 
 // Called at the start of each move, so that the player can't begin a second one. Locks boosters, gadgets, the
 // rocket and the offer of first aid. The board locks itself when a chain is finished.
-void BattleController::TakeInput() {
+void BattleController::LockInput() {
   _isPlayersMove = false;
   _isAnswerLost = false;
   ++_moveCount;
@@ -31,7 +31,7 @@ void BattleController::TakeInput() {
 }
 
 // Lets the player move again.
-void BattleController::ReturnInput() {
+void BattleController::UnlockInput() {
   _isPlayersMove = true;
 
   _popup->BoosterButtonActive(_battleData->IsUseBooster());
@@ -70,7 +70,7 @@ Task<> BattleController::OnChainDrawn(FigureChain figures) {
 
 // Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
-  TakeInput();
+  LockInput();
   ShowForceField(false);  // it only limits how the player draws, so it disappears until his next move
 
   auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
@@ -142,15 +142,15 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// Undoes a chain that the server has refused or not answered. Shows the board and the gadgets' charge that the
-// server sent last, so without the chain, and lets the player draw another one.
+// Called if the server has refused a chain, or hasn't answered. Shows the board and the gadgets' charge as they
+// were before the chain, and lets the player draw another one.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();
   _battleData->Board->Reset();
   _board->CreateBoard();
   ShowForceField(true);
-  ReturnInput();
+  UnlockInput();
 }
 
 // Called when a move has failed. If only the answer was lost, the server has made the move, and its board differs
@@ -159,10 +159,11 @@ void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
 }
 
-// Called when the request for a gadget or the rocket has failed. Lets the player move again.
+// Called when the request for a gadget or the rocket has failed. Lets the player move again. If only the answer
+// was lost, his next input calls `repeatMove`.
 void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
   KeepIfLost(std::move(repeatMove));
-  ReturnInput();
+  UnlockInput();
 }
 
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.
@@ -175,7 +176,7 @@ Task<> BattleController::RepeatLostMove() {
 // Draws the chain `path` again and sends it, because the answer to the first request was lost. The figures of the
 // chain are still on the board, because the player has made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
-  TakeInput();
+  LockInput();
   _board->OnBooster();
   _board->ResetColors(/*punch=*/false);
   auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
@@ -192,7 +193,7 @@ Task<> BattleController::StartSteps(Answer answer) {
   co_await AfterLastAction(answer);
 }
 
-// Plays one action of an answer, and returns when its animation has ended.
+// Plays one action of an answer, and returns when the next one can begin.
 Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
@@ -228,10 +229,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
-    case resurect_my:
-      co_await Resurrect(action);
-      EndAnswer(*answer);
-      co_return Playback::isOver;
+    case resurect_my: co_await ResurrectAndEnd(answer, action); co_return Playback::isOver;
 
     default: co_return co_await EndAtUnknownAction(answer, action);
   }
@@ -261,8 +259,8 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  // If the opponent has attacked, the end of the turn was already played after his last hit, and this call does
-  // nothing. It is for answers in which he doesn't attack.
+  // If the opponent hasn't attacked, the end of the turn must still be played. Otherwise it was played after his
+  // last hit, and the answer has no more actions for it.
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
 
@@ -277,7 +275,8 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   OfferAidKit(mayUseBooster);
 }
 
-// Updates the coins, and lets the player move again. After a gadget, he still draws a chain in the same turn.
+// Updates the coins, and lets the player move again. An attack with a gadget doesn't end his turn: he can still
+// draw a chain of figures.
 void BattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*endsTurn=*/!answer.isGadgetAttack);
@@ -292,7 +291,7 @@ void BattleController::EndSteps(bool endsTurn) {
     HideBoosters();
   }
 
-  ReturnInput();
+  UnlockInput();
   BattleGuideController::Instance().AddStep();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
@@ -339,6 +338,12 @@ Task<> BattleController::Resurrect(Step action) {
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
+}
+
+// Lets the player's fighter get up, and ends the turn.
+Task<> BattleController::ResurrectAndEnd(Answer answer, Step action) {
+  co_await Resurrect(action);
+  EndAnswer(*answer);
 }
 
 // The player's fighter gets up after a defeat, because the player has paid for that.

@@ -129,7 +129,7 @@ void BattlePack::Init() {
   battle_data->Init(*this);
   if (IsPVP) battle_data->InitEnemy(*this);
   else battle_data->InitBots();
-  InitStats();
+  InitStats();  // creates the records for the reports to analytics
 }
 
 void BattlePack::InitAs(BattleType type) {

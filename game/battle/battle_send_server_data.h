@@ -195,7 +195,7 @@ struct BattlePack : ReceiveData {
 // event is over.
 inline bool HasBattle(const Ptr<BattlePack>& answer) { return answer && answer->battle_data && !answer->no_event; }
 
-// Starts a battle of the campaign, on the map, in the tower or on an event's map.
+// Starts a battle against bots. BattlePost tells where.
 class BattleSendServerData : public Mutation<BattleSendServerData, BattlePack, BattlePost> {
  public:
   Text Url() const override { return "/battle/play/"; }

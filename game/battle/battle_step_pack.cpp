@@ -55,8 +55,7 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   }
 }
 
-// Returns the colour of the figures that have caused a hit. Each colour has an element, such as fire. The element
-// is the effect of the hit.
+// Returns the colour of the figures that have caused a hit. The server sends it as the hit's effect.
 FigureType ColourOf(const BattleArr& hit) { return hit.Effect(); }
 
 // Returns the colour of the chain that the player has drawn. This is the colour of the first hit by an ordinary
@@ -72,7 +71,7 @@ FigureType ColourOfChain(const Actions& actions) {
 void InitMove(const Actions& actions, bool isPlayersMove) {
   auto chainHits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
 
-  // All hits of a move store the colour of its chain, also those of gadgets.
+  // Each hit of a move stores the colour of the move's chain, even if a gadget makes the hit.
   auto chainColour = chainHits.empty() ? FigureType::none : ColourOf(*chainHits.front());
   for (const auto& action : actions) action->Init(chainColour);
 
@@ -129,7 +128,7 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);
-  for (const auto& action : battle_arr) action->Init(chainColour);
+  for (const auto& action : battle_arr) action->Init(chainColour);  // only the player's hits use the colour
 
   battle_arr.back()->isLastAction = true;
   auto firstHit = battle_arr.front()->hitStep;
@@ -177,7 +176,7 @@ void BattleStepPack::AddMissingAlarm() {
   auto alarm = make<BattleArr>();
   alarm->action = nameOf(ActionType::anomaly);
   alarm->anomaly = securitySystem;
-  alarm->mode = nameOf(SecSysMode::kill);
+  alarm->mode = nameOf(SecSysMode::kill);  // the alarm: a drone attacks the board
   AnomalyEndTurnBattleArr.push_back(alarm);
 }
 

@@ -28,6 +28,7 @@ class BoardPlayback : public Object {
   void Redraw();
   // Waits until all figures have landed.
   Task<> EndUpdateBoardAsync();
+  // Calls Redraw, and waits until all figures have landed.
   Task<> RedrawAndWait();
 
   // Shows the stored board as a shuffle: all figures whirl to their new places. Waits until they have arrived.

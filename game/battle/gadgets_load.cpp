@@ -38,8 +38,8 @@ void GadgetsLoad::AddClanBonuses(const List<BonusesType>& bonuses) {
   for (auto bonus : bonuses) --_maxCharget[BonusToFigureType(bonus)];
 }
 
-void GadgetsLoad::SetReloadBuff(bool state, int picks) {
-  if (!state) return;
+void GadgetsLoad::SetReloadBuff(bool hasBuff, int picks) {
+  if (!hasBuff) return;
   for (auto& [colour, figuresNeeded] : _maxCharget) figuresNeeded -= picks;
 }
 

@@ -29,8 +29,9 @@ struct GadgetsLoad {
   void SetMaxCharget(int max, FigureType talentBonus);
   // Each bonus is for the gadget of one colour, which then needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
-  // For the player's buff "gadget_reload_all": if he has chosen it 3 times, each gadget needs 3 figures less.
-  void SetReloadBuff(bool state, int picks = 1);
+  // For the player's buff "gadget_reload_all": if he has the buff, each gadget needs one figure less for each
+  // time that he has picked it.
+  void SetReloadBuff(bool hasBuff, int picks = 1);
   // For the boss's buff "gadget_slow_recovery": if the boss has it `countBuffs` times, each gadget needs
   // countBuffs * value times as many figures. Without the buff, nothing changes.
   void SetSlowRecovery(int countBuffs, int value);
@@ -43,7 +44,8 @@ struct GadgetsLoad {
 
   // Replaces the charge by that of a later answer, and adds gadgets that have become full to FigureCharget().
   void Update(const GadgetsLoad& data);
-  // Returns the gadgets that have become full, and that the screen hasn't announced yet.
+  // Returns the colours of the gadgets that have become full since the last call of ClearFigureCharget. The
+  // screen still has to announce them.
   const List<FigureType>& FigureCharget() const { return _figureCharget; }
   void ClearFigureCharget() { _figureCharget.clear(); }
 

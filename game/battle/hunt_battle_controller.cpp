@@ -27,7 +27,7 @@ Task<> HuntBattleController::StartBattle() {
   co_await _battleMatch->StartBattleTask();
   co_await StartBuffTask();
   co_await _anomalies->StartArtifactsTask();
-  ShowBossHitpoint();
+  UpdateLowHealthBuff();
   co_await FirstMove();
   _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
 }
@@ -38,7 +38,7 @@ Task<> HuntBattleController::StartBuffTask() {
   for (const auto& action : _data->battle_arr) {
     if (action->ActionType() != ActionType::my_buff) continue;
 
-    // The buff soft_blocks_turn_destroy works at the start of the battle, and also after each turn.
+    // The buff soft_blocks_turn_destroy breaks blocks after each turn, and also now, before the first one.
     auto buff = action->PlayerBuffType();
     bool breaksBlocks = buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy;
     if (breaksBlocks) {
@@ -82,7 +82,9 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
     switch (action->BossBuffType()) {
       case BossBuffType::boss_vortex: co_await _boardPlayback->Vortex(); break;
       case BossBuffType::boss_mine_field: co_await _board->SetMineBlockTask(action->GetPositionMap()); break;
-      default: _board->ChangeBlock(); co_await _boardPlayback->RedrawAndWait();
+      default:
+        _board->ChangeBlock();  // shows the boss's new blocks
+        co_await _boardPlayback->RedrawAndWait();
     }
   }
 }
@@ -96,7 +98,7 @@ Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
 
 // ---- Actions
 
-// Plays one action of an answer, and returns when its animation has ended.
+// Plays one action of an answer, and returns when the next one can begin.
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   switch (action->ActionType()) {
@@ -134,7 +136,7 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
   bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // the boss strikes back after a number of hits
-  ShowBossHitpoint();
+  UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
@@ -144,8 +146,8 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (isPaybackDue) co_await AnnouncePayback();
 }
 
-// Lets the icon of the buff boss_hits_to_serial flash, and sets its counter back to 0. The icon counts the
-// player's hits. When it is full, the boss strikes back.
+// With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. An icon counts
+// them. Called when the icon is full: lets it flash, and empties it.
 Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
   _popup->CheckHitsSerial();
@@ -153,12 +155,12 @@ Task<> HuntBattleController::AnnouncePayback() {
 
 // Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  // With the buff boss_crushing_hit, the boss hits harder after a number of normal hits, which an icon counts.
+  // With the buff boss_crushing_hit, an icon counts the boss's turns. When it is full, his next hit is crushing.
   bool isCrushingHit = _popup->CheckBossTurn();  // returns true if the icon is full, and empties it
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  if (!isCrushingHit) _popup->AddBossTurn(1);  // only normal hits are counted
+  if (!isCrushingHit) _popup->AddBossTurn(1);  // the icon doesn't count a turn that ends with a crushing hit
   EndEnemyAttack();
   EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);
@@ -180,7 +182,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   bool healsBoss = buff == boss_turn_health_recovery || buff == boss_rage_health_recovery;
   if (healsBoss) _battleMatch->HealEnemy(action->HealthOpp());
 
-  bool hurtsPlayer = buff == boss_poison_blocks && action->IsHealthMy();
+  bool hasNewHealth = action->IsHealthMy();  // the server has sent the health of the player's fighter
+  bool hurtsPlayer = buff == boss_poison_blocks && hasNewHealth;
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
@@ -195,8 +198,7 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
   if (isHealing && hasNewHealth) _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
 
-  co_await Resurrect(action);
-  EndAnswer(*answer);
+  co_await ResurrectAndEnd(answer, action);
   co_return Playback::isOver;
 }
 
@@ -205,7 +207,8 @@ Task<> HuntBattleController::AfterLastAction(Answer answer) {
   _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);
 }
 
-void HuntBattleController::ShowBossHitpoint() {
+// Updates the icon of the buff boss_damage_low_health, with which the boss hits harder when he has little health.
+void HuntBattleController::UpdateLowHealthBuff() {
   float percent = _battleData->Opponent()->HitpointPercent() * 100;
   _popup->SetBossHitpoint(static_cast<int>(std::nearbyint(percent)));
 }

@@ -42,7 +42,7 @@ class HuntBattleController : public BattleController {
   void EndShieldAfter(int round);
   Task<> PlayBossBuff(Step action);
   Task<Playback> PlayOwnBuff(Answer answer, Step action);
-  void ShowBossHitpoint();
+  void UpdateLowHealthBuff();
 
   // ---- Victory
 

@@ -57,8 +57,8 @@ Task<> RaiseRating(Ptr<BattleStepPack> victory, std::function<void()> showNewRat
   showNewRating();
 }
 
-// Called when the player presses a button on the victory panel. Offers a booster that raises the rating for this
-// victory. If he buys it, calls `showNewRating`.
+// Called when the player presses the button for a rating booster on the victory panel. Offers the booster, which
+// raises the rating for this victory. If he buys it, calls `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (offer) offer->Init(MainServerData::Own(), [=] { run(RaiseRating(victory, showNewRating)); });
@@ -199,8 +199,10 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   EndPlayerAttack();
   if (!hit->isKill) EndMove(answer->turn);
 
+  // The booster "clock" lasts for two chains. A chain also counts if it has knocked the rival out, because he can
+  // get up again.
   bool isChain = !answer->isGadgetAttack;
-  if (isChain) CountChainForClock();  // the booster "clock" lasts for two chains
+  if (isChain) CountChainForClock();
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
@@ -272,8 +274,11 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   }
 
   _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
+
+  // If the client doesn't know the gadget, it can't show the attack. The player's health bar is then too full,
+  // but the server still decides who wins.
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
-  if (!gadget) co_return;  // its data is missing, so the attack is left out
+  if (!gadget) co_return;
 
   _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
   action->hitStep->gadget = gadget;
@@ -315,7 +320,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   CountArenaVictory();
   CloseScreen();
   SoundManager::StopMusic(/*fade=*/0);
-  EventWinCoins(answer->coins);
+  EventWinCoins(answer->coins);  // reports the coins to analytics
 
   // The first victory, and no other, brings the player into the first league.
   bool isFirstVictory = answer->IsFistLeague();

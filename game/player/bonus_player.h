@@ -35,7 +35,7 @@ struct BonusRules {
   Ptr<ClanFortSettingData> forts;
   Ptr<PerksLimitSettingData> limits;
 
-  // Returns the configuration files that the client has loaded.
+  // Returns the rules of the configuration that the client has loaded.
   static BonusRules Loaded();
 };
 
@@ -57,12 +57,12 @@ class BonusPlayer {
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
   // Return the hero's health and damage for the next battle. In spite of their names, they change nothing. The
-  // values are FullHealth and FullDamage, unless ArenaAddHD or ArenaSubHD has changed them.
+  // values are FullHealth and FullDamage, unless ArenaAddHD has raised them or ArenaSubHD has lowered them.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
-  // Returns the hero's bonus of this type, but at most its limit in the file "perks_limit". Returns 0 if the file
-  // has no limit for the type.
+  // Returns the hero's bonus of this type, but at most its limit in the file "perks_limit". A bonus without a
+  // limit in this file is switched off, so the result is 0.
   double GetBonus(BonusesType type) const;
   // Calls `callback` for each bonus type. `sum` is the sum of all bonuses of this type. Unlike GetBonus, this
   // ignores the limits.
@@ -83,7 +83,7 @@ class BonusPlayer {
                                    const TalentData& talents) const;
   static uint64_t CalculateJewelryDamage(const MainPack& main);
 
-  // Each adds the bonuses from one source to _bonuses.
+  // Each of these functions adds the bonuses from one source to _bonuses.
   void AddWornItems(const MainPack& main);
   void AddJewelry(const MainPack& main);
   void AddGloves(const MainPack& main);

@@ -31,13 +31,6 @@ Text ColorText(const Color& color) {
 }
 }  // namespace
 
-Emblem::Emblem(const Emblem& other)
-    : FormIndex(other.FormIndex),
-      SymbolIndex(other.SymbolIndex),
-      PatternIndex(other.PatternIndex),
-      FirstColor(other.FirstColor),
-      SecondColor(other.SecondColor) {}
-
 // Reads an emblem from the numbers of its form, symbol and pattern, and its two colours, separated by commas.
 void Emblem::SetData(const Text& text) {
   if (text.empty()) return;
@@ -111,7 +104,7 @@ void Clan::SetTokens(uint64_t count) {
 }
 
 // A clan can only build the next level of a room. Some levels also require that the fort has reached a certain
-// level.
+// level. The configuration contains an entry for each level of each room.
 bool Clan::CanBuild() const {
   if (!MayManage() || IsBuilding()) return false;
 
@@ -119,8 +112,10 @@ bool Clan::CanBuild() const {
     auto type = room->BuildType();
     if (type == ClanBuildType::none) return false;
 
-    bool isNextLevel = room->Index == BuiltLevel(type) + 1;
-    bool isFortReady = level >= room->level;
+    int32_t roomLevel = room->Index;
+    int32_t neededFortLevel = room->level;
+    bool isNextLevel = roomLevel == BuiltLevel(type) + 1;
+    bool isFortReady = level >= neededFortLevel;
     bool hasTokens = std::cmp_greater_equal(clan_tokens, room->tokens);
     return isNextLevel && isFortReady && hasTokens;
   });
@@ -158,7 +153,7 @@ int64_t ClanMessage::GetUptime() const {
   return ageAtAnswer + WholeSeconds(gameClock.real - _initTime);
 }
 
-// Completes the sender's data where the server hasn't sent it, which leaves -1, "" or 0 in the field. If the
+// Takes the sender's rank, name and level from `user` if the server hasn't sent them with the message. If the
 // message is a notice, also reads its details.
 void ClanMessage::SetData(const Ptr<ClanUser>& user) {
   if (user) {

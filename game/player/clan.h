@@ -27,9 +27,9 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
-  Emblem(const Emblem& other);
-  Emblem& operator=(const Emblem&) = default;  // copies everything
+  // A copy has the same fields, but not the callbacks of ChangeAction.
+  Emblem(const Emblem& other) { *this = other; }
+  Emblem& operator=(const Emblem&) = default;
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
   // changes nothing.
   void SetData(const Text& text);
@@ -127,12 +127,11 @@ struct Clan {
   int32_t BuildingIndex() const;
   int32_t GetBuildExpTime() const { return SecondsLeft(build_exp, _initTime); }
   void SetBuildExpTime(int32_t secondsFromNow) { build_exp += secondsFromNow - GetBuildExpTime(); }
-  // Start, speed up and finish the building of a room. These functions are defined in
-  // game/clans/chat/clan_news.cpp.
-  void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
-  void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
-  void SetFromBuildCheck(const ClansBuildCheckPack& pack);
-  void FinishBuild(ClanBuildType type, int32_t newLevel);
+  // These functions are defined in game/clans/chat/clan_news.cpp.
+  void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);  // the clan has started to build a room
+  void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);              // the room will be built earlier
+  void SetFromBuildCheck(const ClansBuildCheckPack& pack);                  // calls FinishBuild if the room is built
+  void FinishBuild(ClanBuildType type, int32_t newLevel);                   // stores the new level of the room
 
  private:
   int32_t BuiltLevel(ClanBuildType type) const { return type == ClanBuildType::fort ? level : GetRoomIndex(type); }

@@ -41,7 +41,7 @@ struct CurrentEvent {
   void SetGlovesId(int32_t id);
   int32_t BannerId() const;  // -1 if the event awards none
   int32_t GetExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
-  // Switches to the next state, for example from `announce` to `inprogress`.
+  // Switches the event to its next state, for example from `announce` to `inprogress`.
   void SetNexState();
 
   // Returns the EventPassType of the player's event pass. Returns 0 if the player has no pass, or if it has
@@ -83,7 +83,7 @@ struct AdventEvent {
 
   void Init();
   EventState State() const { return enumOf(state, EventState::none); }
-  // Returns whether the last box can be opened, or all have been opened.
+  // Returns true if no further box will come, because today's box is the last one or all boxes have been opened.
   bool IsComplete() const { return _isComplete; }
   // Returns whether the player has opened today's box and all boxes of earlier days.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }

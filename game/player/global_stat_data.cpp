@@ -14,18 +14,18 @@ int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
 // Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
-// field with the item's slot, here "helmet". If the hero has taken off everything, analytics still gets the list
-// of the items that were worn last.
+// field with the item's slot, here "helmet". If the hero has taken off everything, the parameter keeps the items
+// that were worn last, as it always has.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
-  StatText worn;
+  StatText worn;  // puts "/" between its entries
   for (const auto& item : items)
     if (item->is_wearing) worn.add((*item).*slotField + ":" + item->keyword + "_" + item->rarity);
 
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves an amount on the device, unless it is 0. If a player has used up all tickets, analytics therefore still
-// gets the last amount above 0.
+// Saves an amount on the device, unless it is 0. So if a player has used up all tickets, analytics gets the last
+// amount above 0, as it always has.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
@@ -95,7 +95,8 @@ void GlobalStatData::AddPlaytime() {
   playtime = static_cast<int64_t>(PlayTime());
 }
 
-// Reports tickets and keys: "arena_ticket:3/tower_keys:1".
+// Saves the numbers of tickets and keys on the device, and then reports the saved numbers as a text such as
+// "arena_ticket:3/tower_keys:1".
 void GlobalStatData::SetBattleCurrencies() {
   StoreIfAny("ArenaTicket", _main->GetResource(ResourceType::tickets));
   StoreIfAny("EventTicket", _main->GetResource(ResourceType::event_tickets));

@@ -82,6 +82,7 @@ void MainPack::CompleteRecords() {
 
 // Prepares what every player's state needs: the items, the clan, the talents and the tower perks.
 void MainPack::Init() {
+  _initEngineTime = gameClock.now();  // ServerTime() counts from here
   CompleteRecords();
 
   for (const auto& item : gadgets) item->InitGadget();
@@ -90,10 +91,8 @@ void MainPack::Init() {
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
 
-  // Everybody has the first pair of gloves, which has no stars. GetGloves adds it if the server hasn't sent it.
-  auto firstGloves = GetGloves(0);
-  firstGloves->lvl = 0;
-  _initEngineTime = gameClock.now();
+  // Everybody has the first pair of gloves, which can't get stars. GetGloves adds the pair if it is missing.
+  GetGloves(0)->lvl = 0;
 
   TowerPerks = {};
   for (const auto& perk : tower_perks) TowerPerks[perk->BonusesType()] += perk->value;
@@ -165,7 +164,7 @@ void MainPack::CalculateJwelrySlot() {
 
   for (auto slot : HeroSlots::jewelry) {
     auto jewel = GetEquipJewelry(slot);
-    if (!jewel) continue;
+    if (!jewel) continue;  // nothing reads the damage of an empty slot
 
     int32_t slotLevel = profile->GetLevelUpgradeJewelry(slot);
     profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*jewel, slotLevel, percentByLevel));
@@ -221,17 +220,12 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
   if (amount == 0) return;
 
   AddToStock(type, amount);
-  if (type == ResourceType::ruby) ReloadShopLater();  // the shop shows how many rubies the player has spent
-  if (type == ResourceType::talents) ShowTalentDot();
+  if (type == ResourceType::ruby) IsUpdateShopData = true;  // the shop's data depends on the player's rubies
+  if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);  // shows a red dot
 
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
 }
-
-void MainPack::ReloadShopLater() { IsUpdateShopData = true; }
-
-// The player has new talent points to spend.
-void MainPack::ShowTalentDot() { IndicatorController::AddSave(IndicatorMainType::talents); }
 
 // Adds an amount to the place where the resource is stored.
 void MainPack::AddToStock(ResourceType type, uint64_t amount) {
@@ -252,7 +246,7 @@ void MainPack::AddToStock(ResourceType type, uint64_t amount) {
 
 void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
   uint64_t oldTotal = ReplaceStock(type, total);
-  if (type == ResourceType::ruby) ReloadShopLater();
+  if (type == ResourceType::ruby) IsUpdateShopData = true;  // the shop's data depends on the player's rubies
 
   if (total != oldTotal) {
     auto change = static_cast<int64_t>(total - oldTotal);  // negative if the total has become lower

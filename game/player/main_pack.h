@@ -242,8 +242,8 @@ struct MainPack : ReceiveData {
   Ptr<Booster> GetBooster(std::string_view keyword) const;  // null if there is none
   uint64_t GetCountBooster() const;                         // of all types together
   void AddBoosters(std::string_view keyword, int64_t count);
-  // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change
-  // nothing.
+  // In spite of its name, stores how many boosters of this type the player has bought at today's discount.
+  // Numbers below 1 change nothing.
   void SetBoosterDiscount(BoosterType type, int32_t used);
   // Returns the ReasonType with which analytics reports the purchase of a booster.
   static ReasonType BoosterReason(BoosterType type);
@@ -274,8 +274,6 @@ struct MainPack : ReceiveData {
   // Steps of AddResource and SetResource.
   void AddToStock(ResourceType type, uint64_t amount);
   uint64_t ReplaceStock(ResourceType type, uint64_t total);
-  void ReloadShopLater();
-  void ShowTalentDot();
 
   // Steps of SetAwards. AddAward chooses one of the others by the type of the award.
   void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
@@ -296,7 +294,7 @@ struct MainPack : ReceiveData {
   void AddPremium(uint64_t days);
   void AddHeroLevels(const ItemData& upgrade);
   void AddEventPass(EventPassType type);
-  void CompleteCollection(const Text& keyword);
+  void RestartCollection(const Text& keyword);
 
   double _initEngineTime = 0;  // when Init ran, by gameClock.now()
 };

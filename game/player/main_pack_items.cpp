@@ -71,9 +71,9 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
 
 // Adds an award to the player's state, depending on its type.
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
-  bool isForCollection =
+  bool isForFullCollection =
       award.AwardType == AwardType::collection_gloves || award.AwardType == AwardType::collection_banner;
-  if (isForCollection) CompleteCollection(award.keyword);
+  if (isForFullCollection) RestartCollection(award.keyword);
 
   switch (award.AwardType) {
     case AwardType::gadget: return AddGadget(award, category, reason);
@@ -119,7 +119,8 @@ void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType rea
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
-  // Only remove full sets. The server sends what they make, such as the talent point, as an award of its own.
+  // A full set turns into another award, such as a talent point. The server sends that award separately, so only
+  // remove the pieces of full sets here.
   uint64_t pieces = GetResource(type);
   uint64_t fullSet = SizeOfSet(award.AwardType);
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
@@ -247,10 +248,10 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // Each time that the player completes a collection, its gloves or its banner get a star. While stars are
-  // missing, the award screen shows how the new piece joins the old ones.
-  bool hasAllStars = IsCollectionDone(*info);
-  if (!hasAllStars) award.PiecesBefore = FoundPieces(name);
+  // With PiecesBefore, the award screen shows how the new piece joins the old ones. It doesn't if the player has
+  // already won all that the collection can bring.
+  bool hasWonAll = IsCollectionDone(*info);
+  if (!hasWonAll) award.PiecesBefore = FoundPieces(name);
 
   AddCollectionJewelry(name, piece);
 }
@@ -263,7 +264,7 @@ List<Text> MainPack::FoundPieces(const Text& collectionName) const {
 
 // The player has received the award of a complete collection. Removes its pieces, so that the player can
 // collect them again.
-void MainPack::CompleteCollection(const Text& keyword) {
+void MainPack::RestartCollection(const Text& keyword) {
   ClearCollection(keyword);
 
   auto found = FindFirst(collection, &Collection::keyword, keyword);
@@ -278,7 +279,7 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  // If the server has sent a wrong, negative number of stars, the player still doesn't own the gloves.
+  // If the server has sent a wrong number of stars before, such as -1, the player still doesn't own the gloves.
   if (stars < 1) return;
 
   SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
@@ -304,7 +305,7 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
   auto bannerId = static_cast<int32_t>(award.Value());
   auto info = AppSettings::Banners()->GetById(bannerId);
   if (info) {
-    GetBannerById(bannerId)->lvl = award.level;
+    GetBannerById(bannerId)->lvl = award.level;  // adds the banner if the player doesn't have it yet
 
     bool isReported = category != CategoryType::none;  // analytics needs to know how the player has got the banner
     if (isReported) {
@@ -313,7 +314,7 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
     }
   }
 
-  // A banner that the configuration doesn't know yet is marked, too, so that it is new when it appears there.
+  // Marks the banner as new, even if the client's configuration doesn't contain it yet.
   SaveIndicatorSettingData::SaveBanner(bannerId);
 }
 

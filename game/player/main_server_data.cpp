@@ -46,10 +46,11 @@ void MainServerData::InitOffersData(ReceiveData& data) {
   SendServerData::InitOffersData(data);
 }
 
-// Decides what happens if "/main" fails. Without a connection, it retries: the first time at once, and later
-// after two seconds each.
+// Decides what follows an answer of "/main", the request for the player's state. Without a connection, the
+// request is repeated: first at once, and then every two seconds.
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
+    // The base class reads a good answer (`none`). After the two errors, it sends the request again.
     case ErrorState::none:
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);

@@ -9,8 +9,8 @@ DESCRIBE(TimeActivity);
 
 void GmDatum::Init() { EngineTime = gameClock.real; }
 
-// Returns the seconds until the mine's storage is full, counted from now. The record only has the values from the
-// time when the server sent it.
+// Returns the seconds until the mine's storage is full, counted from now. If it is full, the result is 0 or
+// negative. The record only has the values from the time when the server sent it.
 int32_t GmDatum::GetExpTime() const {
   bool wasFull = amount >= capacity;      // when the server sent the record
   bool isProducing = am_sec > 0;

@@ -51,7 +51,7 @@ void ResetDailyCounters(MainPack& main) {
   profile.airstrike_day_cnt = 0;
 
   main.arena_ticket_free_cnt = 0;
-  main.bd_day_count = 0;
+  main.bd_day_count = 0;  // boosters bought at the day's discount
   main.tower_data->keys_free_cnt = 0;
   main.tower_data->box_ads_day_cnt = 0;
   main.JewelryBox->ads_day_cnt = 0;

@@ -97,7 +97,7 @@ struct Profile {
   FIELD(tal_pcs, uint64_t) = 0;                // talent pieces; a full set becomes a talent point
   FIELD(banner_vis, int32_t) = 0;              // 1 if the player's banner is shown
 
-  // Resources. Each field has the name of its ResourceType, except for `legendary_parts`.
+  // Resources. Each field has the name of its ResourceType. Only `legendary_parts` is for `legendary_part`.
   FIELD(jewelry_tokens, uint64_t) = 0;
   FIELD(gadget_tokens, uint64_t) = 0;
   FIELD(gadget_tokens_gold, uint64_t) = 0;
@@ -109,7 +109,7 @@ struct Profile {
   FIELD(gold_parts, uint64_t) = 0;
   FIELD(hunt_tokens, uint64_t) = 0;
   FIELD(free_spins, uint64_t) = 0;
-  FIELD(legendary_parts, uint64_t) = 0;  // ResourceType::legendary_part
+  FIELD(legendary_parts, uint64_t) = 0;
 
   // Whether the player has paid for an upgrade of damage or health. If so, the game no longer offers this upgrade
   // for watching a video.
@@ -154,15 +154,14 @@ struct Profile {
   uint64_t GetDamageUpgradeJewelry(JewelrySlotType type) const;
   void SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage);
 
-  // Return the amount of a price if it is in tokens or in golden tokens, otherwise 0.
-  static uint64_t PriceToToken(const List<Text>& price);
-  static uint64_t PriceToGoldToken(const List<Text>& price);
+  static uint64_t PriceToToken(const List<Text>& price);      // returns 0 if the price isn't in tokens
+  static uint64_t PriceToGoldToken(const List<Text>& price);  // returns 0 if the price isn't in golden tokens
 
-  // The fields of one slot, for code that changes them.
+  // The fields of one gadget slot or equipment slot, for code that changes them.
   struct Slot {
     Text& level;
     uint64_t& amount;   // the health or damage that the slot adds
-    uint64_t& next;     // the same after the next upgrade
+    uint64_t& next;     // the health or damage that it will add after the next upgrade
     List<Text>& price;  // of the next upgrade
   };
   // Return the fields of the slot for this type, or nothing if there is no such slot.

@@ -25,7 +25,7 @@ struct TalentData {
   List<Ptr<TalentItemData>> talentItems;
 
   TalentData() = default;
-  // Reads a list of talents, each with its id, level and type: "7:2:helmet,9:1:".
+  // Reads a list of talents, each with its id, level and type: "7:2:helmet,9:1:". The type can be empty.
   explicit TalentData(const Text& text);
 
   // Returns the talent with this id. Returns null if the player doesn't have it, or if the configuration has

@@ -22,11 +22,11 @@ float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;  // awards can raise the energy above the limit, where it stays
 
-  uint64_t serverTimeOfRecord = now;  // when the server sent this record
+  uint64_t serverTimeOfRecord = now;  // when the server sent this record, which is never before `stamp`
   auto secondsBeforeRecord = static_cast<double>(serverTimeOfRecord - stamp);
   double secondsSinceRecord = gameClock.real - EngineTime;
   double elapsed = secondsBeforeRecord + secondsSinceRecord;
-  if (elapsed <= 0) return count;
+  if (elapsed <= 0) return count;  // the record has only just arrived
 
   auto energy = static_cast<float>(count + elapsed / SecondsPerPoint());
   return std::min(energy, highest);

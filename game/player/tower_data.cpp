@@ -68,8 +68,8 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after a battle.
-// If a new day has begun during the battle, this is how the client learns the new weekday.
+// Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after each
+// battle, because a new day may have begun during the battle.
 void TowerData::SetTowerType(::TowerType type) {
   // On Sundays, the player chooses the amplifier.
   if (tower_weekday == freeChoiceDay) {
@@ -77,7 +77,7 @@ void TowerData::SetTowerType(::TowerType type) {
     return;
   }
 
-  // Every other weekday has its own amplifier. So the amplifier also tells which day it is.
+  // From Monday to Saturday, each day has its own amplifier. So the amplifier tells which day it is.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();

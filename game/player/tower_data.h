@@ -22,8 +22,7 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  // Returns the level of the tower that the player fights next on days with this amplifier. Returns 1 if there is
-  // no amplifier of this type.
+  // Returns the level that the player fights next with this amplifier. Returns 1 for any other TowerType.
   int32_t GetLevel(TowerType type) const;
 };
 
@@ -61,7 +60,7 @@ struct TowerAmpVals {
   // Returns the damage that an amplifier adds, as a fraction: 0.05 for 5 %. Call it only for the six amplifiers.
   // For any other type it returns 1.
   float GetDamagePercent(TowerType type) const;
-  // Sets the damage that an amplifier adds. Unlike GetDamagePercent, this uses per cent: 5 for 5 %.
+  // Sets the damage that an amplifier adds, in per cent: 5 for 5 %. (GetDamagePercent then returns 0.05.)
   void SetDamagePercent(TowerType type, float value);
 };
 
@@ -98,11 +97,10 @@ struct TowerData : ReceiveData {
   // Starts the countdowns, and reads the lists of collected rewards. Call it once for each new record.
   void Init();
 
-  // The weekday, and the amplifier that belongs to it.
   int32_t DayType() const { return tower_weekday; }
-  int32_t TowerSelected() const { return tower_sunday; }
-  int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
-  ::TowerType TowerType() const;
+  int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }  // seconds until the next day
+  int32_t TowerSelected() const { return tower_sunday; }  // the amplifier that the player has chosen for Sundays
+  ::TowerType TowerType() const;                          // the amplifier of the day
   // Sets the TowerType of today's amplifier, which the server sends after each battle in the tower. A new day may
   // have begun during the battle.
   void SetTowerType(::TowerType type);
@@ -128,7 +126,7 @@ struct TowerData : ReceiveData {
   int32_t GetPachExpTime() const { return SecondsLeft(path_exp, InitTimePath); }
 
  private:
-  // Returns whether a reward in this row waits to be collected, because the player has reached its level.
+  // Returns whether the player has reached a level of the tower path without collecting its reward in this row.
   bool HasFreeCollect(int32_t row) const;
 
   double _initTimeTower = 0;  // when `tower_exp` was set, by gameClock.real

@@ -16,7 +16,8 @@ void BattleAnnouncement::Announce(std::function<void()> completeAction) {
   _completeAction = std::move(completeAction);
   object().setActive(true);
 
-  // If the screen is hidden, the banner's animation doesn't run and would never end. So the action runs at once.
+  // If the screen is hidden, the banner's animation doesn't run and would never end. So the announcement is
+  // complete at once.
   if (!isActive()) Complete();
 }
 

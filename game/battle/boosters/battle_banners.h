@@ -65,7 +65,8 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Shows whose move it is in a battle against another player. Gloves show how many moves this side still has.
+// Shows in a battle against another player which side is to move. One or two gloves beside the text tell how many
+// moves this side still has.
 class MatchPVPTurn : public Component {
  public:
   COMPONENT(MatchPVPTurn, Component);

@@ -47,7 +47,7 @@ std::optional<List<int>> StrengthValuesOf(BoosterType type) {
 }
 }  // namespace
 
-// Shows the icon and the strength of a booster. A click shows its description.
+// Shows the icon and the strength of a booster.
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);
   _backImage->setColor(color);
@@ -56,8 +56,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto values = StrengthValuesOf(type);
   if (!values) return;  // the settings don't contain this booster, so there is nothing to describe
 
-  // The badge shows how strong the booster is for this player, so a talent counts. The description explains the
-  // booster in general, without talents.
+  // `reviewText` shows how strong the booster is for this player, so a talent counts. The description, which a
+  // click opens, explains the booster in general, without talents.
   TextArg strength;
   if (!values->empty()) strength = values->front() + BoosterTalentBonus(keyword);
   reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
@@ -118,8 +118,8 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Shows whether the player can use the rocket now. The first time that he can, this opens the offer. In all other
-// cases, it only shows the button that opens the offer.
+// Called when the player can use the rocket, or no longer can. The first time that he can, the offer of the
+// rocket opens by itself. After that, only the button that opens the offer is shown.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
     Deinit();             // hides the offer and its button
@@ -127,10 +127,10 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 
   _isAvailable = isAvailable;
-  if (isAvailable) ActiveHint(true);  // makes this object visible, which contains the offer and its button
+  if (isAvailable) ActiveHint(true);  // at the start of a battle, the offer and its button are hidden
 
-  bool isFirstTime = isAvailable && !_isShowed;
-  if (isFirstTime) {
+  bool opensByItself = isAvailable && !_isShowed;
+  if (opensByItself) {
     _isShowed = true;
     OpenPanel();
   } else {
@@ -186,15 +186,15 @@ void AirstrikeBoosterHint::Use() {
   });
 }
 
-// Closes the offer of a rocket, and shows only the button that opens it again. While the player can't fire a
-// rocket, the button shows a hint instead.
+// Closes the offer of a rocket, but leaves the button that opens it again. While the player must wait before he
+// can fire the next rocket, the button only shows a hint.
 void AirstrikeBoosterHint::MinimizePanel() {
   if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
     Deinit();             // hides the offer and its button
     return;
   }
 
-  bool isReady = !_isLock && _isAvailable;
+  bool isReady = !_isLock && _isAvailable;  // it is his move, and he hasn't fired a rocket since his last chain
   show(_hintSwitch, false);
   show(_padButton, true);
   show(_padActiveSwitch, isReady);

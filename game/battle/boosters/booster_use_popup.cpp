@@ -124,8 +124,8 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// First aid is useless at full health, and the hammer if the board has nothing to break. Then
-// their buttons only show a hint.
+// First aid is useless at full health. The hammer is useless if the board has nothing to break. Then their
+// buttons are locked, and only show a hint.
 void BoosterUseItem::SetLockHints() {
   bool isUseless = false;
   switch (_config->BoosterType()) {
@@ -134,6 +134,7 @@ void BoosterUseItem::SetLockHints() {
     default: return;
   }
 
+  // If the booster is useful, `isLock` is false, and Hint::Add unlocks the button.
   for (const auto& button : {useButton, buyButton})
     Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 

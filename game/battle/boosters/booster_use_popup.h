@@ -36,7 +36,7 @@ class BoosterReviewBlock : public Component {
   REQUIRED_FIELD(iconImage, Ref<Image>);
 };
 
-// One booster of the list, with its button.
+// A booster in the list of BoosterUsePopup, with the button to use or to buy it.
 class BoosterUseItem : public Component {
  public:
   COMPONENT(BoosterUseItem, Component);

@@ -15,11 +15,21 @@
 DESCRIBE_COMPONENT(BoosterUsePaintPopup);
 DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 
-// Shows two rows of colours. In one, the player chooses the old colour, in the other the new one.
+namespace {
+// Removes the colours that aren't on the board from a row, because there are no figures to paint.
+void RemoveAbsentColours(FigureSelectBox& row, const BoardData& board) {
+  auto absent = row.FigureTypes();
+  std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
+  row.RemoveFigureItem(absent);
+}
+}  // namespace
+
+// Shows two rows of colours. In `fromSelectBox`, the player chooses which figures he paints, and in `toSelectBox`
+// their new colour.
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);
-  RemoveAbsentColours(*battleData->Board);
+  RemoveAbsentColours(*fromSelectBox, *battleData->Board);
 
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
@@ -36,15 +46,8 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }
 
-// Offers only those old colours that are on the board, because others can't be changed.
-void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
-  auto absent = fromSelectBox->FigureTypes();
-  std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
-  fromSelectBox->RemoveFigureItem(absent);
-}
-
-// Called when the player has chosen the old colour. The new colour must differ from it. If it doesn't,
-// SetLockFigure selects the next colour in the row of new colours.
+// Called when the player has chosen the colour of the figures that he paints. Their new colour must differ from
+// it. If it doesn't, SetLockFigure selects the next colour in the row of new colours.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;  // first, because the next call can lead to another call of this function
   toSelectBox->SetLockFigure(type);

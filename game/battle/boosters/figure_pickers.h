@@ -8,7 +8,6 @@
 #pragma once
 #include "game/ui/popups/popup.h"
 
-class BoardData;
 class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
@@ -25,7 +24,6 @@ class BoosterUsePaintPopup : public Popup {
             std::function<void(FigureType from, FigureType to)> actionResult);
 
  private:
-  void RemoveAbsentColours(const BoardData& board);
   void FromSelectFigure(FigureType type);
   void ToSelectFigure(FigureType type);
 

@@ -18,7 +18,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
-  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // the template sets the slider's range, 0 to 1
+  _progressBar->Init(_maximum);
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
@@ -51,8 +51,8 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   }
 }
 
-// Creates the icon of the buff "boss_damage_low_health", which starts when the boss has little health left. The
-// server's answer doesn't contain this limit. It is in the settings of the event.
+// Creates the icon of the buff "boss_damage_low_health", which starts when the boss's health falls below a limit.
+// The limit is in the settings of the event, not in the server's answer.
 void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;

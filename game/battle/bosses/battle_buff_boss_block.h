@@ -47,13 +47,15 @@ class BattleBuffBossBlock : public Component {
 
   void Init(const Ptr<BattlePack>& pack);
 
-  // The counter of boss_hits_to_serial. Without this buff, the counter is always full, and nothing is shown.
-  bool AddPlayerHits(int count);  // counts up, and returns true if the counter is full
-  bool CheckHitsSerial();         // returns true if the counter was full, and sets it back to 0
+  // With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. These functions
+  // count the hits. Without the buff, they always return true.
+  bool AddPlayerHits(int count);  // returns true if the number has been reached
+  bool CheckHitsSerial();         // returns true if the number was reached, and then starts again at 0
 
-  // The counter of boss_crushing_hit. Without this buff, this counter is always full, too.
-  void AddBossTurn(int count);    // counts up
-  bool CheckBossTurn();           // returns true if the counter was full, and sets it back to 0
+  // With the buff boss_crushing_hit, the boss hits harder after a number of his turns. These functions count the
+  // turns. Without the buff, CheckBossTurn always returns true.
+  void AddBossTurn(int count);
+  bool CheckBossTurn();           // returns true if the number was reached, and then starts again at 0
 
   void SetBossHitpoint(int percent);  // the health that is left
 

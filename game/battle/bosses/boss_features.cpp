@@ -35,7 +35,7 @@ void BossFeaturesItem::Lock(bool state) {
   show(_unlockSwitch, !state);
 }
 
-// Lets the tag shake if the player has hit with its element.
+// Called for each hit of the player. The tag shakes if it shows the element of the hit, unless the tag is locked.
 void BossFeaturesItem::Hit(FigureType element) {
   if (element != _figureType || _isLock) return;
 

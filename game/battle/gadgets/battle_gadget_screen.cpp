@@ -8,7 +8,8 @@
 
 DESCRIBE_COMPONENT(BattleGadgetScreen);
 
-// Shows the picture of a gadget. Gadgets without one of the five colours aren't shown.
+// Shows the picture and the name of a gadget on a background in the gadget's colour. If the gadget has none of
+// the five colours, shows nothing.
 void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   auto element = gadget.ChargeFigureType();
   show(_fireBack, element == FigureType::fire);

@@ -13,7 +13,8 @@ Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
   auto isLoaded = [](const auto& entry) { return static_cast<bool>(entry->Prefab); };
   if (std::ranges::any_of(info->prefabs, isLoaded)) return info;
 
-  // The models of the default gadget are part of the game, so they needn't be downloaded.
+  // Other gadgets have downloaded models, in the field `Prefab`. The models of the default gadget are part of the
+  // game, so use them directly.
   const auto& fallback = GameSetting::GadgetDefaultInfo();
   for (const auto& entry : fallback->prefabs) entry->Prefab = entry->prefab;
   return fallback;
@@ -32,7 +33,7 @@ List<int> ModelOfEachActivation(const GadgetInfo& info) {
   return models;
 }
 
-// Returns how often the owner's clip activates a model in one attack.
+// Returns how often one use of the gadget activates this model.
 int CountActivations(const GadgetInfo& info, int model) {
   return static_cast<int>(std::ranges::count(ModelOfEachActivation(info), model));
 }
@@ -52,8 +53,8 @@ Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item) : info(WithModels(std:
 FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 
-// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses
-// the owner's own position.
+// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses the owner's own
+// position. Models that don't move with the body are placed in `box`.
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
   Ref<SceneObject> body = owner->HasCharacter() ? owner->Character()->Body() : nullptr;
   auto slots = body ? body->first<CharacterGadgetSlot>(/*alsoHidden=*/true) : nullptr;
@@ -82,32 +83,25 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
   }
 
   int number = entry.eventAnimation;  // the owner's attack clip activates the model by this number
-  int projectiles = CountActivations(*info, number);
-  model->Init(entry.bulletPrefab, projectiles, slot);
+  int projectilesInAdvance = CountActivations(*info, number);  // if the model needs more, it creates them later
+  model->Init(entry.bulletPrefab, projectilesInAdvance, slot);
   model->SetActionClip(AnimationClip::find(entry.gadgetAction));
   _models[number] = model;
 }
 
-// Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
-// drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
+// Called once, when the models have been created. Counts the shots and the hits of one use of the gadget. In the
+// names, an "attack" is a shot. Example: the gadget's only model is activated twice, fires 3 shots each time, and
+// each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
-  int allShots = 0;
   for (int number : ModelOfEachActivation(*info)) {  // contains a model twice if it is activated twice
     int shots = ShotsPerActivation(*info, number);
-    allShots += shots;
+    CountAttack += shots;
 
     auto model = GetModelByKey(number);
     if (model) model->AddAttack(shots);
   }
 
-  int allHits = 0;
-  for (const auto& model : GetModels()) {
-    int shotsOfModel = model->CountAttack();
-    allHits += shotsOfModel * model->HitsPerAttack();
-  }
-
-  CountAttack = allShots;
-  CountHit = allHits;
+  for (const auto& model : GetModels()) CountHit += model->CountAttack() * model->HitsPerShot();
 }
 
 void Gadget::ShowGadget(bool state) { show(GetModels(), state); }

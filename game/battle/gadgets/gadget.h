@@ -27,7 +27,8 @@ class Gadget {
   FigureType ChargeFigureType() const;           // FigureType::none if the gadget isn't an item
   int Id() const;
 
-  // Models that don't move with the owner's body are placed in `box`.
+  // Creates the gadget's models for `owner`, the fighter who uses it. Models that don't move with his body are
+  // placed in `box`.
   void SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box);
   void ShowGadget(bool state);
   Ref<GadgetModel> GetModelByKey(int key) const;  // `key` is the number of the event that activates the model

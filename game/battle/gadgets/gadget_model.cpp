@@ -29,7 +29,7 @@ void GadgetModel::OnShown() {
 
 void GadgetModel::Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot) {
   _startSlot = std::move(startSlot);
-  _hitsPerAttack = ProjectileModel::CountHits(bulletPrefab);
+  _hitsPerShot = ProjectileModel::CountHits(bulletPrefab);
   if (slot) _pool->Spawn(bulletPrefab, slot).WithInitialSize(count);
 }
 
@@ -50,15 +50,14 @@ void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, H
 
 // Fires a projectile, which calls `atackAction` for each of its hits.
 void GadgetModel::ShotProjectile(const Hit& atackAction) {
-  auto projectile = _pool->Single();
+  auto projectile = _pool->Single();  // creates one if all are in the air
   if (projectile) {
     projectile->Init(slot->worldPosition(), atackAction);
     return;
   }
 
-  // The gadget has no projectile that could hit. Make its hits now, because the server has
-  // already counted the damage.
-  for (int hit = 0; hit < _hitsPerAttack; ++hit) atackAction();
+  // This kind of gadget has no projectiles. Make its hits now, because the server has already counted the damage.
+  for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
 }
 
 void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
@@ -136,7 +135,8 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
 bool GadgetModel::WalkTowards(float goal) {
   float x = object().worldPosition().x;
   int moveDirection = goal >= x ? 1 : -1;
-  if (_animator) _animator->setWhole("walk", moveDirection * _direction);
+  int forwards = moveDirection * _direction;  // -1 if the model walks backwards
+  if (_animator) _animator->setWhole("walk", forwards);
 
   // `scale` is 1, unless a developer has changed the speed of the game.
   double unitsPerSecond = CharacterConfig::CHARACTER_WALK_SPEED * gameClock.scale;
@@ -158,7 +158,7 @@ Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command com
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
   StandStill();
-  _listener->Clear();
+  _listener->Clear();  // an interrupted attack may have left its events
 
   int shotsLeft = step->countHit;
   while (shotsLeft > 0) {
@@ -173,7 +173,7 @@ void AnomalyGadgetModel::update() {
   if (!_target || _isShoot) return;
 
   // The speed depends on the distance, so the turret slows down before it arrives.
-  float goal = GetTargetDistanceX(*_target);
+  float goal = GetTargetDistanceX(*_target);  // in spite of its name, the x from which the turret shoots
   float share = std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f);
   float x = mix(object().worldPosition().x, goal, share);
   SetWorldX(x);
@@ -205,8 +205,8 @@ void CharacterGadgetModel::Construction() {
   GadgetModel::Construction();
 }
 
-// This model is a fighter with a CharacterController of its own. But the battle listens only to the owner's
-// controller. So each event of the model, such as a hit, is passed on to the owner.
+// This model is a second fighter beside `owner`, who uses the gadget. It has a CharacterController of its own,
+// but the battle listens only to that of `owner`. So each event of the model, such as a hit, is passed on to him.
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();

@@ -58,8 +58,8 @@ class GadgetModel : public Component {
   // end of the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
-  int CountAttack() const { return _countAttack; }      // the shots of one attack
-  int HitsPerAttack() const { return _hitsPerAttack; }  // the hits of one shot
+  int CountAttack() const { return _countAttack; }  // how many shots the model fires if the gadget is used once
+  int HitsPerShot() const { return _hitsPerShot; }
   float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
   void created() override { Construction(); }
@@ -93,11 +93,11 @@ class GadgetModel : public Component {
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;
-  int _countAttack = 0;    // see CountAttack()
-  int _hitsPerAttack = 1;  // see HitsPerAttack()
+  int _countAttack = 0;  // see CountAttack()
+  int _hitsPerShot = 1;
 };
 
-// The turret of an anomaly. It follows its target all the time, and shoots as often as the hit says.
+// The turret of an anomaly. It follows its target all the time. The server decides how often it shoots.
 class AnomalyGadgetModel : public GadgetModel {
  public:
   COMPONENT(AnomalyGadgetModel, GadgetModel);

@@ -21,15 +21,15 @@ int ProjectileModel::CountHits(const Template& prefab) {
   return clip ? clip->countEvents("attack") : 0;
 }
 
-// Starts the projectile. Its clip calls `atackAction` for each hit, and then the projectile disappears.
+// Starts the projectile. Its clip calls `atackAction` at each hit. At the end of the clip, the projectile is
+// hidden.
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
   CallAtEachHit(std::move(atackAction));
 
-  // If the battle is hidden now, no clip plays, so there is nothing to wait for.
   _isFlying = true;
   auto clip = FirstClip(object());
-  if (isActive()) start(Dispose(clip ? clip->length : 0));
+  start(Dispose(clip ? clip->length : 0));
 }
 
 void ProjectileModel::CallAtEachHit(std::function<void()> atackAction) {

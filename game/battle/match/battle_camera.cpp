@@ -135,7 +135,8 @@ BattleCamera::View BattleCamera::GetGoal() {
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
 
-  // On a tall screen, the battle's layout is below the middle. The fighters appear there if the camera moves up.
+  // On a tall screen, the battle's layout is below the middle. If the camera moves up by the same distance, the
+  // fighters move down into the layout.
   view.centre.y += LayoutOffset(screen.y) * view.height;
   return view;
 }

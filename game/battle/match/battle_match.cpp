@@ -135,10 +135,10 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
   HideEarlierNumber(_healShown, *place, number);
 }
 
-// Hides the number that `place` has shown before `number`. Hits can follow each other so fast that their numbers
+// Called when `number` appears at `place`. Hides the earlier number there, because the numbers of quick hits
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // `number` comes from a pool, so it may have been used before at another place. Remove that entry.
+  // The object `number` comes from a pool, so `shown` may still contain it for another place. Remove that entry.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);

@@ -18,12 +18,12 @@ constexpr double buffHitDelay = 0.5;  // seconds until the effect of a buff reac
 
 uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
 
-// Ends a movement of the fighter, for example if a hit has pushed him back.
+// Ends a movement of the fighter, for example if a hit has pushed him back. ResetSpeedAnimation stops him, in
+// spite of its name.
 void EndPushBack(const BattleMatch::Fighter& fighter) { fighter->ResetSpeedAnimation(); }
 
-// The last blow of an attack may have changed the gap between the fighters. Lets the attacker restore it. The
-// battle continues meanwhile.
-void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
+// Lets the attacker walk after a target that his last hit has pushed back. The battle continues meanwhile.
+void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
   EndPushBack(target);
   run(attacker->MoveTarget(gap));
 }
@@ -80,7 +80,7 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 
   co_await attacker->MoveTarget(attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
-  if (step->isLast && !step->isKill) RestoreGap(attacker, target, attack->distance);
+  if (step->isLast && !step->isKill) FollowPushedTarget(attacker, target, attack->distance);
 }
 
 // Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.
@@ -94,7 +94,7 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;
 
-  EndPushBack(target);
+  EndPushBack(target);  // the gadget's hits can push him back
   co_await PutGadgetAway(attacker, step);
 }
 
@@ -109,7 +109,7 @@ Task<> BattleMatch::TakeGadgetOut(Fighter attacker, Ptr<Gadget> gadget) {
   co_await attacker->ActivateGadget(clip->length);
 }
 
-// Lets the fighter put his gadget away. The battle doesn't wait for the player's fighter.
+// Lets the fighter put his gadget away. Doesn't wait for the player's fighter, so that the player can soon move.
 Task<> BattleMatch::PutGadgetAway(Fighter attacker, Ptr<HitStep> step) {
   if (attacker->ISMy) run(attacker->DeactivateGadget(step));
   else co_await attacker->DeactivateGadget(step);
@@ -133,7 +133,7 @@ void BattleMatch::HitHammerAsync(int delayHit, int count, uint64_t health) { sta
 
 // Lowers the opponent's health to `health`, in `count` hits with a pause of `delayHit` milliseconds after each.
 Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
-  co_await UntilHealed();
+  co_await UntilHealed();  // while the opponent is being healed, his health still rises
   bool hasDamage = count > 0 && health < EnemyHitpoint();
   if (!hasDamage) co_return;
 

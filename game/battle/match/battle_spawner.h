@@ -33,8 +33,8 @@ class BattleSpawner : public Component {
                                             Handler handler);
   // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
-  // Replaces the present bot by this one, who must have been loaded by SpawnBot. The
-  // present bot can't be used again.
+  // Makes the bot of `data` the present opponent, and returns him. SpawnBot must have loaded him. The bot before
+  // him can't be used again.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 
@@ -43,7 +43,7 @@ class BattleSpawner : public Component {
 
   Task<Keep<Character>> DownloadHero(Ref<CharacterController> controller, Ptr<BattleCharacterData> data,
                                      List<Ptr<ItemData>> equipment, Handler handler);
-  // Downloads the character of one bot.
+  // In spite of its name, downloads a single bot.
   Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
 
   REQUIRED_FIELD(playerController, Ref<CharacterController>);

@@ -58,7 +58,8 @@ void BattleLosePanel::ShowAllWays(bool hasPremium) {
   if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
 }
 
-// Shows the button for premium. Without premium, shows a lock instead.
+// Shows the button with which the fighter of a player with premium gets up again. Without premium, shows a lock
+// instead.
 void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   show(_unlimitPremiumSwitch, hasPremium);
   show(_droneLockSwitch, !hasPremium);

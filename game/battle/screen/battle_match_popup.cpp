@@ -37,18 +37,13 @@ constexpr int coinsInAdvance = 10;  // flying coins that are created during the 
 constexpr float lockedAlpha = 0.5f;
 
 // The artifact "shackles" switches a boss's resistances off for some turns. Returns the number of these turns, or
-// nothing if the player doesn't have the artifact.
-std::optional<int> ShacklesTurns(MainPack& main) {
+// 0 if the player doesn't have the artifact.
+int ShacklesTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles);
-  auto owned = main.GetArtifacts(id);
-  if (!owned || owned->lvl <= 0) return {};
+  int level = main.GetArtifacts(id)->lvl;
   auto info = AppSettings::Artifacts()->GetById(id);
-  if (!info) return {};
-
-  constexpr int unreadable = std::numeric_limits<int>::min();
-  int turns = StringExtensions::ToInt(info->GetParamByLevel(owned->lvl), unreadable);
-  if (turns == unreadable) return {};
-  return turns;
+  bool hasArtifact = level > 0 && info;
+  return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
 // Lets the bar of a gadget move slowly to a new number of figures.
@@ -57,11 +52,11 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
   gadget.OverallProgress();
 }
 
-// Returns the event that a fighter raises after each change of his health. In spite of its name, this is not only
-// healing, but also damage.
-Action<>& HealthChanged(CharacterController& fighter) { return fighter.EndHealAction; }
+// Returns the event that a fighter raises when a change of his health is complete. In spite of its name, this is
+// not only healing, but also damage.
+Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
-// Shows on the bar of a gadget, and as its number, how far these additional figures would charge it.
+// Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
   gadget.ProgressBar()->SetSliderOverallValue(figures);
   int charge = std::min(load.GetCount(type) + figures, load.GetMaxCharget(type));
@@ -150,7 +145,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
-  HealthChanged(*player).add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
+  HealthChangeEnded(*player).add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
 
@@ -164,8 +159,8 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
 
-  // During a hit, a pale part of the bar shows the lost health. ClearOverall lets this part shrink to nothing.
-  HealthChanged(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
+  // While the opponent loses health, a pale part of the bar shows how much. ClearOverall then removes this part.
+  HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
 
@@ -182,10 +177,10 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
 
 // If the player has the artifact "shackles", shows that the boss's resistances don't work in the first turns.
 void BattleMatchPopup::ApplyShackles() {
-  auto turns = ShacklesTurns(*_main);
-  if (!turns) return;
+  int turns = ShacklesTurns(*_main);
+  if (turns <= 0) return;
 
-  bossFeatures->LockBossResist(*turns);
+  bossFeatures->LockBossResist(turns);
   EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // called after each attack of the player
 }
 
@@ -216,6 +211,7 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
 // Shows on each gadget's button how far it is charged, and whether it can be used.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
+  const auto& newFullGadgets = load.FigureCharget();  // their colours
   bool hasNewFullGadget = false;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     AnimateCharge(*slot, load.GetCount(type));
@@ -224,7 +220,7 @@ void BattleMatchPopup::UpdateChargetGadget() {
     bool isFull = load.IsCharget(type);
     slot->ShowBorderEffect(isFull);
     slot->SetLockDarkenSwitch(isFull && _isLockGadgets);
-    if (load.FigureCharget().has(type)) hasNewFullGadget = true;
+    if (newFullGadgets.has(type)) hasNewFullGadget = true;
   }
 
   if (hasNewFullGadget) AnnounceFullGadgets();
@@ -239,10 +235,10 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 // Called while the player draws a chain of `count` figures, and with `isEnd` when he has completed it. The gadget
 // of the same colour shows how far these figures will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
+  // The chain charges no gadget if the player has cancelled it (`type` is `none`), or if he hasn't unlocked the
+  // gadget of this colour yet.
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) {
-    // There are two cases: the player has cancelled the chain (`type` is `none`), or he hasn't unlocked the
-    // gadget of this colour yet.
     HideChargePreview();
     return;
   }
@@ -250,8 +246,8 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // HideChargePreview clears the preview of _selectedSlot. After a complete chain, there is nothing to clear,
-  // because the preview stays until the figures have reached the gadget.
+  // HideChargePreview hides the preview of _selectedSlot. The preview of a complete chain must stay until its
+  // figures have charged the gadget, so it is no longer stored.
   _selectedSlot = isEnd ? nullptr : slot;
 }
 
@@ -307,8 +303,8 @@ void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  // The exit action can close this screen and the question. So it is copied before the call, and the question is
-  // checked after it.
+  // The exit action can close this screen and the question. So copy the action before the call, and check after
+  // it whether the question still exists.
   auto leave = [self = Ref<BattleMatchPopup>(this), question] {
     auto exit = self ? self->_exitButtonAction : nullptr;
     if (exit) exit();
@@ -344,7 +340,6 @@ void BattleMatchPopup::ClearOverallBarHp() {
   matchHpBarsPlayer->ClearOverall();
 }
 
-// The icons of the boss's buffs. BattleBuffBossBlock explains these functions and what they return.
 bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
 bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
 void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }

@@ -83,7 +83,7 @@ class BattleMatchPopup : public Popup {
   // change, and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
-  void AddFigureToGadget(FigureType type);  // a figure has reached the glove, so the gadget's bar grows by 1
+  void AddFigureToGadget(FigureType type);  // lets the gadget's bar grow by 1; called for each figure of a chain
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
   const Ref<BattleGadgetScreen>& GadgetScreen() const { return _battleGadgetScreen; }
@@ -120,12 +120,11 @@ class BattleMatchPopup : public Popup {
 
   // ---- Buffs and features of a boss
 
-  // The next functions show the boss's buffs. BattleBuffBossBlock has functions with the same names, and its
-  // header tells what they return.
-  bool AddPlayerHits(int count);
-  bool CheckHitsSerial();
+  // Some of the boss's buffs work after a number of hits or turns. Each has an icon that counts them.
+  bool AddPlayerHits(int count);  // returns true if the icon is full
+  bool CheckHitsSerial();         // returns true if the icon was full, and empties it
   void AddBossTurn(int count);
-  bool CheckBossTurn();
+  bool CheckBossTurn();           // returns true if the icon was full, and empties it
   void SetBossHitpoint(int percent);
 
   void HideBossFeatures();

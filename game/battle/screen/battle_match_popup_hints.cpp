@@ -15,8 +15,8 @@ constexpr float overkillTime = 1.5f;
 constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the side a flying coin can start
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
-const Template& ExtraTurn(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
-const Template& ExtraGadgetTurn(bool isPlayer) {
+const Template& ExtraAttack(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
+const Template& ExtraGadgetAttack(bool isPlayer) {
   return isPlayer ? Hints().extraturnGadget : Hints().extraturnGadget_enemy;
 }
 
@@ -37,16 +37,16 @@ void BattleMatchPopup::InitHitEffect(bool isPVP) {
 
 // Creates the words for the hits of one side.
 void BattleMatchPopup::AddHintPools(bool isPlayer) {
-  // Two hits can follow each other so fast that both show the same word, such as "critical hit". So there are two
-  // objects for each of these words.
+  // Two hits can follow each other so fast that a word such as "critical hit" is visible twice. So two objects
+  // are created for each of these words. The other words appear only once in an attack.
   for (auto special : EnumExtensions::Values<HitSpecialType>())
     AddHintPool(Hints().GetPrefab(special, isPlayer), /*count=*/2);
   AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), /*count=*/2);
 
   for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
     AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), /*count=*/1);
-  AddHintPool(ExtraTurn(isPlayer), /*count=*/1);
-  AddHintPool(ExtraGadgetTurn(isPlayer), /*count=*/1);
+  AddHintPool(ExtraAttack(isPlayer), /*count=*/1);
+  AddHintPool(ExtraGadgetAttack(isPlayer), /*count=*/1);
 }
 
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
@@ -68,7 +68,7 @@ void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
 Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float time) {
   auto pool = _hitPools.find(prefab.path());
   if (pool == _hitPools.end()) return nullptr;
-  auto indicator = pool->second->Single();
+  auto indicator = pool->second->Single();  // takes an unused object from the pool
   if (!indicator) return nullptr;
 
   indicator->object().moveLast();  // in front of the other words
@@ -85,9 +85,10 @@ void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
 
-// An additional attack has the word `extraturn` of the settings, or `extraturnGadget` if it is made with a gadget.
-void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn(isPlayer)); }
-void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
+// These two functions announce an additional attack. A "double attack" is one with a gadget.
+void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttack(isPlayer)); }
+void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetAttack(isPlayer)); }
+
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
 
 // Shows the coins for a beaten opponent, and lets them fly into the counter. Calls `complete` when the last one
@@ -102,7 +103,7 @@ void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
   }
 
   label->SetCoins(coins);
-  auto startOfCoins = label->Spawn();  // the object from which the coins fly
+  auto startOfCoins = label->Spawn();  // in spite of its name, only returns the object from which the coins fly
   Vec2 from = boxPoolFly->toWorld().inverse() * startOfCoins->worldPosition();
   start(FlyMultyCoins({.coins = coins, .countFly = 10, .from = from, .time = 0.5f, .complete = complete}));
 }

@@ -32,7 +32,7 @@ class BattleWinPanel : public Component {
   void Show(const Result& result);
   // Lets the counter of the first screen rise by the coins for a video.
   void UpdateClickAds(uint64_t coinsAdded);
-  // The counter of the second screen. It shows the coins that the player gets for a video.
+  // The counter on the screen that offers more coins for a video. It shows these coins.
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
 
  private:

@@ -8,7 +8,8 @@ void IndicatorExtensions::Show(const Ref<IndicatorComponent>& indicator, bool st
   if (indicator) indicator->object().setActive(state);
 }
 
-// Adds a signal, which is off until OnSignal reports it. A dot with signals starts hidden.
+// Adds a signal to this red dot. Until OnSignal is called for the signal, it counts as off. So the dot is hidden
+// at first.
 void IndicatorComponent::Listen(const std::type_info& signal) {
   bool isFirstSignal = _signals.empty();
   if (isFirstSignal) IndicatorExtensions::Show(this, false);

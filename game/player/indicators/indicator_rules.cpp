@@ -312,7 +312,7 @@ void AddQuestRules(IndicatorController& controller) {
 
 bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->shop_open_level); }
 
-// Returns whether a player with premium can still open a free premium chest today.
+// Returns whether the player has premium and can still open a free premium chest today.
 bool HasPremiumChest(const MainPack& main) {
   bool hasPremium = main.premium && main.premium->HasPremium();
   if (!IsShopOpen(main) || !hasPremium) return false;

@@ -88,9 +88,10 @@ INDICATOR_SIGNAL(HomeDamageUpgrade)  // the player can pay for an upgrade of the
 INDICATOR_SIGNAL(HomeHealthUpgrade)  // the player can pay for an upgrade of the hero's health
 INDICATOR_SIGNAL(HomeTopSignal)      // the player is new on a leaderboard
 
-// Quests. There is an "Indicator" signal for each list: the server knows of a reward in the list. An "Award"
-// signal is on while a reward can be claimed: for the first, second or third quest, or for the whole list
-// ("Main"). A "NewQuest" signal is on until the player has seen the new quests.
+// Quests. There are three lists of quests, and each has these signals:
+// - "Indicator" in the name: the server knows of a reward in the list.
+// - "Award": a reward can be claimed for the first, second or third quest, or for the whole list ("Main").
+// - "NewQuest": the list has new quests that the player hasn't seen yet.
 INDICATOR_SIGNAL(QuestsIndicatorSignal)
 INDICATOR_SIGNAL(QuestsAwardFirstSignal)
 INDICATOR_SIGNAL(QuestsAwardSecondSignal)
