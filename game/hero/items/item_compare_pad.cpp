@@ -127,7 +127,9 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   switch (awardType) {
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
     case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);
-    default: return CompareOfferedMine(*data.offer, main);
+    case AwardType::mainbase_mine_upg:
+    case AwardType::mainbase_capacity_upg: return CompareOfferedMine(*data.offer, main);
+    default: return;
   }
 }
 
