@@ -66,13 +66,17 @@ struct TokenTotal {
 // totals are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
-    bool isPaidWith = tokens.total > 0;      // a player who has spent his last tokens is reported without a price
-    if (!isPaidWith) continue;
+    bool isSpent = tokens.total >= leastSent;      // the answer contains only the kind of tokens that was spent
+    if (!isSpent) continue;
 
     int64_t change = tokens.total - static_cast<int64_t>(main.GetResource(tokens.type));
     return nameOf(tokens.type) + ":" + std::to_string(change);
   }
   return "";
+}
+
+void RemoveItem(List<Ptr<ItemData>>& items, const Text& id) {
+  std::erase_if(items, [&](const Ptr<ItemData>& item) { return item && item->id == id; });
 }
 
 void ReportSlotUpgrade(AwardType kind, ReasonType reason, const Text& slot, int32_t level, const Text& price) {
@@ -191,7 +195,7 @@ void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) {
 }
 
 void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack& answer) {
-  std::erase(main.gadgets, item);
+  RemoveItem(main.gadgets, item->id);
   main.AddResource(ResourceType::gadget_tokens, answer.gadget_tokens_add, sell, ReasonType::gadget);
   main.AddResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, ReasonType::gadget);
 }
@@ -199,10 +203,10 @@ void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack&
 void SellEquipment(MainPack& main, const Ptr<ItemData>& item, const SellArmorPack& answer) {
   main.AddResource(ResourceType::equipment_tokens, answer.equipment_tokens_add, sell, ReasonType::equipment);
   main.AddResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, ReasonType::equipment);
-  std::erase(main.equipment, item);
+  RemoveItem(main.equipment, item->id);
 }
 
 void FromSellJewelry(MainPack& main, const Ptr<ItemData>& item, const SellJewelryPack& answer) {
-  std::erase(main.jewelry, item);
+  RemoveItem(main.jewelry, item->id);
   main.AddResource(ResourceType::jewelry_tokens, answer.jewelry_tokens_add, sell, ReasonType::jewelry);
 }

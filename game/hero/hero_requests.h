@@ -57,7 +57,7 @@ class HeroWearBannerServerData : public Mutation<HeroWearBannerServerData, HeroW
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
-// These two show or hide the battle banner, or a piece of equipment, on the hero.
+// The next two requests show or hide the battle banner, or a piece of equipment, on the hero.
 class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }

@@ -51,12 +51,12 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
 // the perks of the first star.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
-  for (const auto& pair : gloves.items) {
-    if (!pair) continue;
+  for (const auto& entry : gloves.items) {
+    if (!entry) continue;
 
-    int stars = main->GetGloves(pair->id)->lvl;
+    int stars = main->GetGloves(entry->id)->lvl;
     bool isOwned = stars >= 1;
-    pair->ForEachBonuses(stars, [&](BonusesType type, int value) {
+    entry->ForEachBonuses(stars, [&](BonusesType type, int value) {
       if (isOwned) AddCollected(type, value);
       else AddUncollected(type, value);
     });

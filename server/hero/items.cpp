@@ -85,11 +85,13 @@ SlotFields fieldsOf(UpgradeArmorSlotPack& a, EquipmentType type) {
   }
 }
 
-// Takes the price, raises the slot by one level, and writes the result to the answer.
-void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tokens, ResourceType goldenTokens,
+// Takes the price, raises the slot by one level, and writes the result to the answer. Returns whether the upgrade
+// has cost golden tokens.
+bool upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tokens, ResourceType goldenTokens,
                  const SlotFields& fields) {
+  uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
   pay(server.player, tokens, Profile::PriceToToken(slot.price));
-  pay(server.player, goldenTokens, Profile::PriceToGoldToken(slot.price));
+  pay(server.player, goldenTokens, goldenPrice);
 
   int newLevel = StringExtensions::ToInt(slot.level) + 1;
   slot.level = std::to_string(newLevel);
@@ -99,6 +101,7 @@ void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tok
   fields.amount = slot.amount;
   fields.next = slot.next;
   fields.price = slot.price;
+  return goldenPrice > 0;
 }
 
 // Throws a Refusal unless the slot holds an item and the player has reached the level for upgrades.
@@ -188,10 +191,12 @@ ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPa
   auto figure = enumOf(post.slot_type, FigureType::none);
   auto fields = fieldsOf(answer, figure);
   needUpgradableSlot(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
-  upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold,
-              fields);
-  answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
-  answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
+  bool isGolden = upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens,
+                              ResourceType::gadget_tokens_gold, fields);
+
+  // The answer only contains the tokens that were spent, so that the client knows what the upgrade has cost.
+  if (isGolden) answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
+  else answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
 }
 
 ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotPack) {
@@ -199,10 +204,12 @@ ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotP
   auto type = enumOf(post.slot_type, EquipmentType::none);
   auto fields = fieldsOf(answer, type);
   needUpgradableSlot(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
-  upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
-              ResourceType::equipment_tokens_gold, fields);
-  answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
-  answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
+  bool isGolden = upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
+                              ResourceType::equipment_tokens_gold, fields);
+
+  // The answer only contains the tokens that were spent, so that the client knows what the upgrade has cost.
+  if (isGolden) answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
+  else answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
 }
 
 ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlotPack) {

@@ -139,6 +139,18 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
   EXPECT_EQ(Asked("upgrade_equipment_slot"), 1u);
 }
 
+TEST_F(Inventory, ReportsTheGoldenTokensThatAnUpgradeHasCost) {
+  OpenMenu(27, "equipment:rare:armor",
+           {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 20",
+            "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 3"});
+  Text reported;
+  EventController::InventoryAction.add([&](InventoryStatData& upgrade) { reported = upgrade.value; });
+
+  Open(EquipmentType::armor);
+  Do({"tap upgrageButton", "see Lv 21"});
+  EXPECT_EQ(reported, "equipment_tokens_gold:-2");
+}
+
 TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   OpenMenu(32, "jewelry:common:necklace;jewelry:legendary:necklace:kraken_necklace",
            {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});

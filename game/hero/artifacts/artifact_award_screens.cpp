@@ -43,7 +43,8 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   auto before = ArtifactBefore(*award, artifact->id);
   _artifactProgress->ShowAdd(before, award->Value());
 
-  _shardItem->Init(info, before->NextLevel());
-  _shardItemFromResPad->Init(info, before->NextLevel());
+  int collectedLevel = before->NextLevel();      // the level that the player collects the pieces for
+  _shardItem->Init(info, collectedLevel);
+  _shardItemFromResPad->Init(info, collectedLevel);
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }

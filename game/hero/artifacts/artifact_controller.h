@@ -18,6 +18,6 @@ class ArtifactController : public Object {
   static void Open(const Ptr<MainPack>& main);
   // Shows one artifact at its present level, and what its next levels bring.
   static void OnClickProgressInfo(const Ptr<MainPack>& main, int id);
-  // Shows one artifact only at its present level.
+  // Shows one artifact at its present level, without the next levels.
   static void OnClickArtifactInfo(const Ptr<MainPack>& main, int id);
 };

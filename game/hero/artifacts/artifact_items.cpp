@@ -76,8 +76,7 @@ void ArtifactItem::SetActiveState(bool active) {
 
 void ArtifactItem::SetAlphaIcon(bool state) { _iconImage->setAlpha(state ? _alphaIcon : 1); }
 
-// Returns the number in the description of the effect. If the template sets a colour for it, the number is also
-// bold, because in a list of levels only this number differs from row to row.
+// Returns the number for the description of the effect. It is bold and coloured if the template sets a colour.
 Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {
   Text amount = info.GetParamByLevel(level);
   bool hasColor = _amountColor.a > 0;

@@ -8,8 +8,8 @@
 class Image;
 class StarsLevelPad;
 
-// Shows a battle banner with its stars and its perk. The screen for a completed jewelry collection derives from
-// this class, because the reward of a collection is a banner or a pair of gloves.
+// Shows a battle banner with its stars and its perk. This is also the base of the screen for a completed jewelry
+// collection, whose reward can be a banner.
 class BannerAwardScreen : public AwardScreen {
  public:
   COMPONENT(BannerAwardScreen, AwardScreen);
@@ -30,7 +30,7 @@ class BannerAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_bonusText, Ref<Label>);
 };
 
-// The player has received a banner, or another star for it.
+// Shows a banner that is new, or that has received another star.
 class ScreenBattleBannerPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenBattleBannerPopup, BannerAwardScreen);

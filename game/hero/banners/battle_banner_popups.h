@@ -33,7 +33,7 @@ class BattleBannerInfoPopup : public Popup {
   Ptr<MainPack> _main;
 };
 
-// Shows all banners that the player owns. He selects the one that his hero carries.
+// Shows all banners that the player owns, and lets him choose the one that his hero shall carry.
 class BattleBannerPopup : public BattleBannerInfoPopup {
  public:
   // Makes the hero carry the banner, and then calls `complete`.

@@ -22,10 +22,10 @@ class BattleBannerSlot : public Slot {
   // slot stays empty if `data` is null, if the banner has no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
-  // The button that shows or hides the banner. Init() removes it from the slot, and ShowButtonVisibility(true)
-  // adds it again. SetVisibility() only changes its picture.
-  void SetVisibility(bool state);
+  // The button that shows or hides the banner on the hero. Init() removes the button from the slot, and
+  // ShowButtonVisibility(true) adds it.
   void ShowButtonVisibility(bool state);
+  void SetVisibility(bool state);      // sets the picture of the button; true: the banner is visible
   void SetClickVisibility(std::function<void(Answered)> action);
 
  private:

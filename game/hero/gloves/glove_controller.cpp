@@ -54,7 +54,7 @@ Task<> GloveController::Open(Keep<Character> character) {
 
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
-  AppSettings::Global()->OpenedGloves(true);
+  AppSettings::Global()->OpenedGloves(true);      // removes the red dot that leads the player to this popup
 }
 
 // Loads the pictures of all gloves that the popup may show.
@@ -67,8 +67,9 @@ Task<> GloveController::LoadInfos() {
     bool isLoaded = GloveInfo::GetGloves(gloves->keyword) != nullptr;
     if (isLoaded) continue;
 
-    bool isShown = gloves->IsOn() || _main->HasGlove(gloves->id);
-    if (isShown) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
+    bool isOffered = gloves->IsOn();
+    bool isOwned = _main->HasGlove(gloves->id);
+    if (isOffered || isOwned) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
   }
   return LoadBehindOverlay(std::move(loads), handler);
 }
@@ -104,7 +105,7 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   auto info = AppSettings::Gloves()->GetById(id);
   if (info) {
     auto award = PayForGloves(*info, *answer);
-    if (!award) co_return;
+    if (!award) co_return;      // only if a mistake in the settings has given the gloves a negative id
     co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
   }
 
@@ -112,15 +113,14 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
 }
 
 // Subtracts the price of the bought gloves, and reports the purchase to analytics. Returns the award that adds
-// the gloves, or their next star, to the player's state.
+// the gloves, or their next star, to the player's state. Returns null if the gloves have an invalid id.
 Ptr<AwardItem> GloveController::PayForGloves(const GlovesInfo& gloves, const BuyGlovesPack& answer) {
   int starsBefore = _main->GetGloves(gloves.id)->lvl;
   uint64_t price = gloves.GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves.keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, gloves.id, answer);
 
-  // An award can't store a negative id. Only a mistake in the settings can give gloves such an id.
-  if (gloves.id < 0) return nullptr;
+  if (gloves.id < 0) return nullptr;      // an award can't store a negative id
   return GlovesAward(gloves.id, starsBefore, price);
 }
 

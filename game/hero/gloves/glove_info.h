@@ -28,7 +28,7 @@ struct GloveInfo {
   FIELD(bracelet_r_prefab, Template);
   FIELD(bracelet_l_prefab, Template);
 
-  // Returns true if the gloves consist of templates.
+  // Returns true if the record contains templates for the hero's hands, and false if it contains pictures.
   bool IsObjectGloves() const { return static_cast<bool>(gloves_r_prefab); }
 
   // Returns null if the record hasn't been loaded yet.

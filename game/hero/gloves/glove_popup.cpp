@@ -97,7 +97,7 @@ void GlovePopup::ShowWornStars() {
 }
 
 // Creates a slot for each pair of gloves that the player owns or can get, except for the pair that the hero
-// wears.
+// wears. The slots of owned gloves come first.
 void GlovePopup::CreateSlots() {
   _slotContainer->RemoveAll();
   _slots.clear();
@@ -204,7 +204,7 @@ void GlovePopup::ShowSource(GlovesInfo& entry) {
   show(_footerSwitch, true);
 
   if (IsCollectionReward(entry.id)) {
-    SetCollectionType(entry);
+    SetCollectionType(entry);      // ShowSourceInfo() chooses the text by this type
     return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
   }
 
@@ -237,7 +237,7 @@ void GlovePopup::OnClickWear() {
   if (!IsWorn(_selectedInfo->id)) _clickWearAction(_selectedInfo->id);
 }
 
-// Changes the height of the card to the number of perks, and places the hero on the upper edge of the card.
+// Fits the height of the card to the perks, and places the hero on the upper edge of the card.
 void GlovePopup::ManualFitter() {
   layoutNow();  // updates the height of _content
   float perksHeight = std::min(_content->size().y, _maxHeight);

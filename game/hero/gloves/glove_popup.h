@@ -42,7 +42,7 @@ class GlovePopup : public Popup {
   void SetClickGameEvent(WithGloves action) { _clickToGameEventAction = std::move(action); }
   void SetClickOverviewPerks(std::function<void()> action);
 
-  // Call these when the player's state has changed.
+  // Update the popup after the hero has put on other gloves, or after the player has bought gloves or a star.
   void AfterWear();
   void AfterBuy();
 

@@ -27,7 +27,8 @@ Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
   return AppSettings::Gloves()->GetById(id);
 }
 
-// Returns the number of stars that the gloves have after this award. TakeAwards() stores it in the award.
+// Returns the number of stars that the gloves have after this award. TakeAwards() stores it in the award. If the
+// screen was opened without TakeAwards(), the number is read from the player's state.
 int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
   if (award.level > 0) return award.level;
   return MainServerData::Own()->GetGloves(gloves.id)->lvl;
@@ -67,7 +68,8 @@ void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   _glovesSlot->Init(gloves);
 
   int stars = StarsAfter(*award, *gloves);
-  if (stars > 1) SetHeader("Popup.Reward.gloves_star_header");
+  bool isNew = stars <= 1;      // the template has the header for new gloves
+  if (!isNew) SetHeader("Popup.Reward.gloves_star_header");
 
   bool hasAnimation = stars >= 1 && stars <= std::ssize(newStarTriggers);
   if (!hasAnimation) return;

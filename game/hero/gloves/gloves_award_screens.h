@@ -43,7 +43,7 @@ class ScreenGlovesUpgradePopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
-// Shows the gloves without their stars.
+// Shows new gloves in a large picture, without stars. No award opens this screen now.
 class ScreenGlovesPopup : public GlovesAwardScreen {
  public:
   COMPONENT(ScreenGlovesPopup, GlovesAwardScreen);

@@ -19,9 +19,9 @@ class GloveStarLevelRow : public Component {
  public:
   COMPONENT(GloveStarLevelRow, Component);
 
-  // Hides the row if the gloves have no perks.
+  // Shows the perks that the gloves have with `level` stars. Gloves without perks get no row.
   void Init(int level, const GlovesInfo& entry);
-  // Marks the row as the number of stars that the player's gloves have.
+  // Highlights the row if `state` is true: the player's gloves have this number of stars now.
   void SetCurrent(bool state);
 
  private:

@@ -55,7 +55,7 @@ void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
 }
 
-// Shows the gloves at their next star, and how much of the material for this star the player has.
+// Shows the gloves as they will be with one more star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
   Text material = GameEventController::GetResourceName(nameOf(partType));

@@ -80,7 +80,7 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the player
 // has closed the popup below it meanwhile.
-Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
+Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
   {
@@ -90,14 +90,14 @@ Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   bool isPreviousClosed = hadPopup && !previousPopup;
   if (isPreviousClosed) co_return false;
 
-  _popup = PopupManager::Open<InventoryPopup>(isOnce);
+  _popup = PopupManager::Open<InventoryPopup>(/*isOnce=*/reusesPopup);
   co_return static_cast<bool>(_popup);
 }
 
 // Opens the inventory at the slot for this element. Only the player's own gadgets can be worn, sold and upgraded.
 Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels);
-  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
+  bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/false);
   if (!isOpen) co_return;
 
   if (!main->IsMy) {
@@ -108,15 +108,16 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto upgrade = [this](FigureType figure) { run(OnClickGadgetSlotUpgrade(figure)); };
   auto equip = [this](const Item& gadget) { run(OnClickGadgetEquip(gadget)); };
   auto seen = [](const Text& id) { run(OnClickNewGadget(id)); };
+  auto sell = [this](const Item& gadget, const Sold& /*only for jewels*/) { SellGadgetConfirm(gadget); };
   _popup->InitGadgetInventory(main, type, upgrade, equip, seen);
-  _popup->SetClickItemSell([this](const Item& gadget, const Sold&) { SellGadgetConfirm(gadget); });
+  _popup->SetClickItemSell(sell);
 }
 
 // Opens the inventory at the slot for this type of equipment. Only the player's own items can be worn, sold and
 // upgraded.
 Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels);
-  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
+  bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/false);
   if (!isOpen) co_return;
 
   if (!main->IsMy) {
@@ -127,15 +128,17 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   auto upgrade = [this](EquipmentType slot) { run(OnClickEquipmentUpgrade(slot)); };
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
   auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
+  // For legendary equipment, the popup asks the player before it calls this function.
+  auto sell = [this](const Item& item, const Sold& /*only for jewels*/) { run(OnClickEquipmentSell(item)); };
   _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
-  _popup->SetClickItemSell([this](const Item& item, const Sold&) { run(OnClickEquipmentSell(item)); });
+  _popup->SetClickItemSell(sell);
 }
 
 // Opens the inventory at this slot for jewelry. If an inventory is open already, it changes to this slot. Only
 // the player's own jewels can be worn, sold and upgraded.
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
   auto infos = JewelryInfo::InitTask(main->jewelry);
-  bool isOpen = co_await Open(std::move(infos), /*isOnce=*/true);
+  bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/true);
   if (!isOpen) co_return;
 
   if (main->IsMy) {
@@ -157,24 +160,22 @@ void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run
 
 // Makes the hero wear this gadget, and shows the change in the inventory.
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
-  auto popup = _popup;
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
   bool isRefused = !answer || answer->prev_gadget_id.empty();
   if (isRefused) co_return;
 
   Own().EquipGadget(answer->prev_gadget_id, gadget->id);
-  if (popup) popup->OnSelectMenuGadget(gadget->FigureType());
+  if (_popup) _popup->OnSelectMenuGadget(gadget->FigureType());
 }
 
 // Makes the hero wear this piece of equipment, and shows the change in the inventory.
 Task<> InventoryController::OnClickArmorEquip(Item armor) {
-  auto popup = _popup;
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
   bool isRefused = !answer || answer->prev_equipment_id.empty();
   if (isRefused) co_return;
 
   Own().EquipArmor(answer->prev_equipment_id, armor->id);
-  if (popup) popup->OnSelectMenuEquipment(armor->EquipmentType());
+  if (_popup) _popup->OnSelectMenuEquipment(armor->EquipmentType());
 }
 
 // Puts the jewel into this slot of the hero.
@@ -211,9 +212,6 @@ Task<> InventoryController::OnClickNewJewelry(Text id) {
 }
 
 // --- Selling ---
-//
-// The lists of items may have been loaded again since the popup was filled. So the sold item is looked up by its
-// id.
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
   ConfirmSale(*gadget, GadgetIcon(*gadget), SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
@@ -226,29 +224,27 @@ void InventoryController::SellJewelryConfirm(const Item& item, const Sold& compl
 }
 
 Task<> InventoryController::OnClickGadgetSell(Item item) {
-  auto popup = _popup;
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellGadget(Own(), Own().GetGadget(item->id), *answer);
+  SellGadget(Own(), item, *answer);
 
   uint64_t tokens = answer->gadget_tokens_add;
   uint64_t goldenTokens = answer->gadget_tokens_gold_add;
-  if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, goldenTokens);
+  if (_popup) _popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::gadget, *item,
              SaleText(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, goldenTokens));
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
-  auto popup = _popup;
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellEquipment(Own(), Own().GetEquipment(item->id), *answer);
+  SellEquipment(Own(), item, *answer);
 
   uint64_t tokens = answer->equipment_tokens_add;
   uint64_t goldenTokens = answer->equipment_tokens_gold_add;
-  if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, goldenTokens);
+  if (_popup) _popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::equipment, *item,
              SaleText(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, goldenTokens));
 }
@@ -257,7 +253,7 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  FromSellJewelry(Own(), Own().GetJewelry(item->id), *answer);
+  FromSellJewelry(Own(), item, *answer);
   ReportSale(AwardType::jewelry, *item, SaleText(ResourceType::jewelry_tokens, answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
@@ -265,19 +261,17 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
 // --- Upgrades of slots. The popup also shows its page again if the upgrade has failed. ---
 
 Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
-  auto popup = _popup;
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
   auto answer = co_await UpgradeGadgetSlotServerData::Request(form);
   if (answer) SetFromUpgradeGadgetSlot(Own(), type, *answer);
-  if (popup) popup->OnSelectMenuGadget(type);
+  if (_popup) _popup->OnSelectMenuGadget(type);
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
-  auto popup = _popup;
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
   auto answer = co_await UpgradeArmorSlotServerData::Request(form);
   if (answer) SetFromUpgradeArmorSlot(Own(), type, *answer);
-  if (popup) popup->OnSelectMenuEquipment(type);
+  if (_popup) _popup->OnSelectMenuEquipment(type);
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {

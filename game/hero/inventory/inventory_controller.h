@@ -32,19 +32,20 @@ class InventoryController : public Object {
   Task<> OpenGadgets(FigureType type, Ptr<MainPack> main);
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
-  Task<bool> Open(Task<> infos, bool isOnce);              // isOnce: uses an inventory that is open already
+  // If `reusesPopup` is true and an inventory is open already, that one is used.
+  Task<bool> Open(Task<> infos, bool reusesPopup);
 
   // The player wears an item.
   Task<> OnClickGadgetEquip(Item gadget);
   Task<> OnClickArmorEquip(Item armor);
   static Task<> OnClickEquipJewelry(Item item, JewelrySlotType slotType, Done complete);
 
-  // The player has seen a new item.
+  // Remove the mark `is_new` from an item that the player has seen.
   static Task<> OnClickNewGadget(Text id);
   static Task<> OnClickNewEquipment(Text id);
   static Task<> OnClickNewJewelry(Text id);
 
-  // The player sells an item. The two Confirm functions ask him first if the item is legendary.
+  // The player sells an item. For a legendary item, the two Confirm functions ask whether he is sure.
   void SellGadgetConfirm(const Item& gadget);
   static void SellJewelryConfirm(const Item& item, const Sold& completeAction);
   Task<> OnClickGadgetSell(Item item);

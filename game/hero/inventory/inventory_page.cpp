@@ -16,17 +16,17 @@
 namespace {
 using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
-// Returns the texts and the price for the next upgrade of a slot. The price is either in plain or in golden
-// tokens.
+// Returns the texts and the price for the next upgrade of a slot.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
-  uint64_t plainPrice = Profile::PriceToToken(slot.price);
+  uint64_t plainPrice = Profile::PriceToToken(slot.price);           // 0 if the upgrade costs golden tokens
+  uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);      // 0 if the upgrade costs plain tokens
   bool isPlain = plainPrice > 0;
   return {.level = slot.level,
           .value = BigDigitFormat::Get(slot.amount),
           .gain = "+" + BigDigitFormat::Get(gain),
           .currency = isPlain ? plainType : goldenType,
-          .price = isPlain ? plainPrice : Profile::PriceToGoldToken(slot.price)};
+          .price = isPlain ? plainPrice : goldenPrice};
 }
 
 class GadgetPage : public InventoryPage {

@@ -84,16 +84,15 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
   OnSelectMenuEquipment(type);
 }
 
-// Opens the inventory for jewelry. The popup has a tab for each slot, but the tabs of empty slots are hidden.
+// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   InitItems(main, {.upgradeCurrencies = {ResourceType::jewelry_tokens},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
                    .upgradeOpenLevel = 0});
 
-  for (auto slot : jewelryTypes) AddTab(InventoryPage::Of(slot), [this, slot] { OnSelectMenuJewelry(slot); });
-  for (const auto& tab : _tabs) {
-    bool isWorn = tab.page->Worn(*main) != nullptr;
-    tab.item->Show(isWorn);
+  for (auto slot : jewelryTypes) {
+    auto page = InventoryPage::Of(slot);
+    if (page->Worn(*main)) AddTab(page, [this, slot] { OnSelectMenuJewelry(slot); });
   }
   OnSelectMenuJewelry(type);
 }
@@ -116,8 +115,7 @@ void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) 
   _tabs.clear();
 }
 
-// Returns whether the page has a tab. The player must have an item for this slot. For another player, the hero
-// must wear one, because his other items are hidden.
+// Returns true if the page has an item to show. Of another player's items, only the worn ones are shown.
 bool InventoryPopup::HasTab(const InventoryPage& page) const {
   if (page.Worn(*_main)) return true;
   return _main->IsMy && !page.Free(*_main).empty();
@@ -160,7 +158,7 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
     if (popup) popup->OnSelectMenuJewelry(type);
   };
   auto equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); };
-  auto sell = [this](const Item& jewel) { SellJewel(jewel); };
+  auto sell = [this](const Item& jewel) { SellJewel(jewel); };      // updates the page itself
   auto upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); };
   ShowPage(InventoryPage::Of(type), {.equip = equip, .sell = sell, .upgrade = upgrade});
 }
@@ -278,7 +276,7 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
 
 // Shows the buttons to wear and to sell the selected item. A worn item has none.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
-  _equipSwitch->setActive(isWorn);
+  _equipSwitch->setActive(isWorn);      // a text that says that the hero wears the item
   show(_sellButton, item && !isWorn);
   show(_equipButton, item && !isWorn);
   if (!item) return;
@@ -302,8 +300,9 @@ void InventoryPopup::ShowDetails(const Item& item) {
   bool isOtherItem = _shownId != item->id;
   _shownId = item->id;
 
-  _rarytyPopup->Header(_page->NameOf(*item));
-  _rarytyPopup->GetRarityPad()->SetRarity(item->RarityType());
+  auto& titleRow = *_rarytyPopup;
+  titleRow.Header(_page->NameOf(*item));
+  titleRow.GetRarityPad()->SetRarity(item->RarityType());
   ShowItem(*_infoSlot, item, _page->IconOf(*item));
   _page->Describe(item, *_main, *_infoType, *_infoCompare);
 
@@ -390,14 +389,14 @@ void InventoryPopup::UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens)
   ResourceBar::FlyToResource(ResourceType::jewelry_tokens, _sellResPad->IconTransform(), tokens);
 }
 
-// Removes the slot of the sold item, and selects another one.
+// Removes the slot of the sold item, and selects the next item.
 void InventoryPopup::RemoveSold(const Text& id) {
   for (const auto& slot : _slotContainer->GetSlots<Slot>()) {
     bool isSold = slot->ItemData && slot->ItemData->id == id;
     if (!isSold) continue;
 
     _slotContainer->RemoveSlot(slot);
-    auto nextSlot = _slotContainer->GetLastSlot();
+    auto nextSlot = _slotContainer->GetLastSlot();      // the slot that is now at the selected place
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;
   }

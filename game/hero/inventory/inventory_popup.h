@@ -73,7 +73,7 @@ class InventoryPopup : public Popup {
     Done upgrade;
   };
 
-  // In what gadgets, equipment and jewelry differ.
+  // The properties in which gadgets, equipment and jewelry differ.
   struct ItemKind {
     List<ResourceType> upgradeCurrencies;        // the tokens that an upgrade of a slot costs
     Sprite valueIcon;                            // stands for the damage or the health that a slot adds

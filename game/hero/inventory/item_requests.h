@@ -56,7 +56,7 @@ class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, E
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
-// These remove the mark `is_new` from an item, because the player has seen it.
+// The next three requests remove the mark `is_new` from an item, because the player has seen it.
 class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }
@@ -72,7 +72,7 @@ class JewelryClearNewSendServerData : public Mutation<JewelryClearNewSendServerD
   Text Url() const override { return "/hero/clear_jewelry_new"; }
 };
 
-// These sell an item for tokens.
+// The next three requests sell an item for tokens.
 class SellGadgetSendServerData : public Mutation<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_gadget"; }
@@ -88,7 +88,7 @@ class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, Sel
   Text Url() const override { return "/hero/sell_jewelry"; }
 };
 
-// These upgrade a slot of the hero, so that each item in this slot becomes stronger.
+// The next three requests upgrade a slot of the hero, so that each item in this slot becomes stronger.
 class UpgradeGadgetSlotServerData
     : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
  public:

@@ -89,7 +89,8 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
   }
 }
 
-// Sets the button for an upgrade that costs coins. A press also sets the flag that the player has paid.
+// Sets the button for an upgrade that costs coins. A player who has paid once can't get this upgrade for a video
+// any more.
 void UpgradeInventoryRow::InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat) {
   ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.hasPaidFlag] {
     (*profile).*flag = true;

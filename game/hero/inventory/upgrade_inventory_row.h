@@ -53,10 +53,10 @@ class UpgradeInventoryRow : public Component {
   void ShowLevel(bool state);
   void ShowIndicator(bool state);                // the red dot
 
-  // While an upgrade is possible, the row shows a button for it: that with the price, or that for a video. After
-  // the last upgrade, it shows a mark instead.
+  // While an upgrade is possible, the row shows one of two buttons: one has the price, and the other one starts a
+  // video. After the last upgrade, the row shows a mark instead.
   void ShowPlayerUpgrade(bool state);            // the place of both buttons
-  void ShowAdsButton(bool state);                // true: the button for a video; false: that with the price
+  void ShowAdsButton(bool state);                // true: the button for a video; false: the one with the price
   void ShowCompleteSwitch(bool state);           // the mark
 
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorUpgrade; }

@@ -47,15 +47,12 @@ void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
   show(_equipmentPad, item && isEquipment);
   if (!item) return;
 
-  if (isEquipment) {
-    run(ShowEquipment(item));
-  } else {
-    SetHeader("Popup.Reward.gadget_header");
-    run(ShowGadget(item));
-  }
+  if (isEquipment) run(ShowEquipment(item));
+  else run(ShowGadget(item));
 }
 
 Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {
+  SetHeader("Popup.Reward.gadget_header");      // the template has the header for equipment
   _figurePad->Set(item->FigureType());
   _comparePad->CompareGadget(item, *MainServerData::Own());
   ShowValues(*item, GadgetName(*item));

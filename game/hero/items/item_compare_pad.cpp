@@ -93,7 +93,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows the offered item if the pad belongs to one (`_template`), and otherwise the offered upgrade.
+// Shows the offered item if `_template` is set, and otherwise the offered upgrade.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
@@ -103,8 +103,7 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
-// Compares the offered item with the one that the hero wears. If the offer itself shows another item
-// (`_compareWithTemplate`), it is compared with that one instead.
+// Compares the offered item with the item in `_compareWithTemplate`, or if this isn't set, with the worn item.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   if (_template->GetGadget()) CompareOfferedGadget(_template->GetGadget(), main);
   else if (_template->GetEquipment()) CompareOfferedEquipment(_template->GetEquipment(), main);
@@ -128,17 +127,19 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   switch (awardType) {
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
     case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);
-    default: break;
+    case AwardType::mainbase_mine_upg:
+    case AwardType::mainbase_capacity_upg: return CompareOfferedMine(*data.offer, main);
+    default: return;
   }
-
-  const auto& upgrades = data.offer->GetBuffer();
-  if (upgrades) CompareOfferedMine(*upgrades, main);
 }
 
 // Shows what an upgrade of the player's first mine adds. An offer contains one upgrade of each type at most.
-void ItemComparePad::CompareOfferedMine(const OfferBuffer& upgrades, const MainPack& main) {
-  const auto& mining = upgrades.mainbase_mine_upg;
-  const auto& capacity = upgrades.mainbase_capacity_upg;
+void ItemComparePad::CompareOfferedMine(const Offer& offer, const MainPack& main) {
+  const auto& contents = offer.GetBuffer();
+  if (!contents) return;
+
+  const auto& mining = contents->mainbase_mine_upg;
+  const auto& capacity = contents->mainbase_capacity_upg;
   if (awardType == AwardType::mainbase_mine_upg && !mining.empty()) SetBaseMineUpg(*mining.front(), main);
   if (awardType == AwardType::mainbase_capacity_upg && !capacity.empty()) SetBaseCapacityUpg(*capacity.front(), main);
 }
@@ -185,10 +186,10 @@ void ItemComparePad::SetCurrent(uint64_t value) {
   setText(_currentText, JsonLocalization::Localize("Popup.Inventory.own_value_label", {BigDigitFormat::Get(value)}));
 }
 
-void ItemComparePad::SetDiffArrow(const Decimal& otherMinusThis) {
+void ItemComparePad::SetDiffArrow(const Decimal& rivalMinusShown) {
   HideDiffValueBlock();
-  show(_arrowUpSwitch, otherMinusThis < 0);
-  show(_arrowDownSwitch, otherMinusThis > 0);
+  show(_arrowUpSwitch, rivalMinusShown < 0);
+  show(_arrowDownSwitch, rivalMinusShown > 0);
 }
 
 void ItemComparePad::HideDiffValueBlock() { show(_diffValueBlock, false); }

@@ -18,7 +18,7 @@ class LocalizedText;
 class OfferTemplate;
 class Sprite;
 struct MainPack;
-struct OfferBuffer;
+struct Offer;
 struct OfferData;
 
 // Colour and text of a difference. All popups about heroes and items use them.
@@ -39,8 +39,8 @@ class ItemComparePad : public Component {
   // bonus of the hero's slot. The difference doesn't include it, because both items would get the same bonus.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // Compares two jewels. Here, the difference includes the bonus of the slot, because the bonus is a percentage
-  // of the jewel's damage. So a better jewel also gets a higher bonus.
+  // Compares two jewels. The difference includes the bonus of the slot, because this bonus is a percentage of the
+  // jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
   // Compare an upgrade of the player's first mine with what this mine has now.
@@ -57,9 +57,8 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows an arrow without a number. It points up if this value is higher than the other one. `otherMinusThis` is
-  // the other value minus this one: -50 gives an arrow up.
-  void SetDiffArrow(const Decimal& otherMinusThis);
+  // Shows an arrow without a number. Pass the rival's value minus the shown value: -50 gives an arrow up.
+  void SetDiffArrow(const Decimal& rivalMinusShown);
 
  private:
   // Showing the difference.
@@ -77,7 +76,7 @@ class ItemComparePad : public Component {
   void CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
-  void CompareOfferedMine(const OfferBuffer& upgrades, const MainPack& main);
+  void CompareOfferedMine(const Offer& offer, const MainPack& main);
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);

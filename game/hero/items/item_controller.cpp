@@ -27,9 +27,8 @@ Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cance
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // All downloads start at the same time, and report their progress to `handler`. Nothing waits for them, so they
-  // need no cancellation. Then the records are loaded one after the other.
-  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, /*cancellation=*/{}, handler));
+  // Starts all downloads at the same time. Load() then only waits until the file of its record has arrived.
+  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
 
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {

@@ -142,7 +142,7 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     slot->Init();
-    slot->ShowSkill(false);
+    slot->ShowSkill(false);      // hides the badge, which shows the element of a gadget
     _armorSlots[type] = slot;
     auto name = slot->object().find("slotName");      // only some templates have the name of the slot
     if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
@@ -177,8 +177,8 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   }
 }
 
-// Shows the jewel that the hero wears in this slot. Without a jewel, the slot is empty, or locked if the player
-// hasn't reached its level.
+// Shows the jewel that the hero wears in this slot. A slot without a jewel can't be opened, because the hero puts
+// on the first jewel for a slot as soon as the player gets it.
 void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main) {
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {

@@ -1,5 +1,5 @@
 // Subscribes a red dot to the signals of one slot of the hero. The dot is then shown if the player has a new item
-// for this slot, or enough tokens to upgrade it.
+// for this slot, or enough tokens to upgrade it. A dot may listen to several slots.
 //
 //   ListenToSlot(*slot->Indicator(), FigureType::fire);
 #pragma once
@@ -7,7 +7,6 @@
 
 class IndicatorComponent;
 
-// A dot may listen to several slots.
 void ListenToSlot(IndicatorComponent& dot, FigureType figure);
 void ListenToSlot(IndicatorComponent& dot, EquipmentType type);
 void ListenToSlot(IndicatorComponent& dot, JewelrySlotType slot);

@@ -12,7 +12,7 @@ struct CollectionPiece {
   Text collection;
   Text key;
 
-  // `keyword` is the keyword of the jewel (ItemData::keyword).
+  // Returns the piece for a jewel's keyword (ItemData::keyword), such as "kraken_ring1".
   static CollectionPiece OfJewel(const Text& keyword);
   // Returns the pieces of a collection in the order in which they are shown, but at most `places` of them.
   static List<CollectionPiece> AllOf(const Text& collection, size_t places);

@@ -43,7 +43,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
 
   bool isLegendary = item->RarityType() == RarityType::legendary;
   _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
-  _figurePad->Set(item->JewelryType());
+  _figurePad->Set(item->JewelryType());      // shows what kind of jewel it is
   CompareWithWornJewel(item);
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));

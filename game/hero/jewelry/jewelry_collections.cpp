@@ -62,14 +62,14 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
 
-  int nextLevel = main->GetGloves(id)->NextLevel();
+  int starsWithReward = main->GetGloves(id)->NextLevel();      // the reward adds a star
   _glovesSlot->Init(info);
-  _glovesSlot->SetLevel(nextLevel);
+  _glovesSlot->SetLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
   _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info"));
-  SetRewardClick(*_glovesSlot, _heroButton, [main, nextLevel, info] {
+  SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
-    if (popup) popup->Init(main, nextLevel, info);
+    if (popup) popup->Init(main, starsWithReward, info);
   });
   ShowHeroWithGloves(*main, id);
 }
@@ -100,7 +100,7 @@ void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int b
   auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
     if (!block) return;
     block->_cameraImage->SetToContainer(block->_character->Body(), /*isChangePosition=*/true);
-    block->_cameraImage->SetCameraLayer();
+    block->_cameraImage->SetCameraLayer();      // makes the hero visible
     const auto& animator = block->_character->animator;
     if (animator) animator->setFlag("idle_glove", showsGloves);
   };

@@ -14,9 +14,9 @@ class JewelryProgressBlock : public Component {
  public:
   COMPONENT(JewelryProgressBlock, Component);
 
-  // Shows the parts that the player has.
+  // Shows how many parts for a legendary jewel the player has.
   void Init(const MainPack& main);
-  // Shows parts that the player has just received. The bar moves from the old amount to the new one.
+  // Moves the bar forward by the parts for a legendary jewel that the player has just received.
   void ShowGain(const AwardItem& parts);
 
  private:

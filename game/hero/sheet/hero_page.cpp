@@ -119,11 +119,11 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    // A red dot says that the player has a new jewel for the slot, or can upgrade the slot. Slots for which he
-    // has no jewel get no dot. Only the slot of the necklace always has one.
+    // The two slots for rings share a signal, and so do those for bracelets. An empty slot must not show the red
+    // dot for the jewel in the other slot.
     bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
-    bool hasDot = hasJewel || type == JewelrySlotType::necklace;
-    if (hasDot) ListenToSlot(*slot->Indicator(), type);
+    bool hasOwnSignal = type == JewelrySlotType::necklace;
+    if (hasJewel || hasOwnSignal) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -188,7 +188,7 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero, and shows it again when he is thrown out.
+// Shows the clan of the hero. If he is thrown out later, this runs again and hides the clan.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
@@ -219,7 +219,7 @@ void HeroPage::InitArtifacts() {
     auto emptyPlace = _artifactPrefab.instantiate(_artifactContainer);
     emptyPlace->SetEmpty();
   }
-  show(_artifactSwitch, _main->IsMy);
+  show(_artifactSwitch, _main->IsMy);      // the button that opens the popup with all artifacts
 }
 
 // Adds the picture of an artifact. A tap shows its details, for the player's own artifacts also the next levels.

@@ -30,9 +30,9 @@ struct MainPack;
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
-  // An action that sends a change to the server. It must call `result` with the new state when the server has
-  // answered.
-  using Ask = std::function<void(std::function<void(bool)> result)>;
+  // An action that sends a change to the server, and calls `result` after the answer. `isVisible` says whether
+  // the banner, or the block with the pressed button, is visible now.
+  using Ask = std::function<void(std::function<void(bool isVisible)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
@@ -53,8 +53,8 @@ class HeroPage : public PopupPage {
   // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
-  // The other buttons. The last three exist only for other players: they invite the player into the clan, promote
-  // him and demote him.
+  // The buttons for collections, artifacts and the clan. The last three exist only for other players: they invite
+  // the player into the clan, promote him and demote him.
   void SetClickJewelry(Done action);                       // opens the jewelry collections
   void SetClickArtifact(Done action);
   void SetClickInvite(Ask action);

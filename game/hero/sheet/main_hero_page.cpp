@@ -28,8 +28,8 @@ auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Returns a function for a button of HeroPage, which calls the action that `action` holds at the time of the
-// click. The action's parameter is a callback, which a button doesn't need.
+// Returns a function for a button, which calls `action` without a callback. It holds a reference instead of a
+// copy, because MainController may set the action later.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, /*callback=*/nullptr); };
 }
@@ -60,7 +60,7 @@ void MainHeroPage::InitMenu() {
 void MainHeroPage::AddRedDots() {
   GetIndicatorFromMenu(talent)->Add<TalentsIndicatorSignal>();
   GetIndicatorFromMenu(skins)->Add<HeroNewSkinSignal>();
-  GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
+  GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);      // a whole group of signals
 
   auto heroDot = GetIndicatorFromMenu(hero);
   heroDot->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
@@ -106,7 +106,7 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
   bool wasFilled = _filledPages.has(type);
   if (wasFilled) {
     ShowSelectedMenu(type);
-    page.OnRefresh();
+    page.OnRefresh();      // shows what has changed since then
     return;
   }
 
@@ -128,7 +128,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       if (!GetPage(skins)) InitSkinPage();
       return ShowSelectedMenu(skins);
     case achievement: return OpenAchievements();
-    case talent: return OpenFilledPage(talent, *GetOrCreatePage(talent, _talentPagePrefab), _clickTalentPage);
+    case talent: return OpenTalents();
     case overview: return OpenOverview();
     default: return;
   }
@@ -137,7 +137,12 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
 void MainHeroPage::OpenAchievements() {
   auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
   page->SetClickTalents([this] { OnClickSelectMenu(talent); });
-  OpenFilledPage(achievement, *page, _clickAchievementsPage);
+  OpenFilledPage(achievement, *page, /*fill=*/_clickAchievementsPage);
+}
+
+void MainHeroPage::OpenTalents() {
+  auto page = GetOrCreatePage(talent, _talentPagePrefab);
+  OpenFilledPage(talent, *page, /*fill=*/_clickTalentPage);
 }
 
 void MainHeroPage::OpenOverview() {

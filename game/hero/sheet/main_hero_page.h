@@ -47,7 +47,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void StartPage();                                        // opens the first tab
   // Opens a tab only if its page has been created.
   void ShowSelectedMenu(MenuType type);
-  // Shows the duel emblems again. They arrive later than the rest of the player's state.
+  // Shows the duel emblems. Call this when they have arrived, because Init() may run before that.
   void InitEmblem();
   void Dispose();                                          // removes all tabs and pages
 
@@ -69,6 +69,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void InitHeroPage();
   void InitSkinPage();
   void OpenAchievements();
+  void OpenTalents();
   void OpenOverview();
   template <class Page>
   void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
@@ -81,7 +82,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
-  // The name, face and level of the player. Shown above another player's pages that don't contain them.
+  // The name, face and level of another player. Hidden above the page `hero`, which contains them itself.
   REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_ownerNameText, Ref<Label>);

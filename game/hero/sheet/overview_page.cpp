@@ -28,8 +28,8 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   return row;
 }
 
-// Shows a number of the hero `shown`. If `own` isn't null, also shows how much more or less the player's own hero
-// has.
+// Shows one value of the hero `shown`, such as his health. If `own` isn't null, also shows how much more or less
+// the player's own hero has.
 void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* own) {
   uint64_t shownAmount = amount(shown);
   uint64_t ownAmount = own ? amount(*own) : shownAmount;
@@ -115,8 +115,7 @@ void OverviewPage::InitTalentBonus() {
   }
 }
 
-// Adds rows for the perks of all gloves that are in the game now, and of those that a player has from earlier
-// times.
+// Adds rows for the perks of all gloves that the game offers now, and of `ownedGloves`.
 void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves) {
   for (const auto& entry : AppSettings::Gloves()->items) {
     if (!entry) continue;

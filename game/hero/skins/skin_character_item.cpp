@@ -17,17 +17,17 @@ void SkinCharacterItem::Init(const Text& skin) {
 
 // Shows the portrait of the skin. If it isn't in memory, it is loaded first.
 Task<> SkinCharacterItem::SetIcon(Text skin) {
-  auto info = ItemController::GetPlayer(skin);
-  if (!info) {
+  auto skinInfo = ItemController::GetPlayer(skin);
+  if (!skinInfo) {
     auto handler = make<AddressableHandler>();
     if (_loadingIcon) _loadingIcon->Init(handler);
-    info = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
+    skinInfo = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
   }
   // If Init() has been called for another skin during the download, this portrait isn't needed any more.
   if (!isAlive() || skin != _skin) co_return;
 
   show(_loadingIcon, false);
-  if (info) showSprite(_icon, info->Icon());
+  if (skinInfo) showSprite(_icon, skinInfo->Icon());
 }
 
 void SkinCharacterItem::SetActiveBg(bool state) {

@@ -21,7 +21,7 @@ void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t po
 }
 }  // namespace
 
-// The number of upgrades that were bought on this device. The analytics reports it with each upgrade.
+// These return and store the number of upgrades that were bought on this device, for analytics.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
 void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
 
@@ -48,7 +48,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   if (!answer) co_return;
 
   int upgradeCount = TalentUpgrade() + 1;
-  TalentUpgrade(upgradeCount);
+  TalentUpgrade(upgradeCount);      // stores the new number
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
   ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());

@@ -40,7 +40,8 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
 
   _container->RemoveAll();
   for (const auto& item : AppSettings::Talents()->items) {
-    if (item && item->IsReady()) CreateSlot(item);
+    bool isInGame = item && item->IsReady();
+    if (isInGame) CreateSlot(item);
   }
   ShowButtons(main->IsMy);
 
@@ -134,7 +135,7 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
   bool isLocked = missingPoints > 0;
   bool canUpgrade = !isLocked && level < item.max_lvl;
   show(_upgaredeButton, canUpgrade && _main->IsMy);
-  show(_progressValueSwitch, canUpgrade && level > 0);
+  show(_progressValueSwitch, canUpgrade && level > 0);      // a new talent has no value to compare with
   show(_progressLockText, !canUpgrade);
 
   if (isLocked) setText(_progressLockText, LocalizeKey::GetTalentUnlock(missingPoints));
@@ -142,13 +143,16 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
   else ShowUpgrade(item, level);
 }
 
-// Shows the present value of the talent, the value at the next level ("5%" and "10%"), and the price.
+// Shows the price of the next level. If the player has the talent already, also shows its present value and the
+// value at the next level ("5%" and "10%").
 void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
-  // GetValue(0) is the value at level 1. At level 0, `_progressValueSwitch` hides both texts.
+  if (_main->IsMy) SetUpgradeButton(item.GetPrice(level));
+  if (level == 0) return;
+
+  // GetValue(0) is the value at level 1.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   setText(_toUpgradeText, item.GetValue(level) + unit);
-  if (_main->IsMy) SetUpgradeButton(item.GetPrice(level));
 }
 
 void TalentPage::SetUpgradeButton(uint64_t price) {
@@ -237,7 +241,7 @@ void TalentPage::OnRefresh() {
   SetOffSlots();
   UpdateResetButton();
 
-  const auto& selectedItem = _selectSlot->Item();
+  const auto& selectedItem = _selectSlot->Item();      // _selectSlot itself isn't in the list of slots
   if (selectedItem) OnSelectSlot(SlotOf(selectedItem->id));
   _talentShardBlock->Init(_main);
 }

@@ -38,7 +38,7 @@ class TalentPage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  // Showing the slots with all talents.
+  // Showing a slot for each talent.
   void CreateSlot(const Ptr<TalentInfo>& item);
   void ShowButtons(bool isOwnPage);
   void SetOffSlots();

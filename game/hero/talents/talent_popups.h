@@ -19,7 +19,8 @@ class TalentSelectSlotPopup : public Popup {
  public:
   COMPONENT(TalentSelectSlotPopup, Popup);
 
-  // Call one of these two after the popup has opened.
+  // After the popup has opened, call InitFigure() for a choice of elements, or InitArmor() for a choice of
+  // equipment.
   void InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select);
   void InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select);
   void OnCreate() override;

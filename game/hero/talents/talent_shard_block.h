@@ -11,7 +11,7 @@ class TalentShardBlock : public Component {
  public:
   COMPONENT(TalentShardBlock, Component);
 
-  // Hides the block if `main` is another player.
+  // Shows how many shards the player has. For another player, the block is hidden.
   void Init(const Ptr<MainPack>& main);
   // `action` opens the popup that explains shards.
   void SetClickShardInfo(std::function<void()> action) { _clickInfoAction = std::move(action); }
