@@ -263,7 +263,7 @@ void MainMapPage::UpdateTimeActivity() {
 
   _timeMapObjects = Activities();  // without the views that have been destroyed
 
-  // Finds the free cells for new activities.
+  // Finds the cells for new activities: those that are open and not occupied.
   OpenReachedMap();
   LockOccupiedCells();
 

@@ -102,7 +102,7 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
 }
 
 // Shows the model, on its island if it has one. The model of the main base is larger than the others, and models
-// without an island are smaller. So both are scaled.
+// without an island ("visitors") are smaller. So both are scaled.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;

@@ -63,7 +63,7 @@ Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t sp
   ReportPurchase("Chest", chestName, 1, spent);
   if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
 
-  ShopController::Instance().Clear();  // reloads the main shop, which shows some of the player's items
+  ShopController::Instance().Clear();  // the main shop must load its data again, with the new items
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
