@@ -30,7 +30,6 @@ DESCRIBE_COMPONENT(MainMapPage);
 
 namespace {
 constexpr double scrollSeconds = 0.2;
-constexpr int maxCellAttempts = 31;
 
 // Returns the view with this id, or null. Views that have been destroyed are skipped.
 Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
@@ -80,7 +79,7 @@ void MainMapPage::ShowPlaces() {
 
   _mapActivityPanel->Init(_main);
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
-  SaveActivities();
+  SaveSeenActivities();
   _premiumCollect->Init();
   InitEntrances();
 }
@@ -118,7 +117,7 @@ void MainMapPage::CollectPlaces() {
   show(_mapObjects, true);
 }
 
-// Shows a permanent place in its view, which is part of the page's template. Sets what a click on its coins does.
+// Shows a place in its view, which the page's template already contains. Sets what a click on its coins does.
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   auto view = GetById(place->id);
   if (!view) {
@@ -134,13 +133,13 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// Opens the part of the map that the player has reached: removes the clouds there, and makes its cells free for
-// activities.
+// Opens the part of the map that the player has reached: removes the clouds there, and makes all its cells free.
+// The caller then marks the cells of the activities as occupied.
 void MainMapPage::OpenReachedMap() {
-  _tileMapController->Init();   // removes the clouds, and lists the free cells
-  _posActivePointTemp.clear();  // the cells that activities occupy
+  _tileMapController->Init();
+  _posActivePointTemp.clear();  // the occupied cells
 
-  // The places below the other clouds are hidden. Otherwise their name plates would be partly visible at the edge
+  // Hides the places that are still under clouds. Otherwise their name plates would be partly visible at the edge
   // of the clouds.
   for (const auto& view : _mapObjects) {
     bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
@@ -211,24 +210,21 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
+  auto cell = GetRandomPosTile(savedCell);
   if (!cell) return;
 
   OccupyCell(*cell);
   AddActivityView(activity, _tileMapController->ConvertToLocalPos(*cell));
+
+  // A cell that was saved earlier stays saved, even if it is occupied now. It may be free again the next time.
   if (!saved) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
-// Returns `cell` if it is free, or otherwise a random free cell. If no free cell is found after many attempts,
-// returns an occupied one.
-std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> cell) {
-  for (int attempt = 0; attempt < maxCellAttempts; ++attempt) {
-    bool isFree = cell && !_posActivePointTemp.has(*cell);
-    if (isFree) return cell;
-
-    cell = _tileMapController->GetAllowTile();
-  }
-  return cell;
+// Returns the activity's saved cell if it is free, and otherwise a random free cell. Returns nothing if the map
+// has no free cell.
+std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> savedCell) {
+  bool isFree = savedCell && !_posActivePointTemp.has(*savedCell);
+  return isFree ? savedCell : _tileMapController->GetAllowTile();
 }
 
 // Makes sure that no other activity gets this cell.
@@ -266,6 +262,8 @@ void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
   _timeMapObjects = Activities();  // without the views that have been destroyed
+
+  // Finds the cells for new activities: those that are open and not occupied.
   OpenReachedMap();
   LockOccupiedCells();
 
@@ -276,26 +274,24 @@ void MainMapPage::UpdateTimeActivity() {
 
   _mapActivityPanel->Init(_main);
   InitAlienBase();  // shows takeovers instead of the bases that they occupy
-  SaveActivities();
+  SaveSeenActivities();
 }
 
-// OpenReachedMap() marks all cells as free. This marks the cells of the shown activities as occupied again.
+// Marks the cells of the shown activities as occupied, because OpenReachedMap() has made all cells free.
 void MainMapPage::LockOccupiedCells() {
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
 }
 
 // Saves which activities the player has seen on the map. A red dot announces each activity that isn't saved.
-void MainMapPage::SaveActivities() const {
+void MainMapPage::SaveSeenActivities() const {
   auto save = AppSettings::MapSave();
 
   List<Text> liveIds;
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
-    // InitTimePoint() has already saved the activities that have a cell on the map. This saves the others, which
-    // are takeovers and finished activities.
-    bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
-    if (hasNoCell) save->Add(activity->uniq_id, {});
+    // InitTimePoint() has already saved the others, together with their cells. A takeover has no cell.
+    if (IsTakeover(*activity)) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
   save->Clear(liveIds);  // removes all activities except for these
@@ -343,7 +339,8 @@ List<Ref<MapObjectInfo>> MainMapPage::OwnBases() const {
   return bases;
 }
 
-// Returns the base that was saved for this takeover. For a new takeover, returns a random base.
+// Returns the base that was saved for this takeover. For a new takeover, returns a random base from `ownBases`,
+// which contains at least one.
 Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
                                            const List<Ref<MapObjectInfo>>& ownBases) const {
   const auto& saved = AppSettings::MapSave()->alienBase;  // `id` is the takeover, and `gid` the base
@@ -383,8 +380,8 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
 
 // --- Clicks ---
 
-// Sets what a click on a place, on a row of the activity panel or on the ruby mine's bubble does. The callbacks of
-// the page are read at the click, so they may be set later.
+// Sets what a click on a place, on a row of the activity panel or on the ruby mine's bubble does. The callbacks
+// of the page are read at the click, so they may be set later.
 void MainMapPage::ConnectClicks() {
   auto click = [this](int id) { OnClickObjectInfo(id); };
   for (const auto& view : _mapObjects) view->SetClickInfo(click);
@@ -483,9 +480,8 @@ void MainMapPage::InitClan() {
 
 void MainMapPage::InitTower() {
   auto enter = [this] {
-    // Doesn't scroll to a locked tower. The action then only shows the level at which the tower opens.
-    Ref<SceneObject> tower = TowerController::IsAvailable() ? _towerLoader->MapObject() : nullptr;
-    EnterMode(tower, _clickTowerAction);
+    if (TowerController::IsAvailable()) EnterMode(_towerLoader->MapObject(), _clickTowerAction);
+    else CallIfSet(_clickTowerAction);  // only shows the level at which the tower opens
   };
   run(_towerLoader->Init(_main, untilDestroyed(), enter));
 }

@@ -82,13 +82,13 @@ class MainMapPage : public PopupPage {
   void PlaceActivities();
   List<Ptr<TimeActivity>> ActivitiesWithOwnCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
-  std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
+  std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> savedCell);
   void OccupyCell(const MapCell& cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
   Ref<MapObjectInfo> GetActivityById(int id) const;
   void UpdateTimeActivity();
   void LockOccupiedCells();
-  void SaveActivities() const;
+  void SaveSeenActivities() const;
 
   // Takeovers: activities that occupy a base of the player.
   void InitAlienBase();
@@ -134,7 +134,7 @@ class MainMapPage : public PopupPage {
 
   Ptr<MainPack> _main;
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
-  // The timed activities, including takeovers; destroyed views may still be in the list.
+  // The views of the timed activities, including takeovers. Some may have been destroyed already.
   List<Ref<MapObjectInfo>> _timeMapObjects;
   List<MapCell> _posActivePointTemp;  // the cells that activities have got since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;

@@ -22,7 +22,8 @@ class MapController : public Object {
   // runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  // Claim the coins of one mine, or of all mines. Add them to the player's state, and show them on the page.
+  // These two claim the coins of one mine or of all mines, add them to the player's state, and show them on
+  // `page`.
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
   // Claims the rubies of the ruby mine, and adds them to the player's state. `claimed` gets their number, or 0 if

@@ -22,7 +22,7 @@ void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
 
     auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
     slot->object().name = item->keyword;
-    slot->ShopData = item;
+    slot->ShopData = item;  // the card's red dot reads this later
     InitSlot(*slot, item, buy);
 
     auto chestSlot = slot->get<ShopChestSlot>();

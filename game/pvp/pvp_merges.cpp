@@ -43,8 +43,8 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
-  // After a battle, the server immediately uses one of the new boosters for this battle, so the answer's total
-  // is stored. In the shop, the player simply gets all that he has bought.
+  // After a battle, the server uses up one of the bought boosters at once. So the number that is left comes from
+  // the answer. In the shop, the player keeps all boosters that he has bought.
   auto booster = ResourceType::rating_booster;
   if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
   else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);

@@ -5,7 +5,7 @@
 
 struct MainPack;
 
-// Answers about the arena.
+// These functions store the answers about the arena.
 void SetFromArena(MainPack& main, const ArenaPack& answer);
 void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer);
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
@@ -14,10 +14,9 @@ void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle);
 void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer);
 
-// Answers about the clan duels.
+// These functions store the answers about the clan duels.
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer);
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer);
-// The player has paid to weaken the rival.
-void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer);
+void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer);  // "SubHealth": weakens the rival
 // `type` is what the player has bought.
 void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type);

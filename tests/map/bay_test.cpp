@@ -18,7 +18,7 @@ TEST(BayClouds, LiftUpToTheChapterAfterTheFurthestPlace) {
       {{}, {0, 2}},       {{{1, 1}, {1, 2}, {1, 3}}, {1, 4}}, {{{1, 1}, {1, 2}, {1, 3}, {1, 4}}, {2, 1}},
       {{{3, 7}}, {4, 1}}, {{{2, 1}, {1, 6}}, {2, 2}},
   };
-  for (const auto& [held, revealed] : cases) EXPECT_EQ(TileMapController::Revealed(held), revealed) << held.size();
+  for (const auto& [held, revealed] : cases) EXPECT_EQ(TileMapController::LastOpenStage(held), revealed) << held.size();
 }
 
 TEST(BayCells, OddRowsStandHalfACellToTheRight) {

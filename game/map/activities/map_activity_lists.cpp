@@ -99,7 +99,7 @@ void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& running, Callback be
 // Prepares the row for this kind of place or activity. The timer stays hidden until CountDown().
 void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
-  object().name = nameOf(kind);
+  object().name = nameOf(kind);  // tests find the row by this name
 
   // The model of the main base is larger than a row.
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);

@@ -10,14 +10,13 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// Destroys a row when its activity ends. This can't be done by the row's timer, because timers stop while another
-// popup hides this one.
+// Destroys a row when its activity ends, also while another popup hides this one.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();
 }
 
-// Returns whether an activity of this kind is the next one at some place of the map.
+// Returns whether any activity on the map will be followed by one of this kind.
 bool ComesNext(MapIconType kind, const MainPack& main) {
   return std::ranges::any_of(main.time_activities_new,
                              [kind](const auto& activity) { return activity->MapNextType() == kind; });
@@ -51,7 +50,7 @@ void MapActivityPopup::ListLive() {
 
   for (const auto& activity : MapActivityItem::LiveActivities(*_main)) {
     auto row = AddRow(_activityItems);
-    row->Init(activity, /*ended=*/{});
+    row->Init(activity, /*ended=*/{});  // a timer would stop while the popup is hidden, so RemoveAfter() waits
     OfferBattle(*row, activity->glo_id);
     row->ShowTimeLeft(activity->GetExpTime());
     run(RemoveAfter(row, activity->GetExpTime()));
@@ -81,18 +80,18 @@ void MapActivityPopup::ListComing() {
 }
 
 // Lists the kinds of activities for which the player's level is too low, with the level that they need.
-// ListComing() has already listed the kinds that come next.
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);
     bool isLocked = _main->profile->level < level;
-    if (!isLocked || ComesNext(kind, *_main)) continue;
+    bool isListedAlready = ComesNext(kind, *_main);  // by ListComing()
+    if (!isLocked || isListedAlready) continue;
 
-    // The server sends no activities of locked kinds. This record only tells the row which kind it shows.
+    // The server sends no activities of locked kinds. So the row gets a record with only the kind and its level.
     auto lockedKind = make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
     auto row = AddRow(_activityItemsNext);
     row->Init(lockedKind, /*ended=*/{});
     row->ShowLockLevel(level);
-    row->ShowTarget(false);  // the row already says the level
+    row->ShowTarget(false);  // hides the badge with the level, which would say the same again
   }
 }

@@ -8,9 +8,7 @@ DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
 constexpr int maxWaitSeconds = secondsOfDay;
-// The server's clock may be a little behind. This additional wait makes sure that the
-// activity has begun there, too.
-constexpr int extraSeconds = 3;
+constexpr int serverDelaySeconds = 3;  // the server's clock may be this far behind
 constexpr int retrySeconds = 60;
 }  // namespace
 
@@ -25,7 +23,7 @@ void MapNextActivity::Init(const Ptr<MainPack>& main) {
     int seconds = activity->GetNextTime();  // until its next start, or at most 0 if none is known
     if (seconds > 0) secondsToWait = std::min(secondsToWait, seconds);
   }
-  start(ReloadMapAfter(secondsToWait + extraSeconds));
+  start(ReloadMapAfter(secondsToWait + serverDelaySeconds));
 }
 
 // Waits, and then requests the map's data until the server answers. The answer leads to a new call of Init(),

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// A name plate, a red dot or a bubble.
+// A label above an object of the map: its name plate, its red dot or its bubble.
 class MapLabel : public Component {
  public:
   static constexpr bool joinsParent = true;

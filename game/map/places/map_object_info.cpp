@@ -35,12 +35,12 @@ void MapObjectInfo::UpdateData() {
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
+  bool isRubyMine = _configData->MapType() == MapType::ruby_mine;
   if (isRubyMine) SetRubyMine();
   else ShowPlace();
 }
 
-// Each answer of the server replaces the records in the player's state. So this gets the new record of the place.
+// Gets the place's record again, because each answer of the server replaces the records in the player's state.
 void MapObjectInfo::RefreshServerData() {
   if (!_serverData) return;
 
@@ -98,8 +98,7 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
 
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level);
-  bool hasModel = _isSetObject;  // a view keeps its model, also if Init() is called again
-  if (!hasModel) {
+  if (!_isSetObject) {  // a view always belongs to the same activity, so it needs only one model
     _isSetObject = true;
     _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
   }
@@ -154,12 +153,12 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
 // time the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
+  event.StateTimerAction.remove(this);
+
   bool hasEvent = event.State() != EventState::none;
   object().setActive(hasEvent);
-  if (!hasEvent) {
-    event.StateTimerAction.remove(this);
-    return;
-  }
+  if (!hasEvent) return;
+
   event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);
 
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());

@@ -41,7 +41,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void UpdateData();
 
   // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. If `icon` is set,
-  // the view has the model and the name of this kind of activity, and only the rest comes from `activity`.
+  // the view shows the model and the name of this kind instead of the activity's own.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   // Show an entrance to another mode, or the ruby mine. Call them again when the player's state has changed.
@@ -53,8 +53,8 @@ class MapObjectInfo : public Component, public PointerTarget {
 
   // Sets what a click on the object does. The action gets the object's id. Beaten bosses ignore clicks.
   void SetClickInfo(std::function<void(int id)> action);
-  // Set what a click on the bubble above the object does. For a place with coins, use the first function: its
-  // action gets the id of the place. For the ruby mine and the other modes, use the second one.
+  // Set what a click on the bubble above the object does. SetClickClaimCoins() is for a place with coins, and its
+  // action gets the id of the place. SetClickClaimCollect() is for all other objects, such as the ruby mine.
   void SetClickClaimCoins(const std::function<void(int id)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 

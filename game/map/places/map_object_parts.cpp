@@ -137,15 +137,13 @@ void MapResourceCollect::RestartCounting() {
 // capacity. A mine without a capacity produces no coins, so its bubble stays hidden.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
+  if (mine->capacity == 0) return;
 
-  bool producesCoins = mine->capacity != 0;
-  if (producesCoins) {
-    auto amount = mine->GetAmount();
-    int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
-    bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
-    Show(hasEnoughCoins);
-    ChooseIcon(IsOverHalf(amount, mine->capacity));
-  }
+  auto amount = mine->GetAmount();
+  int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
+  bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
+  Show(hasEnoughCoins);
+  ChooseIcon(IsOverHalf(amount, mine->capacity));
 
   if (isActive()) RestartCounting();
 }
@@ -161,8 +159,8 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how
-// many rubies the player would get immediately with premium.
+// Shows the bubble with the rubies in the mine. The player can claim them, also when his premium has ended. If he
+// has no premium and the mine is empty, the bubble shows how many rubies he would get immediately with premium.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   bool hasPremium = main.premium && main.premium->HasPremium();

@@ -10,12 +10,12 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// The model, for example a windmill, a tent or a boat.
+// The model of a place or an activity on the map, for example a windmill, a tent or a boat.
 class MapObject : public Component {
  public:
   COMPONENT(MapObject, Component);
 
-  // Returns null if there is no template or no container.
+  // Creates an object from the template `model` in `container`. Returns null if one of them is empty.
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
   // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);

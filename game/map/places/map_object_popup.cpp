@@ -101,7 +101,8 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
-// Shows the model on an island. The model of the main base has its own size and position.
+// Shows the model, on its island if it has one. The model of the main base is larger than the others, and models
+// without an island ("visitors") are smaller. So both are scaled.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;

@@ -107,7 +107,8 @@ class MapBattlePanel : public MapFightPanel {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The panel for the activity `enemy_workshop`. It shows the player's progress towards the next gloves.
+// The panel for the activity `enemy_workshop`, in which the player wins material for gloves. It shows his
+// progress towards the next gloves.
 class MapWorkshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapWorkshopPanel, MapFightPanel);

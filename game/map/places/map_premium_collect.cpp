@@ -26,8 +26,8 @@ uint64_t CoinsInMines() {
 }
 }  // namespace
 
-// Shows the button that claims the coins of all bases, the countdown until it can be used again, or an
-// advertisement for premium.
+// Shows how many coins all bases contain. With premium, also shows the button that claims them, or the countdown
+// until the player can use the button again.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();

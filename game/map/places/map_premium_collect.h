@@ -11,9 +11,9 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  // Call this when the page opens, and again when premium or the mines have changed.
+  // Call this when the page opens, and again when premium or the bases have changed.
   void Init();
-  // `action` must claim the coins of all bases, and then call UpdateAfterCollect with their number.
+  // `action` must claim the coins of all bases, and then call UpdateAfterCollect with the number of coins.
   void SetClickCollect(std::function<void()> action);
   void UpdateAfterCollect(uint64_t coins);
 

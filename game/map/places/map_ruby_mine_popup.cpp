@@ -20,21 +20,24 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
   UpdatePopup();
 }
 
-// Shows the rubies in the mine. If the player has no premium, explains instead how to open the mine.
 void MapRubyMinePopup::UpdatePopup() {
   _reviewText->setText(LocalizeKey::GetMapObjectReview(_configData->type_));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
 
   const auto& premium = MainServerData::Own()->premium;
-  bool hasPremium = premium && premium->HasPremium();
-  bool hasRubies = premium && premium->ruby_amount > 0;
-  show(_lockSwitch, !hasPremium);
-  show(_notPremiumSwitch, !hasPremium);
-  show(_premiumSwitch, hasPremium);
-  show(_rubiesLeftLabel, !hasPremium && hasRubies);
+  bool isOpen = premium && premium->HasPremium();
+  auto rubies = premium ? premium->ruby_amount : 0;
+
+  show(_premiumSwitch, isOpen);
+  if (isOpen) ShowRubies(rubies);
+
+  show(_lockSwitch, !isOpen);
+  show(_notPremiumSwitch, !isOpen);  // explains how to open the mine
   _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
-  if (hasPremium) ShowRubies(premium->ruby_amount);
-  else if (hasRubies) _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(premium->ruby_amount);
+
+  // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
+  show(_rubiesLeftLabel, !isOpen && rubies > 0);
+  _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {

@@ -30,7 +30,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // in _notPremiumSwitch
+  REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // in _lockSwitch; says how much the mine can hold
   REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
 
   Ptr<Globalmap> _configData;

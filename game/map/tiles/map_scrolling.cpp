@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(MapObjectsController);
 // Scrolls the map until `target` is at the point on the screen that the object `monitor` marks. If the map's
 // edges don't allow this, scrolls as far as possible.
 void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
-  layoutNow();
+  layoutNow();  // updates the positions that are compared here
 
   auto toView = scrollRect->object().toWorld().inverse();
   Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();

@@ -6,12 +6,13 @@
 
 class ScrollView;
 
-// Scrolls a scroll view until the target is at the object `monitor`, which marks a point on the screen.
+// Scrolls a scroll view until one of the objects in it is at the position of `monitor`, which marks a point on
+// the screen.
 class ScrollTo : public Component {
  public:
   COMPONENT(ScrollTo, Component);
 
-  // If `seconds` is 0, the content jumps there without an animation.
+  // Scrolls to `target`. If `seconds` is 0, this happens at once and without an animation.
   void SetTarget(const SceneObject& target, double seconds);
   void destroyed() override { _doAnchor.kill(); }
 

@@ -117,12 +117,13 @@ Vec2 TileLayer::CellToWorld(const MapCell& cell) const { return object().toWorld
 MapCell TileLayer::WorldToCell(Vec2 world) const {
   Vec2 position = object().toWorld().inverse() * world;
 
-  // This division ignores that odd rows are shifted by half a cell. So the result may be wrong by one cell, and
+  // This division ignores that odd rows are shifted by half a cell. So the guess may be wrong by one cell, and
   // its neighbours are checked, too.
-  MapCell nearest{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
-                  .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
+  MapCell guess{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
+                .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
+  MapCell nearest = guess;
   auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
-  for (const auto& neighbour : Around(nearest)) {
+  for (const auto& neighbour : Around(guess)) {
     if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
   }
   return nearest;
@@ -145,7 +146,8 @@ void TileLayer::LayOut() {
     if (!look) continue;
     if (_onlyEdges && !IsEdge(cell)) continue;
 
-    const auto& sprite = look->sprites[CellHash(cell) % look->sprites.size()];
+    size_t variant = CellHash(cell) % look->sprites.size();  // looks random, but never changes for a cell
+    const auto& sprite = look->sprites[variant];
     Box box = BoxAround(MiddleOf(cell) + look->offset, sprite.size());
     _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, box});
   }

@@ -13,7 +13,9 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the stage that the player has reached. `owned` must have the order of the places in the template.
+// Returns the stage that the player has reached. The result depends on the order of `owned`, because a stage is
+// skipped if one before it has a higher level. SetCurrentLevel() uses the order of the places in the page's
+// template, which never changes.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -50,21 +52,21 @@ void TileMapController::Init() {
 }
 
 // Returns the last stage that is open, which is the one after the stage that the player has reached.
-TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
+TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
   Stage furthest = FurthestOf(owned);
 
   // Level 1 has only four chapters, with one place in each. The other levels have seven.
   bool isFirstLevelComplete = furthest.level <= 1 && owned.size() >= placesInFirstLevel;
-  if (isFirstLevelComplete) return {.level = 2};
+  if (isFirstLevelComplete) return {.level = 2, .chapter = 1};
 
   if (furthest.chapter < lastChapter) return {furthest.level, furthest.chapter + 1};
-  return {.level = furthest.level + 1};
+  return {.level = furthest.level + 1, .chapter = 1};
 }
 
 // Finds the last stage that is open for the player, and stores its level and chapter.
 void TileMapController::SetCurrentLevel() {
-  // This includes hidden places, because a takeover hides a base that the player still owns.
   List<Stage> owned;
+  // Also looks at hidden places, because a takeover hides a base that the player still owns.
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
     bool isOwned = place->IsComplete();
     if (!isOwned) continue;
@@ -73,9 +75,9 @@ void TileMapController::SetCurrentLevel() {
     if (stage) owned.push_back(*stage);
   }
 
-  Stage revealed = Revealed(owned);
-  currentLevel = revealed.level;
-  currentChapter = revealed.chapter;
+  Stage lastOpen = LastOpenStage(owned);
+  currentLevel = lastOpen.level;
+  currentChapter = lastOpen.chapter;
 }
 
 // Returns the stage (level and chapter) of the cell below this object, or nothing if the cell has none.
@@ -101,11 +103,13 @@ std::optional<int> TileMapController::NumberAt(const TileLayer& layer, const Map
   return found->second;
 }
 
-// Removes the clouds up to this stage, and fills `allowedTiles`, the list of cells that are free for activities.
+// Removes the clouds from all cells up to this level and chapter. Lists in `allowedTiles` which of these cells
+// are free for activities.
 void TileMapController::ShowMap(int level, int chapter) {
   allowedTiles.clear();
 
   for (const auto& cell : mapLevel->Cells()) {
+    // A cell without a number is always open.
     int cellLevel = NumberAt(*mapLevel, cell).value_or(0);
     int cellChapter = NumberAt(*mapChapter, cell).value_or(0);
     bool isOpen = cellLevel < level || (cellLevel == level && cellChapter <= chapter);

@@ -28,7 +28,7 @@ class TileMapController : public Component {
     bool operator==(const Stage&) const = default;
   };
   // Returns the last stage that is open for a player who owns places in the stages `owned`.
-  static Stage Revealed(const List<Stage>& owned);
+  static Stage LastOpenStage(const List<Stage>& owned);
 
   // Opens the map as far as the player has come, and makes all open cells free for activities.
   void Init();
@@ -36,8 +36,8 @@ class TileMapController : public Component {
   int GetChapter() const { return currentChapter; }
   bool isCloudClosed(const SceneObject& object) const;
 
-  // Returns a random free cell ("allowed" for activities), and marks it as occupied. Returns nothing if no cell is
-  // free.
+  // Returns a random free cell ("allowed" for activities), and marks it as occupied. Returns nothing if no cell
+  // is free.
   std::optional<MapCell> GetAllowTile();
   // Mark a cell and its neighbours as occupied ("blocked"), because the objects are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);

@@ -22,13 +22,17 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   show(_mapObjectLock, !isOpen);
   show(_mapObject, isOpen);  // does nothing before Load() has created the tower
   if (!isOpen) {
-    _mapObjectLock->SetClick(_clickAction);
-    setText(_openLevelText, LocalizeKey::GetLevel(AppSettings::Global()->tower_open_level));
+    ShowLockedTower();
     co_return;
   }
 
   if (!_mapObject) co_await Load(cancellation);
   if (isAlive() && _mapObject) ShowTower(*main);
+}
+
+void MapTowerLoader::ShowLockedTower() {
+  _mapObjectLock->SetClick(_clickAction);
+  setText(_openLevelText, LocalizeKey::GetLevel(AppSettings::Global()->tower_open_level));
 }
 
 void MapTowerLoader::ShowTower(const MainPack& main) {

@@ -10,11 +10,13 @@ class MapTowerLoader : public Component {
  public:
   COMPONENT(MapTowerLoader, Component);
 
-  // Waits until the tower is shown. `cancellation` stops only this task. The download continues.
+  // Shows the locked tower, or downloads the open one and shows it. `click` runs when the player presses the
+  // tower. `cancellation` stops only this task, and not the download.
   Task<> Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click);
   Ref<SceneObject> MapObject() const { return &(_mapObject ? _mapObject : _mapObjectLock)->object(); }
 
  private:
+  void ShowLockedTower();
   Task<> Load(Cancellation cancellation);
   void ShowTower(const MainPack& main);
   void ShowButton(TowerType amp);
@@ -23,7 +25,7 @@ class MapTowerLoader : public Component {
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
   REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);
   FIELD(_openLevelText, Ref<Label>);  // the level that the player needs, on the locked tower
-  // The button at the edge of the page.
+  // The button at the edge of the page, which does the same as a click on the tower.
   FIELD(_towerButton, Ref<Button>);
   FIELD(_towerButtonSwitch, Ref<SceneObject>);
   FIELD(_iconStoneImage, Ref<Image>);

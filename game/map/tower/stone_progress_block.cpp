@@ -26,7 +26,7 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
 
 // An amp adds damage to the figures of one element. The player collects stones for its next level. Shows this
 // level, or the level that the new stones have just completed.
-void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
+void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isLevelComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the templates spell the label's name like this
 
@@ -34,9 +34,7 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!stone) return;
 
   int32_t completedLevel = stone->lvl;
-  bool hasNewStones = added > 0;
-  bool haveStonesCompletedLevel = hasNewStones && isComplete;
-  if (haveStonesCompletedLevel) {
+  if (isLevelComplete) {
     auto level = TowerRules().Level(completedLevel);
     ShowLevel(main, level, /*stones=*/level.stones, added);
   } else {

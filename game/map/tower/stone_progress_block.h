@@ -21,9 +21,9 @@ class StoneProgressBlock : public Component {
   // Shows the stones for the next level.
   //
   // After a victory, first add the new stones to the player's state. Then pass their number as `added`, so that
-  // the progress bar rises by it. If they have completed a level, pass true for `isComplete`. The block then
+  // the progress bar rises by it. If they have completed a level, pass true for `isLevelComplete`. The block then
   // shows this level with a full bar, instead of the next level.
-  void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
+  void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isLevelComplete = false);
 
  private:
   void ShowLevel(const MainPack& main, const AmpLevel& level, int32_t stones, uint64_t added);

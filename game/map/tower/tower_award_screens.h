@@ -72,8 +72,8 @@ class ScreenStonePopup : public AwardScreen {
   FIELD(_stoneSwitches, List<StoneSwitch>);
 };
 
-// Shown when an amp (amplifier) has reached a new level. The screen says how much damage this level adds to the
-// figures of one element.
+// Shown when an amp (amplifier) has reached a new level. Says how much damage this level adds to the figures of
+// one element on the board, for example to those of ice.
 class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
   COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);

@@ -15,7 +15,7 @@
 
 DESCRIBE_COMPONENT(TowerBattlePage);
 
-// Shows today's amp, and the button for the next battle with its price.
+// Shows today's amp (amplifier), and the button for the next battle with its price.
 void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource) {
   _main = main;
   _resource = resource;
@@ -26,7 +26,7 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
 
-  // On Sundays, the player chooses the amp.
+  // On Sundays, the player chooses the amp. Each amp is a TowerType, so the button is named after the tower.
   show(_towerSelectButton, IsSunday(*main->tower_data));
   setClick(_towerSelectButton, this, [this] { _selectTowerAction(WhileAlive(this, &TowerBattlePage::ShowTower)); });
 

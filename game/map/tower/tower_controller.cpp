@@ -153,7 +153,8 @@ Task<> TowerController::ClickBattle() {
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
-// Gets free keys or buys keys, and shows the award screen.
+// Gets free keys or buys keys, which are paid for like chests. Then shows the award screen. After a failed
+// request, `complete` doesn't run, because nothing has changed.
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop) {
   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(payment)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
@@ -215,7 +216,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   receiver(top);
 }
 
-// Loads a leaderboard. The type `lvl_all` isn't cached, because it has a separate leaderboard for each amp.
+// Loads a leaderboard. The type `lvl_all` isn't cached, because it has a separate leaderboard for each `tower`.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
   if (type == TopType::lvl_all) return RequestTop(type, tower);
   return _topPackages->Get(type);

@@ -45,8 +45,8 @@ class TowerController : public Singleton<TowerController> {
   Task<> Open(std::function<void(bool isAllowed)> resultClickBattle, Done closeAction);
   // Opens the popup with the boxes after a victory, and waits until the player has closed it.
   Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
-  // Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. `complete` runs afterwards, unless
-  // the request has failed. `fromShop` is only for analytics.
+  // Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. `complete` runs afterwards,
+  // unless the request has failed. `fromShop` is only for analytics.
   Task<> ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop);
   // Returns true if the player has collected the last reward of the tower path, but hasn't been told yet that a
   // new path has begun. The value is saved on the device.
@@ -62,14 +62,15 @@ class TowerController : public Singleton<TowerController> {
   void ConnectPathPage(TowerMasterPage& page);
   void ConnectTopsPage(TowerTopsPage& page);
 
-  // The buttons for the battle and for Sunday's amp.
+  // What the buttons of the battle page do: start a battle, show the amp of each day, and choose the amp for
+  // Sunday.
   Task<> ClickBattle();
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
   Task<> ClickSelectTower(TowerType type, Done complete);
 
   // The boxes after a victory, and the perks that they contain.
-  Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes* prizes)> complete);
+  Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes* prizes)> showResult);
   Task<> OpenPerkUpgrade(Ptr<AwardItem> perk);
   void OnSkipButton(Done confirmed);
   Task<> OnClickUpgradePerk(std::function<void(BonusesType perk, int32_t level)> refresh);

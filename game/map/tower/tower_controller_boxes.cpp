@@ -31,8 +31,9 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the awards that get a screen each: the prizes in the box, and the additional damage if the stones in
-// the box have raised the level of the amp. The screen with the damage comes before the one with the perk.
+// Returns the awards that get a screen each. These are the prizes in the box. If stones in the box have raised
+// the level of the amp, the additional damage also gets a screen. If the box contains a perk, the damage comes
+// before it.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
@@ -56,13 +57,13 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   co_await popup->CloseTask();
 }
 
-// Opens a box, which the names call a chest. First the popup shows the prizes. Then an award screen opens for
-// each prize. If the box contains a perk, the player can upgrade the perk at the end.
-Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
+// Opens a box ("chest" in the code). First the popup opens the lid. Then an award screen opens for each prize. If
+// the box contains a perk, the player can upgrade the perk at the end.
+Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> showResult) {
   auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
   auto answer = co_await TowerBoxOpenSendServerData::Request(form);
   if (!answer) {
-    complete(nullptr);
+    showResult(nullptr);
     co_return;
   }
 
@@ -70,10 +71,10 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
-  complete(&answer->prize_ret);  // the popup opens the lid of the box, and the award screens wait for that
 
-  auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
+  showResult(&answer->prize_ret);  // starts the animation of the lid
   auto lidAnimation = PartChestItem::WaitForLid();
+  auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
   co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
   if (perk) co_await OpenPerkUpgrade(perk);
 }
@@ -90,7 +91,7 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
 
   popup->Init(perk->BonusesType(), perk->level);
   popup->SetClickSkip([this, close] { OnSkipButton(close); });
-  popup->SetClickClose(close);
+  popup->SetClickClose(close);  // possible only at the last level, when there is no upgrade to skip
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();
 }

@@ -12,6 +12,7 @@
 namespace {
 constexpr const char* completePathKey = "TowerCompletePath";
 
+// Reports the keys among the prizes to analytics.
 void ReportKeys(const TowerController::Prizes& prizes) {
   int64_t keys = 0;
   for (const auto& prize : prizes) {

@@ -27,7 +27,7 @@ void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 // Adds the row for one step of the path, with the buttons for its rewards.
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
-  row->Init(step, _main->tower_data, answer);
+  row->Init(step, _main->tower_data, answer);  // `answer` says how many coins this player gets
 
   // The page may be closed, or filled again, while the request for the reward is running. Then the row is
   // destroyed. If the row still exists, the page does, too.
@@ -89,8 +89,8 @@ void TowerMasterPage::WaitForNewPath() {
   show(_timerSwitch, true);
 }
 
-// Returns the step that the player wants to see: the first one with a reward that he can collect. If there is
-// none, returns the next step that he can reach.
+// Returns the first step with a reward that the player can collect. If there is none, returns the next step that
+// he can reach.
 int32_t TowerMasterPage::StepToShow() const {
   int32_t step = 1;
   for (const auto& [_, row] : _rows) {
@@ -100,8 +100,8 @@ int32_t TowerMasterPage::StepToShow() const {
   return _main->tower_data->path_level + 1;
 }
 
-// Scrolls to the step that the player wants to see. The step before it becomes the top row, so that he also sees
-// what he has just completed.
+// Scrolls to the first step with a reward to collect, or otherwise to the next step. The step before it becomes
+// the top row, so that the player also sees what he has just completed.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 

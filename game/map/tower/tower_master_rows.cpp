@@ -14,16 +14,16 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// Creates a slot for each award. The number of coins depends on the player. It isn't in the
-// settings, so `coins` is shown instead. An award that is alone has room for its name.
+// Creates a slot for each award. If there is only one, its name is shown beside it. `coins` replaces the number
+// of coins in the award, because the real number depends on the player.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     const Template& namePrefab, std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
 
   List<Ref<ResourceSlot>> slots;
   for (const auto& award : awards) {
-    bool isReplaced = coins && award->AwardType == AwardType::coins;
-    uint64_t count = isReplaced ? *coins : award->Value();
+    uint64_t count = award->Value();
+    if (coins && award->AwardType == AwardType::coins) count = *coins;
     auto slot = ResourceSlot::Create(container, award->AwardType, count);
     if (slot) slots.push_back(slot);
   }

@@ -60,7 +60,8 @@ class TowerMasterRewardRow : public Component {
   Action<int32_t> _collectAction;
 };
 
-// Lists all rewards of the master path together.
+// Advertises the master path, the second row of rewards for players who own it. Lists how much of each reward all
+// its steps give in total.
 class TowerMasterBlock : public Component {
  public:
   COMPONENT(TowerMasterBlock, Component);

@@ -11,9 +11,9 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he has found them. `tower_perks` has this order, but only
-// contains the perks from the last loading of his state. `TowerPerks` also contains those that he has found
-// since.
+// Returns the player's perks. First come those of `tower_perks`, in the order in which he has found them. But
+// this list is as old as his state, which is loaded from time to time. Perks that he has found since are only in
+// `TowerPerks`, which is sorted by type. They come last.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   const auto& loadedPerks = main.tower_perks;
   const auto& presentPerks = main.TowerPerks;
@@ -53,8 +53,8 @@ void TowerPerksPage::Init(const MainPack& main) {
   ShowPossible(main);
 }
 
-// Each block stands for one bonus, for example more damage by ice figures. Shows how much damage the amp
-// (amplifier) with this bonus adds for this player's hero.
+// Shows in each block how much damage one of the amps (amplifiers) adds for this player's hero. The block's
+// bonus, for example `line_damage_ice`, tells which amp this is.
 void TowerPerksPage::ShowDamage(const MainPack& main) {
   const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
 

@@ -20,7 +20,7 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
   InitMenu(resource->Settings());
 }
 
-// Creates the tabs of the window with their icons and red dots, and opens the first one.
+// Creates the tabs of the window with their icons and red dots, and opens one of them.
 void TowerPopup::InitMenu(const Settings& settings) {
   using enum TowerMenuType;
   _tabs.pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};
@@ -34,9 +34,8 @@ void TowerPopup::InitMenu(const Settings& settings) {
   AddSignals();
   if (_menuTypes.empty()) return;
 
-  // Opens the first tab. If the window is filled again, the tab that the player sees stays open.
-  _tabs.Reopen(_menuTypes.front());
-  _openPageAction(_tabs.Current());
+  _tabs.Reopen(/*first=*/_menuTypes.front());  // opens the first tab, unless the player already sees another one
+  _openPageAction(_tabs.Current());            // the callback from SetClickOpenPage()
 }
 
 // Sets when the tabs show a red dot.

@@ -30,19 +30,21 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
 // Shows the tower with today's amp (amplifier), which adds damage to the figures of one element. On Sundays, the
 // player chooses the amp. Then a special tower is shown, and beside it the stone of the chosen amp.
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
-  auto amp = tower.TowerType();
   AddTowerSignals(_indicator);
 
-  bool isSunday = IsSunday(tower);
-  ShowTower(isSunday ? TowerType::select_stone : amp);
-  if (isSunday) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
+  auto amp = tower.TowerType();  // on Sundays, this is `none` until the player has chosen an amp
+  if (IsSunday(tower)) {
+    ShowTower(TowerType::select_stone);
+    showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));  // no stone for `none`
+  } else {
+    ShowTower(amp);
+  }
 
-  bool isAmpChosen = TowerRules().AmpInfo(amp) != nullptr;  // false only on Sundays, and then there is no stone
-  if (isAmpChosen) ShowAmp(amp, tower, resource);
+  if (amp != TowerType::none) ShowAmp(amp, tower, resource);
 }
 
-void TowerSelect::ShowTower(TowerType type) {
-  for (const auto& tower : _towers) show(tower._tower, tower._type == type);
+void TowerSelect::ShowTower(TowerType amp) {
+  for (const auto& tower : _towers) show(tower._tower, tower._type == amp);
 }
 
 void TowerMapObject::Init(const MainPack& main, const Ptr<TowerResource>& resource) {

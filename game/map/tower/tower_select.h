@@ -50,8 +50,8 @@ class TowerSelect : public TowerAmpView {
   // Shows the tower, and the name, the level and the colour of today's amp (amplifier). If `resource` is null,
   // the colours don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
-  // Shows only the picture of the tower for this amp, without a name and a level.
-  void ShowTower(TowerType type);
+  // Shows only the picture that the tower has on the days of this amp, without a name and a level.
+  void ShowTower(TowerType amp);
   const List<TowerSelectData>& Towers() const { return _towers; }  // the pictures for all amps
 
  private:

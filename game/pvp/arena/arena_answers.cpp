@@ -24,8 +24,8 @@ DESCRIBE(ArenaShopBuyPack);
 // like any other player.
 Ptr<MainPack> Rival::ToMainPack() const {
   auto pack = make<MainPack>();
-  if (profile) pack->profile = profile;
-  if (clan) pack->clan = clan;
+  pack->profile = profile;
+  pack->clan = clan;
   pack->tal_data = tal_data;
   pack->gadgets = gadgets;
   pack->equipment = equipment;
@@ -33,7 +33,7 @@ Ptr<MainPack> Rival::ToMainPack() const {
   pack->gloves = gloves;
   pack->banners = banners;
   pack->result = result;
-  pack->Init();
+  pack->Init();  // also creates the profile and the clan if the server hasn't sent them
   return pack;
 }
 

@@ -27,7 +27,7 @@ struct Rival {
   Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
 
   void Init();
-  // Returns the rival as a player's state, without the bonuses of his items. Init also adds up these bonuses.
+  // Returns the rival as a player's state, without the bonuses of his items. Only `Data` contains these bonuses.
   Ptr<MainPack> ToMainPack() const;
 };
 
@@ -96,8 +96,8 @@ struct ArenaPack : ReceiveData {
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount that the server has set for the award of a step. Returns 0 if the amount from the settings
-  // is valid.
+  // Returns the amount that the server has set for the award of the step `id`. Returns 0 if the server has set
+  // none. The settings then contain the amount.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
@@ -155,7 +155,7 @@ struct GoodsBoughtPack : ReceiveData {
   FIELD(buy_data, List<Ptr<JsonDatum>>);  // the content of a chest, a random booster, or random items
 
   void Init();
-  // Returns the content of `buy_data`.
+  // Returns everything that the player has got according to `buy_data`, in one list.
   List<Ptr<AwardItem>> GetAwards() const;
 };
 

@@ -115,9 +115,10 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
 
-  bool isOutdated = IsUpdate || gameClock.real >= _validUntil;
+  bool mayHaveChanged = IsUpdate;  // true after a battle, for example
+  bool isExpired = gameClock.real >= _validUntil;
   bool hasState = true;
-  if (isOutdated) hasState = co_await Refresh();
+  if (mayHaveChanged || isExpired) hasState = co_await Refresh();
 
   if (hasState) {
     if (Arena().no_league) OpenFirstBattle(battleAction);  // the first victory brings the player into a league
@@ -146,8 +147,8 @@ Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   IsUpdate = hasFailed;  // if the request has failed, Open() tries again
   if (hasFailed) co_return nullptr;
 
-  int secondsValid = std::min(answer->season_exp, _main->profile->GetExpTime());
-  _validUntil = gameClock.real + secondsValid;
+  int secondsLeftToday = _main->profile->GetExpTime();
+  _validUntil = gameClock.real + std::min(answer->season_exp, secondsLeftToday);
   SetFromArena(*_main, *answer);
 
   // In a new season, the player has new rivals. This popup may still offer a battle against an old one.
@@ -213,6 +214,7 @@ void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction&
   popup->Init(_main, ArenaServerData::Own(), id);
   popup->SetClickBattle([battleAction, id] { battleAction(id); });
   popup->SetClickCompare([id] { MainController::OpenProfile(id); });
+  // "HD" stands for health and damage.
   popup->SetClickAddHealth([this](const Done& complete) { run(OnClickAddHD(complete)); });
 }
 
@@ -271,8 +273,8 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
 
   if (answer && answer->done) {
     ReportAddedHealth(*answer);
-    SetFromArenaAddHealth(*_main, *answer);
-    Arena().SetFromAddHealth(*answer);
+    SetFromArenaAddHealth(*_main, *answer);  // stores how many rubies the player has left
+    Arena().SetFromAddHealth(*answer);  // stores that he has the bonus
   }
   if (complete) complete();
 }
@@ -283,8 +285,8 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
 
   if (answer) {
     uint64_t spent = Spent(ResourceType::valor_marks, answer->valor_marks);
-    SetFromArenaBuyShop(*_main, *answer);
-    Arena().SetFromArenaBuyShop(*answer, nameOf(type));
+    SetFromArenaBuyShop(*_main, *answer);  // stores what the player has paid and got
+    Arena().SetFromArenaBuyShop(*answer, nameOf(type));  // stores how often he has bought this product
     QuestController::Instance().ClearData();  // one of the quests counts the valor marks that the player spends
     co_await ShowBought(type, answer, spent);
   }

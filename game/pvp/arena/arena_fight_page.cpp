@@ -65,8 +65,8 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
 
-  auto oldBlocks = std::exchange(_playerBlocks, {});
-  for (const auto& block : oldBlocks) block->DeInit();
+  for (const auto& block : _playerBlocks) block->DeInit();
+  _playerBlocks.clear();
 
   for (const auto& rival : data->Rivals) {
     auto block = _playerBlockPrefab.instantiate(*_playerBlockContainer);

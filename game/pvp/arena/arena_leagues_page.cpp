@@ -21,9 +21,8 @@ DESCRIBE_COMPONENT(ArenaLeaguesPage);
 namespace {
 constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
 
-// Each step has a piece of the bar, which leads up to it from the step before. Returns how much of this piece is
-// filled, from 0 to 1. Example: there are steps at the ratings 100, 200 and 300, and the player has 150. Then the
-// three pieces are filled by 1, 0.5 and 0.
+// Returns how much of the bar between `step` and the step before it is filled, from 0 to 1. Example: there are
+// steps at the ratings 100, 200 and 300, and the player has 150. Then the results are 1, 0.5 and 0.
 float FilledShare(const LeagueData& step, int rating) {
   int start = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   int end = step.rating_need;
@@ -85,6 +84,7 @@ void ArenaLeaguesPage::Build() {
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
 
+    // This template is a line of text, which says that the player begins the next season at the step below it.
     if (IsStartOfNextSeason(*info)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
   }
 }

@@ -14,7 +14,8 @@ struct ArenaPack;
 struct LeagueData;
 struct MainPack;
 
-// One step in the list. It also contains the piece of the bar that leads from the step below up to this one.
+// One step of the leagues, with its award. It also contains the part of the bar between this step and the one
+// below.
 class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);

@@ -33,8 +33,8 @@ class ArenaPopup : public Popup {
   void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
   void SetClickTopReward(Done action);                                               // lists the rewards
   void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
-  // Buys a rating booster ("Ratin"). `inBattle` is always false here. It exists because the same purchase is also
-  // offered after a battle.
+  // The action buys a rating booster. `inBattle` is always false here, because it is true only for a purchase on
+  // the victory screen.
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, Done complete)> action);
 
   void OnFront() override { _tabs.OnFront(); }

@@ -42,7 +42,7 @@ void ArenaResultPopup::MoveRating(int rating, int change) {
 
 // Moves the rating bar to the new rating. The bar shows only one step of the leagues at a time. Example: the next
 // step begins at 100, and the rating changes from 95 to 110. The bar moves from 95 to 100, pauses, shows the next
-// step, and moves from 100 to 110.
+// step, and moves from 100 to 110. One battle never changes the rating by more than a step.
 Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animation) {
   auto isStillWanted = [&] { return isAlive() && animation == _lastAnimation; };
   auto oldStep = AppSettings::Leagues()->GetByRating(oldRating);
@@ -51,7 +51,8 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
   int start = oldRating;
   if (oldStep != newStep) {
     bool isGain = newRating > oldRating;
-    int border = isGain ? oldStep->rating_need : newStep->rating_need;
+    auto lowerStep = isGain ? oldStep : newStep;
+    int border = lowerStep->rating_need;
     co_await MoveBar(start, border, /*isFullAtBorder=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
@@ -86,7 +87,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
 
   int battleGain = battle->rating_add;
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
-  setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
+  setText(_addRatingText, Signed(battleGain + boosterGain));
 
   // After the purchase, the bar already shows the gain from the battle, so only the booster's gain is added.
   bool hasBoughtBooster = boosterGain != 0;

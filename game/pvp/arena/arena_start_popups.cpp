@@ -68,7 +68,8 @@ void ArenaStartBattlePopup::InitAddHealth() {
   _enemyBlock->Init(_enemyMain, /*rival=*/nullptr);
 }
 
-// Shows the button for more health and damage. The settings decide whether it costs rubies or a video.
+// Shows one of the two buttons for more health and damage, which InitAddHealth() has hidden. The settings decide
+// whether the player pays with rubies or by watching a video.
 void ArenaStartBattlePopup::OfferAddHealth() {
   const auto& settings = *AppSettings::Global();
   auto buy = WhileAlive(this, &ArenaStartBattlePopup::BuyAddHealth);
@@ -94,7 +95,8 @@ void ArenaStartBattlePopup::BuyAddHealth() {
   _clickBuyAddHealthAction(WhileAlive(this, &ArenaStartBattlePopup::InitAddHealth));
 }
 
-// Shows the arena's master, and the button for the battle if the player's level is high enough.
+// Shows the arena's master, who is the opponent in the player's first battle. Also shows the button for this
+// battle if the player's level is high enough.
 void ArenaStartFirst::Init(const MainPack& main) {
   int openLevel = AppSettings::Global()->arena_open_level;
   bool canFight = main.profile->level >= openLevel;

@@ -50,9 +50,10 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // With `isOldProgress`, the bar shows the step that this rating completes. Example: a step ends at 100. The
-  // rating 100 belongs to the next step already, but 99 to this one.
-  int ratingInStep = isOldProgress && rating > 0 ? rating - 1 : rating;
+  // Example: a step ends at 100. The rating 100 belongs to the next step already. With `isOldProgress`, the bar
+  // shows the completed step instead, to which the rating 99 belongs.
+  bool showsCompletedStep = isOldProgress && rating > 0;
+  int ratingInStep = showsCompletedStep ? rating - 1 : rating;
   auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
   if (!step) {
     if (completeAction) completeAction();
@@ -60,8 +61,8 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   }
 
   int64_t oldRating = int64_t{rating} - ratingAdd;
-  bool isAfterLastStep = step->IsLastItem && ratingInStep >= step->rating_need;
-  if (isAfterLastStep) {
+  bool hasCompletedAll = ratingInStep >= step->rating_need;  // GetByRating() then returns the last step of all
+  if (hasCompletedAll) {
     ShowTop(*step, oldRating, rating);
   } else {
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
@@ -72,7 +73,8 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
 }
 
-// Sets the change of the bar, which is empty at the beginning of the step and full at its end.
+// Prepares the movement of the bar from the old rating to the new one. The bar is empty at the beginning of the
+// step and full at its end.
 void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating) {
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
@@ -101,7 +103,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t 
   show(_checkedSwitch, false);
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 
-  // The bar is full, and moves only when the player loses rating.
+  // Without a next step, the bar is full. It moves only when the player loses rating.
   int64_t higherRating = std::max(oldRating, rating);
   SetBarRange(last.rating_need, higherRating);
   SetBarChange(higherRating, rating);
@@ -113,7 +115,8 @@ void LeagueProgress::SetBarRange(int64_t lowest, int64_t highest) {
   _ratingProgressBar->SetMinValue(AtLeastZero(lowest));
 }
 
-// Sets from which rating to which one the bar moves. Init() then starts the movement.
+// Sets the rating at which the bar starts, and the one to which it moves. The movement begins at the end of
+// Init().
 void LeagueProgress::SetBarChange(int64_t from, int64_t to) {
   _ratingProgressBar->SetValue(AtLeastZero(from));
   _ratingProgressBar->ChangeValue(AtLeastZero(to));

@@ -15,10 +15,10 @@ class PlayerInfoBlock : public Component {
   COMPONENT(PlayerInfoBlock, Component);
 
   // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is
-  // lower. If `rival` is null, there are no arrows.
+  // lower. Arrows beside the values compare them with those of `rival`. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Changes the arrows that Init() has set. They then compare the player of this block with the usual values of
-  // `rival`, as if the rival had no bonuses and penalties in this battle. At present, nothing calls this.
+  // Sets the arrows again. They then compare `current` with the usual values of `rival`, which don't contain the
+  // bonuses and penalties of this battle. At present, nothing calls this.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -22,17 +22,18 @@ void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
   PanelUpdate();
 }
 
-// Shows the time until the duel starts or ends.
+// Shows the time until the duel starts or ends. The banner is dimmed unless a duel is running.
 void DuelsBannerEvent::PanelUpdate() {
   const auto& duel = *_main->duel;
   auto status = duel.Status();
   bool isRunning = status == DuelStatus::run;
-  SetNotActive(!isRunning);  // until the duel starts, the banner is dimmed
+  SetNotActive(!isRunning);
 
   if (status == DuelStatus::new_) {
     CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
               "Duels.BannerButton.wait_start_message_label");
   } else if (isRunning) {
+    // In spite of its key, the first text is "Ends in".
     CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
               "Duels.BannerButton.wait_end_message_label");
   } else {

@@ -7,8 +7,8 @@
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"
 
-// The banner. It shows the time until the duel starts or ends. After that, it shows a text that asks the player
-// to wait, until Init gets the new state.
+// The banner of the clan duels. It shows the time until the duel starts or ends. After that, it shows a text that
+// asks the player to wait, until Init gets the new state.
 class DuelsBannerEvent : public BannerEvent {
  public:
   COMPONENT(DuelsBannerEvent, BannerEvent);
@@ -35,7 +35,7 @@ class BannerDuelsLoader : public EventLoader {
   void OnDuelsReset();
 };
 
-// Loads the place on the map.
+// Loads the place of the clan duels on the map.
 class MapDuelsLoader : public MapPlaceLoader {
  public:
   COMPONENT(MapDuelsLoader, MapPlaceLoader);

@@ -46,7 +46,7 @@ Task<> DuelsActivityPoolBlock::Refresh() {
     co_await whenAny(untilDestroyed().command(), realSeconds(SecondsUntilRequest(interval)));
     if (untilDestroyed().isCancelled()) co_return;
 
-    co_await DuelsController::Instance().GetActivityData();
+    co_await DuelsController::Instance().GetActivityData();  // saves new battles for ShowAll()
     if (untilDestroyed().isCancelled()) co_return;
 
     // If there were no battles before, ShowAll() has hidden the block.
@@ -67,13 +67,12 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // If the settings don't say for how long a battle is shown, the block stays as it is.
-  int interval = AppSettings::Global()->duels_pool_interval_sec;
-  if (battle && interval <= 0) co_return;
+  int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
+  if (battle && secondsPerBattle <= 0) co_return;  // the settings switch this off
 
   while (battle) {
     Show(*battle);
-    co_await realSeconds(interval);
+    co_await realSeconds(secondsPerBattle);
     AppSettings::DuelSave()->Remove(battle->Timestamp());
     battle = AppSettings::DuelSave()->GetCurrent();
   }

@@ -34,7 +34,7 @@ struct AttackData {
   std::optional<int> ChangePrice(const List<int>& prices) const;
 };
 
-// The state of the duels for the player's clan. When the answer arrives, DuelsServerData calls Init. This also
+// The state of the duels for the player's clan. When the answer arrives, DuelsServerData calls Init, which also
 // stores the latest battles and the sold-out goods on the device, in SaveDuelActivityData.
 struct DuelsPack : ReceiveData {
   RECORD(DuelsPack, ReceiveData);
@@ -78,7 +78,8 @@ struct DuelsPack : ReceiveData {
   void SetFromBuyShop(const DuelsShopBuyPack& answer, std::string_view key);
 };
 
-// The members of both clans and their battles in the duel. The lists are sorted.
+// The members of both clans and their battles in the duel. In both lists, the members with the most victories
+// come first.
 struct DuelsStatsPack : ReceiveData {
   RECORD(DuelsStatsPack, ReceiveData);
   FIELD(duel_status, Text);
@@ -118,6 +119,7 @@ struct DuelsShopBuyPack : GoodsBoughtPack {
 
   // Returns how much of these goods the player has got.
   uint64_t GetCountByType(AwardType type) const;
-  // Returns the amount from the settings, for goods whose amount isn't in the answer.
+  // Returns how much of these goods the player gets by one purchase, from the settings. This is for goods whose
+  // amount isn't in DuelsShopBuyPack.
   static uint64_t ConfiguredCount(AwardType type);
 };

@@ -6,6 +6,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/player/bonus_player.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -33,7 +34,7 @@ void ShowHero(CameraImage& picture, const Keep<Character>& character, const Main
   picture.Spawner()->Init(character, hero, putIntoPicture);
 }
 
-// Returns for example "2/5": two of the player's five battles.
+// Returns for example "2/5" if `count` is 2 and the player has five battles in this duel.
 Text CountOfAttacks(int count, const AttackData& attacks) { return fmt::format("{}/{}", count, attacks.ids.size()); }
 }  // namespace
 
@@ -67,13 +68,11 @@ void DuelsBattleBlock::SetRival() {
   InitChangeRival();
 
   auto rival = RivalHero();
-  auto openProfile = [this, rival] {
-    if (rival && _clickProfileAction) _clickProfileAction(rival->profile->id);
-  };
+  if (!rival) return;
+
+  auto openProfile = [this, id = rival->profile->id] { CallIfSet(_clickProfileAction, id); };
   _playerButton->ClickDown(openProfile);
   _nickButton->ClickDown(openProfile);
-
-  if (!rival) return;
   ShowHero(*_cameraImage, _character, *rival, /*done=*/nullptr);
   InitSubHealth();
 }
@@ -95,14 +94,15 @@ void DuelsBattleBlock::InitChangeRival() {
   }
 }
 
-// Shows the rival's health and damage. The player can pay to weaken him, which lowers both for this battle.
+// Shows the rival's health and damage. The player can pay to weaken him ("SubHealth"), which lowers both for this
+// battle.
 void DuelsBattleBlock::InitSubHealth() {
   auto rival = RivalHero();
   if (!rival) return;
 
   bool isWeakened = _data->attack_data->IsSubHD();
-  bool hasPriceInRubies = AppSettings::Global()->DuelsHealtType() == ResourceType::ruby;
-  bool canWeaken = hasPriceInRubies && !isWeakened;
+  bool costsRubies = AppSettings::Global()->DuelsHealtType() == ResourceType::ruby;  // no other price is supported
+  bool canWeaken = costsRubies && !isWeakened;
   show(_subHealthLabelSwitch, isWeakened);
   show(_subHealthPriceButton, canWeaken);
   if (canWeaken) SellSubHealth();

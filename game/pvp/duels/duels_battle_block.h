@@ -16,7 +16,7 @@ struct DuelsPack;
 struct MainPack;
 
 // Shows the next rival, and buttons to fight him, to replace him, and to weaken him. A weakened rival has less
-// health and damage in this battle. Names such as SubHealth, SubHD and weaking_hd mean the same.
+// health and damage in this battle. The names SubHealth, SubHD and weaking_hd stand for this weakening.
 class DuelsBattleBlock : public Component {
  public:
   using Done = std::function<void()>;

@@ -48,8 +48,8 @@ void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_allyWins, std::to_string(allyWins));
   setText(_enemyWins, std::to_string(enemyWins));
 
-  // The bar has a part for each clan. Its size is the clan's fraction of all victories. Before the first victory,
-  // both parts have the same size.
+  // The bar has a part for each clan. The size of a part is the clan's share of all victories. Before the first
+  // victory, both parts have the same size.
   auto allyShare = static_cast<uint64_t>(std::max(allyWins, 0));
   auto enemyShare = static_cast<uint64_t>(std::max(enemyWins, 0));
   if (allyShare + enemyShare == 0) {

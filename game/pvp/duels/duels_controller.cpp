@@ -56,14 +56,14 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
 Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
-  // Analytics counts every purchase of random items as a bought chest, and gets the name of the only chest that
-  // this shop sells. Only a real chest is also reported as opened.
+  // Analytics gets every purchase of random items as the purchase of a chest, always under the name `warrior`.
+  // Only a real chest is also reported as opened.
   auto awards = answer->GetAwards();
   Text chestName = nameOf(ChestType::warrior);
   ReportPurchase("Chest", chestName, 1, spent);
   if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
 
-  ShopController::Instance().Clear();  // the main shop's data contain some of the player's items, so they are outdated
+  ShopController::Instance().Clear();  // the main shop must load its data again, with the new items
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
@@ -95,12 +95,13 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
 
-  // Adds all bought shards, and then sets the number that remains. Some shards may have become talent points.
+  // Adds all bought shards, so that they are reported and their award screen shows the progress. Some of them may
+  // have become talent points. So the number of shards that are left comes from the answer.
   auto awards = ShardAwards(shards, answer->talent_points_add);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
 
-  // The player's state contains the awards now, so TakeAwards() only shows them.
+  // SetAwards() has already added the awards to the player's state, so TakeAwards() only shows them.
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
@@ -143,7 +144,8 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
 }
 
 Task<> DuelsController::OpenPopup(Done completeAction) {
-  auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
+  // Only an open popup updates its data silently.
+  auto ask = [this](bool isSilent) { return UpdateState(/*isPopupOpen=*/isSilent); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
     window.Init(_main, duels);
@@ -156,8 +158,8 @@ Task<> DuelsController::OpenPopup(Done completeAction) {
 
 // Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer,
 // or if the player isn't in a clan any more.
-Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
-  auto answer = co_await RequestState(isSilent);
+Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isPopupOpen) {
+  auto answer = co_await RequestState(/*isSilent=*/isPopupOpen);
   if (!answer) co_return nullptr;
 
   ClearTop();  // the leaderboards may have changed, too
@@ -170,9 +172,8 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
 
   co_await GetResourceTask();  // downloads the template of the popup, if necessary
 
-  // If a duel has just ended, its result is shown above the popup. While the popup is opening,
-  // OpenPopup() does that.
-  bool isPopupOpen = isSilent;  // only an open popup updates its data silently
+  // Shows the result of a duel that has just ended. If the popup is still opening, OpenPopup() shows it
+  // afterwards.
   if (isPopupOpen) co_await ShowPendingResult();
   co_return answer;
 }
@@ -183,13 +184,13 @@ Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   co_return answer;
 }
 
-// If the player has no rival left in the running duel, turns off the indicator of the duels until the duel ends.
+// If the player has no rival left in the running duel, hides the red dot of the duels until the duel ends.
 void DuelsController::SetIndicators() const {
   const auto& duels = Duels();
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
   if (!isRunning || duels.HasRival()) return;
 
-  // In spite of its name, this signal keeps the indicator off for `till_end` seconds.
+  // Hides the red dot for `till_end` seconds.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 
@@ -228,7 +229,7 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto popup = PopupManager::Open<DuelsStatsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
 
-  answer->SetFromDuels(Duels());
+  answer->SetFromDuels(Duels());  // copies the clan's name and emblem, which the answer doesn't contain
   popup->Init(_main, answer, type);
   popup->SetClickProfile(MainController::OpenProfile);
 }
@@ -265,7 +266,8 @@ void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction
 // Shows the screen for a victory or a defeat. A player who has left the battle has lost it.
 void DuelsController::ShowBattleResult() const {
   auto duels = DuelsServerData::Own();
-  if (BattleResult == ::BattleResult::win) {
+  bool hasWon = BattleResult == ::BattleResult::win;  // the battle has set its result
+  if (hasWon) {
     auto screen = PopupManager::Open<ScreenDuelsWinPopup>();
     if (screen) screen->Init(duels);
   } else {
@@ -301,8 +303,8 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
 
   if (answer) {
     uint64_t spent = Spent(ResourceType::trophies, answer->trophies);
-    SetFromDuelsBuyShop(*_main, *answer, type);
-    Duels().SetFromBuyShop(*answer, nameOf(type));
+    SetFromDuelsBuyShop(*_main, *answer, type);     // stores what the player has paid and got
+    Duels().SetFromBuyShop(*answer, nameOf(type));  // stores how often he has bought this product
     Duels().SaveSoldOut();  // keeps on the device which products the player can't buy again in this season
     co_await ShowBought(type, answer, spent);
   }
@@ -341,13 +343,13 @@ Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
 }
 
 // Shows the clan's place in the season, and then the emblem that the clan has got for it, if any.
-Task<> DuelsController::InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season) {
-  if (!season) co_return;
-  co_await ShowResult<ScreenDuelsSeasonFinishPopup>(season);
+Task<> DuelsController::InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> result) {
+  if (!result) co_return;
+  co_await ShowResult<ScreenDuelsSeasonFinishPopup>(result);
 
-  auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
+  auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(result->place);
   if (emblem == DuelEmblemType::none) co_return;
 
-  auto place = make<DuelSeason>(DuelSeason{.season_id = season->season_id, .place = season->place});
-  co_await ShowResult<ScreenDuelEmblemPopup>(place, emblem);
+  auto season = make<DuelSeason>(DuelSeason{.season_id = result->season_id, .place = result->place});
+  co_await ShowResult<ScreenDuelEmblemPopup>(season, emblem);
 }

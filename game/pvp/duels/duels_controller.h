@@ -60,15 +60,15 @@ class DuelsController : public Singleton<DuelsController> {
   // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, this
   // shows the last one that the player hasn't seen yet. If there is none, it does nothing.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
-  // Shows the result of a season, and waits until the player has closed it. Does nothing if `season` is null.
-  Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
+  // Shows the result of a season, and waits until the player has closed it. Does nothing if `result` is null.
+  Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> result);
 
   // Buys a product for trophies. `completeAction` always runs at the end.
   Task<> OnClickBuyShop(AwardType type, Done completeAction);
 
  private:
   Task<> OpenPopup(Done completeAction);
-  Task<Ptr<DuelsPack>> UpdateState(bool isSilent);
+  Task<Ptr<DuelsPack>> UpdateState(bool isPopupOpen);
   Task<Ptr<DuelsPack>> RequestState(bool isSilent);
   Task<> ShowPendingResult() { return DuelsFinishScreenTask(nullptr); }
   void SetIndicators() const;

@@ -44,7 +44,7 @@ Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   copy->rating = clan->rating;
   copy->last_stamp = clan->last_stamp;
   copy->victories = std::max(clan->victories - 1, 0);
-  copy->Init(false);
+  copy->Init(/*isMy=*/false);
   return copy;
 }
 
@@ -59,7 +59,6 @@ Text PlaceText(int place) {
 }
 }  // namespace
 
-// See AllowTap().
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});

@@ -16,7 +16,7 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct MainPack;
 
-// The base class of the popups with results.
+// The base class of the popups that show the result of a battle, a duel or a season.
 class DuelsResultPopup : public Popup {
  public:
   COMPONENT(DuelsResultPopup, Popup);
@@ -24,8 +24,8 @@ class DuelsResultPopup : public Popup {
  protected:
   // Which clock measures the time until the popup accepts taps. The game's clock stops while the game is paused.
   enum class Clock { real, game };
-  // Ignores taps for `_tapBlockTime` seconds. After that, a tap runs `action`. If `action` is empty,
-  // the tap closes the popup.
+  // Lets a tap run `action`, or close the popup if `action` is empty. Taps in the first `_tapBlockTime` seconds
+  // are ignored.
   void AllowTap(Clock clock, std::function<void()> action = {}) { run(WaitForTap(clock, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds

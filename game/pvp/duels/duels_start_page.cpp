@@ -42,14 +42,14 @@ void DuelsStartPage::UpdatePage() {
 void DuelsStartPage::ShowRunning() {
   int secondsLeft = _data->TillEndTime();
   _activeClansBlock->Init(_data->my_clan, _data->opp_clan);
-  _activeClansBlock->SetTimer(secondsLeft, /*text=*/"");
-  if (secondsLeft < 1) _activeClansBlock->SetWaitMessage(Caption("Popup.Duels.StartPage.wait_end_message_label"));
+  if (secondsLeft > 0) _activeClansBlock->SetTimer(secondsLeft, /*text=*/"");
+  else _activeClansBlock->SetWaitMessage(Caption("Popup.Duels.StartPage.wait_end_message_label"));
 
   ShowRival(/*isTimeLeft=*/secondsLeft > 0);
   _activityPoolBlock->Init();
 }
 
-// Shows the player's next rival. After the last battle, shows the player's own hero instead.
+// Shows the player's next rival. If the player can't fight any more in this duel, shows his own hero instead.
 void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool takesPart = _data->TakesPart();
   bool canFight = _data->HasRival() && isTimeLeft;
@@ -88,8 +88,8 @@ void DuelsStartPage::ShowWaitingTime() {
 
   auto& clans = *_nonactiveClansBlock;
   clans.ShowTimer(true);
-  clans.SetTimer(secondsLeft, Caption(captionKey));
-  if (secondsLeft < 1) clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
+  if (secondsLeft > 0) clans.SetTimer(secondsLeft, Caption(captionKey));
+  else clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
 }
 
 // Returns whether the player can look at the battles of the last duel.

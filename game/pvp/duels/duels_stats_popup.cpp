@@ -123,15 +123,15 @@ void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, Me
   row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
 }
 
-// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than
-// the number of members that a clan can have.
+// Returns the row for the member's place, and creates it if necessary. Places count from 1. Returns null if the
+// place is higher than the number of members that a clan can have.
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;
 
   while (std::ssize(_placeItems) < user.Place) {
     auto row = _placeItemPrefab.instantiate(*_placeItemContainer);
-    row->Show(false);
+    row->Show(false);  // stays hidden if this is the player's own place, because _placeItemMy is shown there
     _placeItems.push_back(row);
   }
   return _placeItems[static_cast<size_t>(user.Place - 1)];

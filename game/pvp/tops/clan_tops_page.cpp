@@ -32,11 +32,8 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
-  // The page has room for the same number of clans in each leaderboard, but the server ranks fewer clans in a
-  // weekly one.
   const auto& settings = *AppSettings::Global();
+  int shownPlaces = settings.clans_all_top_limit;  // the weekly lists are shorter
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
-  ShowClans(
-      pack,
-      {.shownPlaces = settings.clans_all_top_limit, .rankedPlaces = rankedPlaces, .pinnedFrom = firstPinnedPlace});
+  ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = firstPinnedPlace});
 }

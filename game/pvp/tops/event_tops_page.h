@@ -21,7 +21,8 @@ class SpinTopsSendServerData : public TopRequest<SpinTopsSendServerData> {
   Text Url() const override { return "/spin/tops"; }
 };
 
-// The base class of the three pages below. A derived page only defines which leaderboards it shows.
+// The base class of HuntTopsPage, MoonTopsPage and SpinTopsPage. A derived page only defines which leaderboards
+// it shows.
 class EventTopsPage : public TopsPage {
  public:
   COMPONENT(EventTopsPage, TopsPage);

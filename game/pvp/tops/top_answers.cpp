@@ -21,8 +21,7 @@ void TopData::AddEquipment(const Text& piece) {
   if (parts.size() < 3) return;
 
   auto type = enumOf(parts[0], EquipmentType::none);
-  bool isKnownType = nameOf(type) == parts[0];
-  if (!isKnownType) return;
+  if (type == EquipmentType::none) return;
 
   auto rarity = enumOf(parts[2], RarityType::none);
   Equipment.emplace(type, TopEquipmentData{parts[1], rarity});

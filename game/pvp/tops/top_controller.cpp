@@ -17,7 +17,7 @@ TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServe
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
-  if (IsUpdate) _topPackages->Clear();  // the cached leaderboards are out of date
+  if (IsUpdate) _topPackages->Clear();  // once it is true, each opening requests new leaderboards
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;

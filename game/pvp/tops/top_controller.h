@@ -9,9 +9,9 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed, for example after the first battle. It then stays
-  // true, so that each opening of the popup requests new leaderboards. From then on, the cache only saves
-  // requests while the popup is open and the player switches between the tabs.
+  // Set this to true when the leaderboards may have changed, for example after a battle. It is never set back:
+  // from then on, each opening of the popup requests new leaderboards, because other players fight, too. The
+  // cache is then only used while the player switches between the tabs.
   static inline bool IsUpdate = false;
 
   TopController();

@@ -48,7 +48,8 @@ class TopPlaceBlock : public Component {
   COMPONENT(TopPlaceBlock, Component);
 
   void Clear();
-  // Sets the icon beside the scores to the one of this leaderboard. All places are free until SetPlayer().
+  // Sets the icon beside the scores to the one of this leaderboard. Until SetPlayer() fills a place, the place
+  // says that nobody has reached it yet.
   void SetTop(TopType topType);
   // Shows a player at his place. Does nothing if the place isn't on the podium.
   void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);

@@ -22,20 +22,21 @@ void GeneralTopsPage::Init(const Ptr<MainPack>& main) {
 void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   using enum TopType;
   auto type = pack->TopType();
-  if (type == wins_day || type == wins) ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
-  else if (type == stars_day || type == stars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
+  bool ranksStars = type == stars_day || type == stars;
+  if (ranksStars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
+  else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
 
-  // This page uses the arena's setting for the length of the list.
+  // The list is as long as the one in the arena, so the same setting defines its length.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 }
 
 // Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones
-// between today and all time. Only the leaderboards of today have rewards.
+// between today and all time.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);
   _subMenu->SetMenu(shown);
-  show(_awardsButton, shown == today);
+  show(_awardsButton, shown == today);  // only the leaderboards of today have rewards
 }

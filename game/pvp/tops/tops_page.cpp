@@ -75,11 +75,11 @@ void TopsPage::InitRows() {
   _rowContainer->destroyChildren();
   _players = {.prefab = _placeRowPrefab,
               .myPrefab = _placeMyRowPrefab,
-              .pinned = _playerPlaceRowinfo,
+              .ownRowBelowList = _playerPlaceRowinfo,
               .action = &_clickProfileAction};
   _clans = {.prefab = _topClanRowPrefab,
             .myPrefab = _myTopClanRowPrefab,
-            .pinned = _myTopClanRow,
+            .ownRowBelowList = _myTopClanRow,
             .action = &_clickClanAction};
 }
 
@@ -121,10 +121,10 @@ void TopsPage::Clear() {
 
   for (auto* rows : {&_players, &_clans}) {
     show(rows->items, false);
-    show(rows->myItem, false);
-    show(rows->pinned, false);
+    show(rows->ownRowInList, false);
+    show(rows->ownRowBelowList, false);
   }
-  SetScrollMargin(false);
+  SetScrollMargin(false);  // without space for the row below the list
   show(_emptyText, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
 }
@@ -179,16 +179,20 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
     own = pack->GetById(_main->clan->id);
     if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.rankedPlaces);
   }
-  ShowList(_clans, own, extent, /*first=*/0);
+  ShowList(_clans, own, extent, /*firstEntry=*/0);
 }
 
 // Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,
-// and may be null. `first` is the index of the first entry in the list.
-void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
+// and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
+void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry) {
   _rows = &rows;
   _ownId = own ? own->id : "";
-  _ownPlace = own && _pack->GetById(own->id) ? own->Place : 0;
-  _nextEntry = first;
+
+  // If the leaderboard doesn't contain the player, `own` comes from UnlistedPlayer() or UnlistedClan().
+  bool isRanked = own && _pack->GetById(own->id);
+  _ownPlace = isRanked ? own->Place : 0;
+
+  _nextEntry = firstEntry;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
 
   bool isEmpty = _nextEntry >= _endEntry;
@@ -202,12 +206,13 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
 // Shows the row of the player or his clan below the list. It doesn't move when the player scrolls.
 void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   SetScrollMargin(true);
-  _rows->pinned->Show(true);
-  _rows->pinned->Init(own, _pack->TopType(), *_rows->action);
+  const auto& row = _rows->ownRowBelowList;
+  row->Show(true);
+  row->Init(own, _pack->TopType(), *_rows->action);
 
   Text place = std::to_string(own.Place);
   if (own.Place >= extent.rankedPlaces) place += "+";
-  _rows->pinned->SetText(place);
+  row->SetText(place);
 }
 
 // Adds the next rows to the list, up to `count`.
@@ -241,8 +246,8 @@ void TopsPage::DrawRow(const TopData& entry) {
 Ref<TopRow> TopsPage::NextRow(bool isMine) {
   auto& rows = *_rows;
   if (isMine) {
-    if (!rows.myItem) rows.myItem = rows.myPrefab.instantiate(*_rowContainer);
-    return rows.myItem;
+    if (!rows.ownRowInList) rows.ownRowInList = rows.myPrefab.instantiate(*_rowContainer);
+    return rows.ownRowInList;
   }
 
   bool areAllUsed = _usedRows == rows.items.size();

@@ -36,7 +36,7 @@ class TopsPage : public PopupPage {
   using TopAction = std::function<void(TopType type, TopReceiver receiver)>;
   COMPONENT(TopsPage, PopupPage);
 
-  // `action` requests a leaderboard and passes it to `receiver`.
+  // `action` requests a leaderboard, and passes it to the callback that it gets as its second argument.
   void SetClickTop(TopAction action) { _clickTopAction = std::move(action); }
   void SetClickProfile(TopInfoAction action) { _clickProfileAction = std::move(action); }
   void SetClickClan(TopInfoAction action) { _clickClanAction = std::move(action); }
@@ -64,9 +64,9 @@ class TopsPage : public PopupPage {
 
   // Call this first in Init of a derived page. It removes all rows.
   void InitPage(const Ptr<MainPack>& main);
-  // Returns true if the page shows a leaderboard that is still valid. Init of the derived page must check this
-  // first and then return at once. Init runs again whenever a new state of the player arrives, and would
-  // otherwise empty the page while the player reads it.
+  // Returns true if the page shows a leaderboard whose day, week or season hasn't ended yet. Init of the derived
+  // page must then return at once. It runs again whenever a new state of the player arrives, and would otherwise
+  // empty the page while the player reads it.
   bool ShowsValidTop() const;
   // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
   // calls ShowPlayers or ShowClans.
@@ -104,17 +104,17 @@ class TopsPage : public PopupPage {
   // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.
   struct Rows {
     TemplateOf<TopRow> prefab, myPrefab;
-    Ref<TopRow> pinned;  // the fixed row below the list
+    Ref<TopRow> ownRowBelowList;  // a copy of `ownRowInList` that doesn't scroll; shown if that one is far down
     const TopInfoAction* action = nullptr;  // runs when the player taps a row
     List<Ref<TopRow>> items;
-    Ref<TopRow> myItem;  // the player's own row in the list, which looks different
+    Ref<TopRow> ownRowInList;  // looks different from the others
   };
 
   void InitRows();
   void Clear();
   void ShowPodium(bool state);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
-  void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first);
+  void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry);
   void ShowPinnedRow(const TopData& own, Extent extent);
   void DrawRows(int count);
   void DrawRow(const TopData& entry);
@@ -142,7 +142,7 @@ class TopsPage : public PopupPage {
   TopInfoAction _clickProfileAction, _clickClanAction;
   std::function<void(TopType)> _clickAwardAction;
 
-  // The list, to which update() adds rows until it is complete.
+  // The lists of players and of clans. update() adds rows to the visible one until it is complete.
   Rows _players, _clans;
   Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
   Text _ownId;                           // the id of the player or of his clan

@@ -15,7 +15,7 @@ using enum TopType;
 constexpr auto lastTower = TowerType::onix_stone;
 constexpr int shownPlaces = 50;
 
-// If the player or his clan is at this place or further down, the row is also fixed below the list.
+// If the player or his clan is at this place or further down, their row is also fixed below the list.
 constexpr int playerPinnedFrom = 11;
 constexpr int clanPinnedFrom = 10;
 
@@ -24,7 +24,8 @@ constexpr int clanPinnedFrom = 10;
 const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
 }  // namespace
 
-// Prepares the upper and the lower tabs. The leaderboard itself is requested later.
+// Prepares the upper and the lower tabs, and the list from which the player chooses a tower. The leaderboard
+// itself is requested later.
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
