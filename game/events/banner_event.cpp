@@ -71,6 +71,10 @@ void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
   SetNotActive(state != EventState::inprogress);
 }
 
+void BannerEvent::HideDetails() {
+  for (const auto& detail : _detailSwitches) show(detail, false);
+}
+
 void BannerEvent::SetNotActive(bool state) {
   show(_isNotActiveSwitch, state);
   show(_isActiveSwitch, !state);

@@ -19,6 +19,8 @@ class BannerEvent : public Component {
 
   virtual void Init(const Ptr<MainPack>& main);
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
+  // Leaves only the picture. Used where the event's place with its name and countdown is on the same page.
+  void HideDetails();
 
   void activated() override { OnGuide(); }
 
@@ -41,5 +43,6 @@ class BannerEvent : public Component {
   REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_text, Ref<LocalizedText>);  // the title, which the template sets
+  FIELD(_detailSwitches, List<Ref<SceneObject>>);  // the title and the countdown
   std::function<void()> _clickAction;
 };

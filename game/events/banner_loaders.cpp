@@ -70,6 +70,7 @@ Task<Template> EventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {
 void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
   auto banner = _placed->get<BannerEvent>();
   if (!banner) return;
+  if (_isSign) banner->HideDetails();
   banner->SetClick([this] { clickBannerAction(); });
   banner->Init(main);
 }

@@ -36,6 +36,7 @@ class EventLoader : public Component {
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
+  FIELD(_isSign, bool) = false;  // shows only the picture of the banner, as a small sign
   Ref<SceneObject> _placed;  // the content; null until it has been created
   Action<> clickBannerAction;
 

@@ -66,6 +66,8 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
+  bool isBuilt = builtLevel > 0;
+  if (_roomObject) _roomObject->SetDisable(!isBuilt);
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }
 

@@ -117,6 +117,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   show(_upgradeButton, true);
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
+  ShowWaitingTime(clan);
 
   // The red dot means that the player can start this build now: the button isn't locked, and the clan has enough
   // tokens.
@@ -135,6 +136,14 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   // Locks the button, and shows the reason when it is pressed. If `isLocked` is false, the reason isn't used.
   auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
   Hint::Add(_upgradeButton, reason, isLocked);
+}
+
+// While the clan builds something else, shows on the button when the next build can start.
+void RoomBlock::ShowWaitingTime(const Clan& clan) {
+  bool isWaiting = clan.IsBuilding();
+  show(_upgradeText, !isWaiting);
+  show(_waitTimer, isWaiting);
+  if (isWaiting) _waitTimer->Init(clan.GetBuildExpTime());
 }
 
 void RoomBlock::ShowLevel(bool state) {

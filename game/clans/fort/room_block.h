@@ -69,6 +69,7 @@ class RoomBlock : public Component {
   void ShowPerk(const RoomInfo& target, bool isBuilt);
   void ShowNeededFort(int fortLevel, bool isBuilt);
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void ShowWaitingTime(const Clan& clan);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
 
   REQUIRED_FIELD(_name, Ref<Label>);
@@ -85,6 +86,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needText, Ref<Label>);
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
+  REQUIRED_FIELD(_waitTimer, Ref<TimerItem>);  // replaces _upgradeText while the clan builds something else
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);

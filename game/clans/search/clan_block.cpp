@@ -1,5 +1,6 @@
 #include "game/clans/search/clan_block.h"
 
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"
@@ -34,7 +35,11 @@ void ClanBlock::Draw() {
   ClanTitleBlock::Draw();
   _clanLevel->SetClanLevel(_clan->level);
   _levelMin->setText(std::to_string(_clan->min_level));
-  _typeText->setText(LocalizeKey::GetClanType(_clan->ClanType()));
+
+  // Only a clan that takes everybody is green, so that the player sees at once where he can go in.
+  auto type = _clan->ClanType();
+  _typeText->setText(LocalizeKey::GetClanType(type));
+  _typeText->setColor(styleColor(type == ClanType::public_ ? "text_better" : "text_note"));
 }
 
 void ClanBlock::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }

@@ -12,6 +12,7 @@
 #include "game/pvp/duels/duels_answers.h"
 #include "game/pvp/duels/duels_clan_block.h"
 #include "game/pvp/duels/duels_emblems_block.h"
+#include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/resources/charge_resource_pad.h"
 #include "game/ui/widgets/square_buttons.h"
 
@@ -56,6 +57,15 @@ Text PlaceText(int place) {
   const auto& awards = AppSettings::Global()->duels_season_top_awards;
   int lastPlace = awards.empty() ? defaultLastPlace : awards.back()->to;
   return std::to_string(lastPlace) + "+";
+}
+
+// Returns what the clan gets for this place of a season, or null if the place brings nothing.
+Ptr<DuelsTopsAward> AwardOfPlace(int place) {
+  for (const auto& award : AppSettings::Global()->duels_season_top_awards) {
+    int lastPlace = std::max(award->Place(), award->to);
+    if (award->Place() <= place && place <= lastPlace) return award;
+  }
+  return nullptr;
 }
 }  // namespace
 
@@ -138,6 +148,11 @@ void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data)
   setText(_season, std::to_string(data->season_id));
   setText(_rating, std::to_string(data->rating));
   _playerPlace->SetValue(PlaceText(data->place));
+
+  auto award = AwardOfPlace(data->place);
+  show(_reward, award != nullptr);
+  show(_noRewardSwitch, !award);
+  if (award) _reward->Init(*award, data->season_id);
   AllowTap(Clock::game);
 }
 

@@ -10,6 +10,7 @@ class ClanEmblem;
 class DuelsClanBlock;
 class DuelsEmblemsItem;
 class LocalizedText;
+class TopGroupRowInfo;
 struct DuelFinishedData;
 struct DuelSeason;
 struct DuelSeasonFinishedData;
@@ -105,7 +106,7 @@ class ScreenDuelsLostPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
-// Shown after a season, with the place and the rating of the player's clan.
+// Shown after a season, with the place and the rating of the player's clan, and what the clan gets for them.
 class ScreenDuelsSeasonFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(ScreenDuelsSeasonFinishPopup, DuelsResultPopup);
@@ -117,6 +118,8 @@ class ScreenDuelsSeasonFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_playerPlace, Ref<LocalizedText>);
   REQUIRED_FIELD(_season, Ref<Label>);
   REQUIRED_FIELD(_rating, Ref<Label>);
+  REQUIRED_FIELD(_reward, Ref<TopGroupRowInfo>);
+  REQUIRED_FIELD(_noRewardSwitch, Ref<SceneObject>);  // tells which places get a reward
 };
 
 // Shows the emblem that the clan has got for its place in the season.

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/pvp/duels/duels_emblem.h"
 #include "game/ui/resources/resource_pad.h"
 
@@ -79,6 +80,7 @@ void ShowOwnReward(int place) {
 }
 
 void DuelsTopRewardPopup::Init(const List<Ptr<DuelsTopsAward>>& awards, int season) {
+  _reviewText->SetValue(season);
   _container->destroyChildren();
 
   int position = 0;

@@ -6,6 +6,7 @@
 
 class DuelsEmblem;
 class Label;
+class LocalizedText;
 class ResourcePad;
 
 // A row for one place, or for several places with the same reward.
@@ -72,5 +73,6 @@ class DuelsTopRewardPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // contains the season's number, which the emblems also show
   FIELD(_rowPrefab, TemplateOf<TopGroupRowInfo>);
 };
