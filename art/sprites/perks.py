@@ -75,7 +75,8 @@ family('bonuses', 'mint',
     'rage_health_recovery pepper:plus,'
                           'soft_blocks_start_destroy crate:less, soft_blocks_turn_destroy crate:fast, '
                           'start_with_shield shield, rage_damage_start pepper,'
-                          'start_with_aidkit plus, start_with_x5_bonus star:plus')
+                          'start_with_aidkit plus')
+icon('bonuses/start_with_x5_bonus', sprite('figures/wildcard_x5'))
 family('buffs', 'ember',
     'boss_damage fist, boss_health heart:up, boss_increase_damage fist:up, boss_damage_low_health heart:fast, '
     'boss_rage_at_start flame,'

@@ -52,8 +52,11 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   if (!rules) return;
 
   int count = data.GetBossWeakingCount(type);
-  bool canBuy = count < LimitOf(type, *rules, data);
+  int limit = LimitOf(type, *rules, data);
+  bool canBuy = count < limit;
 
+  // There is nothing to sell if the boss has no buffs that could be switched off.
+  object().setActive(limit > 0);
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
@@ -150,12 +153,16 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Shows the part that contains the buffs, unless the boss has none. A single buff is explained at once.
+// Shows the part that contains the buffs, unless the boss has none. A single buff is explained at once, unless it is
+// off.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
+  bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
+
   show(_buffsBossBlock, !buffs.empty());
-  show(_tapSwitch, buffs.size() > 1);
-  show(_onlyBuffText, buffs.size() == 1);
+  show(_allOffSwitch, areAllOff);
+  show(_tapSwitch, buffs.size() > 1 && !areAllOff);
+  show(_onlyBuffText, buffs.size() == 1 && !areAllOff);
   if (buffs.size() == 1) _onlyBuffText->setText(buffs.front()->Hint());
 }
 

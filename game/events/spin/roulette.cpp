@@ -40,6 +40,7 @@ void RouletteSector::SetColor(size_t index) {
 
 void RouletteSector::SetActiveState(bool on) {
   show(_activeBg, on);
+  show(_wonSwitch, on);
   object().setSorting(on ? 1 : 0);
 }
 

@@ -29,6 +29,7 @@ class RouletteSector : public Component {
 
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
+  REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // in front of the prize, says that the player has won it
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   FIELD(_cloths, List<Ref<SceneObject>>);
 };

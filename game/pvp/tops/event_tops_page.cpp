@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
+#include "game/player/main_pack.h"
 #include "game/pvp/tops/top_menu.h"
 #include "game/pvp/tops/top_place_block.h"
 #include "game/pvp/tops/top_reward_popup.h"
@@ -41,6 +42,10 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
+
+  auto own = pack->GetById(_main->profile->id);
+  int ownPlace = own ? own->Place : 0;
+  for (const auto& reward : _prizes->object().all<TopGroupRowInfo>()) reward->ShowOwn(ownPlace);
 }
 
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }
