@@ -17,7 +17,13 @@ void OverviewRowInfo::SetPercent(float percent) { _valueText->setText(Decimal(pe
 void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
-void OverviewRowInfo::ShowEqual(bool state) { show(_equalSwitch, state); }
+void OverviewRowInfo::SetOwnValue(uint64_t value) { ShowOwn(BigDigitFormat::Get(value)); }
+void OverviewRowInfo::SetOwnPercent(int percent) { ShowOwn(fmt::format("{}%", percent)); }
+
+void OverviewRowInfo::ShowOwn(const Text& value) {
+  setText(_ownText, value);
+  show(_ownSwitch, true);
+}
 
 void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
   setText(_headingText, heading);
