@@ -17,13 +17,7 @@ void OverviewRowInfo::SetPercent(float percent) { _valueText->setText(Decimal(pe
 void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
-void OverviewRowInfo::SetOwnValue(uint64_t value) { ShowOwn(BigDigitFormat::Get(value)); }
-void OverviewRowInfo::SetOwnPercent(int percent) { ShowOwn(fmt::format("{}%", percent)); }
-
-void OverviewRowInfo::ShowOwn(const Text& value) {
-  setText(_ownText, value);
-  show(_ownSwitch, true);
-}
+void OverviewRowInfo::ShowEqual(bool state) { show(_equalSwitch, state); }
 
 void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
   setText(_headingText, heading);
@@ -34,12 +28,20 @@ void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
 
 void OverviewRowInfo::SetComapreValue(const Decimal& value) {
   setText(_compareText, Difference::TextOf(value));
-  setColor(_compareText, Difference::ColorOf(value));
+  ColorCompare(value);
 }
 
 void OverviewRowInfo::SetComaprePercent(int value) {
   setText(_compareText, value == 0 ? "0" : fmt::format("{:+}%", value));
-  setColor(_compareText, Difference::ColorOf(value));
+  ColorCompare(value);
+}
+
+void OverviewRowInfo::ColorCompare(const Decimal& difference) {
+  setColor(_compareText, Difference::ColorOf(difference));
+  setColor(_compareArrow, Difference::ColorOf(difference));
+
+  float height = difference < 0 ? -1 : 1;      // the picture points up, and is turned upside down by -1
+  if (_compareArrow) _compareArrow->object().setScale(Vec2{1, height});
 }
 
 void TypeRowInfo::InitGadget(FigureType type, int level) {

@@ -24,23 +24,21 @@ class OverviewRowInfo : public RowInfo {
   // Shows the heading above the first row of a group, and what the value means. Empty texts take no room.
   void SetNotes(const Text& heading, const Text& review);
 
-  // The value of the player's own hero, beside that of another hero.
-  void SetOwnValue(uint64_t value);
-  void SetOwnPercent(int percent);
-  // How much more or less the player's own hero has: "+120" or "+5%".
+  // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
+  void ShowEqual(bool state);              // a sign in place of the difference: both heroes have the same
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);
 
  private:
-  void ShowOwn(const Text& value);
+  void ColorCompare(const Decimal& difference);
 
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
-  FIELD(_ownSwitch, Ref<SceneObject>);
-  FIELD(_ownText, Ref<Label>);
+  FIELD(_compareArrow, Ref<Image>);         // points up if the own hero has more, and down if he has less
+  FIELD(_equalSwitch, Ref<SceneObject>);
   FIELD(_headingText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
 };

@@ -28,26 +28,26 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   return row;
 }
 
-// Shows a number of the hero `shown`. If `own` isn't null, also shows that of the player's own hero, and how much
-// more or less it is.
+// Shows a number of the hero `shown`. If `own` isn't null, also shows how much more or less the player's own hero
+// has.
 void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* own) {
   uint64_t shownAmount = amount(shown);
   uint64_t ownAmount = own ? amount(*own) : shownAmount;
   row.SetValue(shownAmount);
   row.SetComapreValue(Decimal(ownAmount) - Decimal(shownAmount));
   row.ShowCompare(ownAmount != shownAmount);
-  if (own) row.SetOwnValue(ownAmount);
+  row.ShowEqual(own && ownAmount == shownAmount);
 }
 
-// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows that of the player's own hero, and
-// the difference.
+// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the difference to the player's own
+// hero.
 void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* own) {
   double percent = shown.GetBonus(type);
   int difference = own ? static_cast<int>(own->GetBonus(type) - percent) : 0;
   row.SetPercent(static_cast<int>(percent));
   row.SetComaprePercent(difference);
   row.ShowCompare(difference != 0);
-  if (own) row.SetOwnPercent(static_cast<int>(own->GetBonus(type)));
+  row.ShowEqual(own && difference == 0);
 }
 }  // namespace
 
