@@ -252,7 +252,9 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
 
   popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
-  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level}));
+  const auto& present = *MainServerData::Own()->profile;
+  popup->SetMessage(
+      LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick, present.level}));
   popup->WarnOfLoss();
 
   // The popup closes after each answer, also if the player has declined. So the answer is read from IsAgree.

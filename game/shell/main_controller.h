@@ -32,6 +32,7 @@ class MapActivityPopup;
 class MapController;
 class PVPBattleController;
 class SettingController;
+class Sprite;
 class TalentController;
 class TopController;
 struct DuelSeason;
@@ -210,7 +211,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the page after they have changed
-  void ShowUpgraded(uint64_t before, uint64_t value);
+  void ShowUpgraded(uint64_t before, uint64_t value, const Sprite& icon);
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
   Task<> ChangeNickIfFree(Text nick);

@@ -1,5 +1,6 @@
 // The actions behind the buttons of the home page.
 #include "game/board/fighters/character.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/events/calendar/calendar_controller.h"
@@ -65,10 +66,10 @@ void MainController::ShowPlayerUpgrade() {
   _mainPopup->SetRowUpgrageDamage();
 }
 
-// Updates the home page after an upgrade, and shows the increase ("+120") above the hero. Both upgrade rows are
-// updated, because the player now has fewer coins for the other upgrade, too.
-void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
-  if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
+// Updates the home page after an upgrade, and shows the increase ("+120") with its icon above the hero. Both
+// upgrade rows are updated, because the player now has fewer coins for the other upgrade, too.
+void MainController::ShowUpgraded(uint64_t before, uint64_t value, const Sprite& icon) {
+  if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before, icon);
   ShowPlayerUpgrade();
 }
 
@@ -83,7 +84,7 @@ Task<> MainController::OnClickHitpointUpgrade() {
   SetFromUpgradeHealth(*_mainData, *answer);
   QuestController::Instance().ClearData();  // because some quests count upgrades
 
-  ShowUpgraded(healthBefore, answer->health);
+  ShowUpgraded(healthBefore, answer->health, IconSetting::Icons().rowInfo.Health);
   _character->AnimUpgradeHitpoint();
 }
 
@@ -98,7 +99,7 @@ Task<> MainController::OnClickDamageUpgrade() {
   SetFromUpgradeDamage(*_mainData, *answer);
   QuestController::Instance().ClearData();  // because some quests count upgrades
 
-  ShowUpgraded(damageBefore, answer->damage);
+  ShowUpgraded(damageBefore, answer->damage, IconSetting::Icons().rowInfo.Damage);
   _character->AnimUpgradeDamage();
 }
 

@@ -63,6 +63,8 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   if (_levelPad) _levelPad->SetLevel(level);
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
   setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level)));
+  setText(_amountText,
+          JsonLocalization::Localize("Artifacts.amount." + std::to_string(info->id), {info->GetParamByLevel(level)}));
 
   setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
 }

@@ -59,6 +59,7 @@ class ArtifactItem : public Component {
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
+  FIELD(_amountText, Ref<Label>);  // only the number of the effect: "30%"
   FIELD(_amountColor, Color) = { 0, 0, 0, 0 };  // of the number in _reviewText; transparent: as the text
   FIELD(_withoutBg, bool) = false;  // no background, and the picture is always opaque
 

@@ -50,7 +50,8 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
   if (isNextLevel) _progressItem->Init(data);
 }
 
-// Shows the artifact at its present level, and an entry for each higher level.
+// Shows the artifact at its present level, and an entry for each higher level. Only the next level has a large
+// entry, because all levels have the same effect, and only its number grows.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
@@ -60,9 +61,14 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   _artifactCurrent->Init(info, data);
 
   _containerBlocks->destroyChildren();
+  _laterBlocks->destroyChildren();
   int nextLevel = std::max(data->lvl, 0) + 1;
   for (int level = nextLevel; level <= highestArtifactLevel; ++level) {
-    auto block = _progressBlockPrefab.instantiate(_containerBlocks);
+    bool isNext = level == nextLevel;
+    auto block =
+        isNext ? _progressBlockPrefab.instantiate(_containerBlocks) : _laterBlockPrefab.instantiate(_laterBlocks);
     block->Init(level, info, data);
   }
+  _nextSwitch->setActive(nextLevel <= highestArtifactLevel);
+  _laterBlocks->setActive(nextLevel < highestArtifactLevel);
 }

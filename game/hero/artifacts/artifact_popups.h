@@ -67,7 +67,10 @@ class ArtifactProgressPopup : public Popup {
  private:
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
-  REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);
+  REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);      // holds the entry of the next level
+  REQUIRED_FIELD(_laterBlockPrefab, TemplateOf<ArtifactProgressBlock>);
+  REQUIRED_FIELD(_laterBlocks, Ref<SceneObject>);          // holds small entries of the levels after the next
+  REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);           // hidden if the artifact has its highest level
   REQUIRED_FIELD(_piecesText, Ref<Label>);                 // says which event brings the pieces
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);

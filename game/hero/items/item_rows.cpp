@@ -28,12 +28,20 @@ void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
 
 void OverviewRowInfo::SetComapreValue(const Decimal& value) {
   setText(_compareText, Difference::TextOf(value));
-  setColor(_compareText, Difference::ColorOf(value));
+  ColorCompare(value);
 }
 
 void OverviewRowInfo::SetComaprePercent(int value) {
   setText(_compareText, value == 0 ? "0" : fmt::format("{:+}%", value));
-  setColor(_compareText, Difference::ColorOf(value));
+  ColorCompare(value);
+}
+
+void OverviewRowInfo::ColorCompare(const Decimal& difference) {
+  setColor(_compareText, Difference::ColorOf(difference));
+  setColor(_compareArrow, Difference::ColorOf(difference));
+
+  float height = difference < 0 ? -1 : 1;      // the picture points up, and is turned upside down by -1
+  if (_compareArrow) _compareArrow->object().setScale(Vec2{1, height});
 }
 
 void TypeRowInfo::InitGadget(FigureType type, int level) {

@@ -31,10 +31,13 @@ class OverviewRowInfo : public RowInfo {
   void SetComaprePercent(int value);
 
  private:
+  void ColorCompare(const Decimal& difference);
+
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
+  FIELD(_compareArrow, Ref<Image>);         // points up if the own hero has more, and down if he has less
   FIELD(_equalSwitch, Ref<SceneObject>);
   FIELD(_headingText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);

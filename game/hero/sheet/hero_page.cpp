@@ -13,6 +13,7 @@
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
@@ -22,6 +23,7 @@
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/hero/trophies.h"
+#include "game/player/bonus_player.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -63,6 +65,7 @@ void HeroPage::InitWorn() {
   InitJewelry();
   InitGloves();
   InitBanner();
+  InitTotals();
 }
 
 void HeroPage::OnOpen() { SetCharacter(); }
@@ -145,6 +148,8 @@ void HeroPage::InitGlovesClick() {
   int openLevel = AppSettings::Global()->gloves_open_level;
   bool isLocked = _main->IsMy && _main->profile->level < openLevel;
   _gloveSlot->SetOpacity(isLocked);
+  show(_glovesLock, isLocked);
+  setText(_glovesLevelText, LocalizeKey::GetLevel(openLevel));
   _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
     if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(openLevel));
     else if (_clickGlovesAction) _clickGlovesAction();
@@ -169,6 +174,25 @@ void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlo
     updateSlot(isVisible);
     if (page) page->SetCharacter();
   });
+}
+
+// Shows the hero's total damage and health, the same numbers as on the page of his perks.
+void HeroPage::InitTotals() {
+  BonusPlayer bonuses;
+  bonuses.Init(*_main);
+
+  const auto& player = *MainServerData::Own();
+  bool isOwn = _main->IsMy || _main->profile->id == player.profile->id;
+  if (!isOwn) {
+    // Some perks of a hero make his opponent weaker.
+    BonusPlayer ownBonuses;
+    ownBonuses.Init(player);
+    ownBonuses.SetEnemyBonus(bonuses);
+    bonuses.SetEnemyBonus(ownBonuses);
+  }
+
+  setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));
+  setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.

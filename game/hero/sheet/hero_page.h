@@ -76,6 +76,7 @@ class HeroPage : public PopupPage {
   void InitGloves();
   void InitGlovesClick();
   void InitBanner();
+  void InitTotals();
   void ChangeBannerVisibility(const std::function<void(bool)>& updateSlot);
   void InitLeague();
   void InitClan();
@@ -106,6 +107,10 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
+  REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
+  REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
+  REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
+  REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level from which on he can
   // If the hero carries a banner, he is scaled and moved, so that there is room for it.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);

@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
-constexpr float unwonAlpha = 0.4f;
+constexpr float unwonAlpha = 0.6f;
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no

@@ -145,11 +145,14 @@ void MainPopup::SetRowUpgrageDamage() {
   if (auto page = HomePage()) page->InitDamageUpgrage();
 }
 
-void MainPopup::ShowHintHeroUpgrade(uint64_t count) {
+void MainPopup::ShowHintHeroUpgrade(uint64_t count, const Sprite& icon) {
   if (!_character || !_character->Body()) return;
 
   auto number = _heroUpgradePool->Single();
-  if (number) number->Init(_character->Chest(), count, [number] { number->Despawn(); });
+  if (!number) return;
+
+  number->SetIcon(icon);
+  number->Init(_character->Chest(), count, [number] { number->Despawn(); });
 }
 
 void MainPopup::UpdateLanguage() {

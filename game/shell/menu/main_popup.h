@@ -6,6 +6,7 @@
 //   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });    // the action of this page's tab
 //   popup->ShowPage<MainHomePage>();                                    // runs it, like a press on the tab
 #pragma once
+#include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
 #include "game/shell/menu/main_home_page.h"
@@ -70,8 +71,9 @@ class MainPopup : public Popup {
   // page is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
-  void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
-  void UpdateLanguage();                     // updates the texts of the home page
+  // Lets "+count" float over the hero. The icon beside it says what has grown.
+  void ShowHintHeroUpgrade(uint64_t count, const Sprite& icon = {});
+  void UpdateLanguage();  // updates the texts of the home page
   // Call this when the popups that appear at the start have been closed. It starts the guide and the event
   // banner, if the home page is open.
   void EndOpenAfterStart();

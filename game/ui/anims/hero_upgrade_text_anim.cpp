@@ -1,5 +1,6 @@
 #include "game/ui/anims/hero_upgrade_text_anim.h"
 
+#include "engine/ui/ref_helpers.h"
 #include "game/core/big_digit_format.h"
 
 DESCRIBE_COMPONENT(HeroUpgradeText_Anim);
@@ -13,3 +14,5 @@ void HeroUpgradeText_Anim::Init(Vec2 worldPosition, uint64_t damage, std::functi
   SetComplete(std::move(complete));
   StartAnimation("+" + BigDigitFormat::Get(damage), DoRandomize(sideways));
 }
+
+void HeroUpgradeText_Anim::SetIcon(const Sprite& icon) { showSprite(_iconImage, icon); }

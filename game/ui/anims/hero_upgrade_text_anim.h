@@ -2,6 +2,9 @@
 #pragma once
 #include "game/ui/anims/floating_number.h"
 
+class Image;
+class Sprite;
+
 class HeroUpgradeText_Anim : public FloatingNumber {
  public:
   using Pool = MemoryPool<HeroUpgradeText_Anim>;
@@ -9,4 +12,8 @@ class HeroUpgradeText_Anim : public FloatingNumber {
 
   // Starts the animation. `complete` runs at its end and must return this object to its pool.
   void Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete);
+  void SetIcon(const Sprite& icon);      // shows what has grown, beside the number
+
+ private:
+  FIELD(_iconImage, Ref<Image>);
 };
