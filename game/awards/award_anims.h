@@ -54,8 +54,7 @@ class ItemPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ItemPopup_Anim, AwardAnim);
 
-  // Starts the animation with which the screen opens. `completeAction` is called whenever this animation has
-  // ended.
+  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
@@ -68,8 +67,7 @@ class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
 
-  // Starts the animation with which the screen opens. `completeAction` is called whenever this animation has
-  // ended.
+  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 

@@ -83,8 +83,7 @@ struct LiveClan {
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // Call these when the player has changed the settings, the name or the emblem of the clan. They store the new
-  // values.
+  // Store the new settings, name or emblem of the clan. Call these when the player has changed them.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);

@@ -175,8 +175,7 @@ Task<> SettingController::ChangeNick(Text nick) {
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
-  // Analytics counts the change as a purchase only if the player has rubies left. `ruby` is -1 after a free
-  // change.
+  // Analytics counts the change as a purchase only if the player has rubies left. If it was free, `ruby` is -1.
   bool hasRubiesLeft = answer->ruby > 0;
   if (hasRubiesLeft) {
     uint64_t spent = Spent(ResourceType::ruby, answer->ruby);

@@ -228,8 +228,7 @@ void ClanChatPage::OnScroll() {
   bool canScrollPastTop = needsOlder && !_isScrollDown;
   _scrollRect->setMovement(canScrollPastTop ? ScrollMovement::free : ScrollMovement::elastic);
 
-  // While AddMissingRows() is still adding rows, the list isn't complete. AddMessages() calls OnScroll() again
-  // afterwards.
+  // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
   if (!needsOlder || _isAddingMessage) return;
 
   auto oldest = _data->GetFirstMessage();

@@ -37,8 +37,7 @@ Text BuildText(const ClanMessage& message) {
   return ChatText(message.MessageType(), LocalizeKey::GetClanBuildName(message.Data->BuildingType()));
 }
 
-// Returns the news that the clan has won enough prestige marks in the leaderboards to keep its emblem for some
-// more days.
+// Returns the news that the clan keeps its emblem for some more days, because it has won enough prestige marks.
 Text EmblemText(const ClanMessage& message) {
   int neededMarks = AppSettings::Global()->clans_prestige_marks_limit;
   return ChatText(message.MessageType(), neededMarks, message.Data->days);

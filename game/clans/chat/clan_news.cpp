@@ -410,8 +410,7 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
     build_exp = 0;
   }
 
-  // The client can learn twice that the same build has ended: from a chat message and from an answer of the
-  // server.
+  // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   if (!HasBuilt(type, newLevel)) {
     _roomIndex[type] = newLevel;
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);

@@ -30,8 +30,7 @@ Text PerkOfEachLevel(const List<Ptr<RoomInfo>>& levels) {
   return LocalizeKey::GetBonusDescription(first.Bonus, first.AmountBonus);
 }
 
-// Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if it allows no new
-// level.
+// Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
 Ptr<RoomInfo> RoomLevelAt(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level

@@ -89,7 +89,7 @@ void ClanRoomsPage::ShowFort() {
   show(_fortBlock, fort != nullptr);
   if (!fort) return;
 
-  constexpr bool isBuilt = true;
+  constexpr bool isBuilt = true;  // without a fort, the page shows FortConstruct instead
   _fortBlock->Init(fort, _clan, isBuilt, _actions);
 
   // The info button explains the next level, so it is hidden at the last level.

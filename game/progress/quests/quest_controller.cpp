@@ -291,8 +291,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   MarkShown(type, data);
   ConnectButtons(view, type);
 
-  // When the player's state has been loaded again, KeepFresh() calls `request`, and then `refill` with the
-  // answer.
+  // Whenever the player's state has been loaded, KeepFresh() calls `request`, and passes the answer to `refill`.
   auto request = [this, type](bool isSilent) { return GetData(type, isSilent); };
   auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& list) {
     MarkShown(type, list);
