@@ -49,13 +49,13 @@ class ChestPopup_Anim : public AwardAnim {
   void started() override;
 };
 
-// Shows an item, and then a block with further information.
+// Shows the picture of an award, and then the block that tells its amount or its values.
 class ItemPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ItemPopup_Anim, AwardAnim);
 
-  // `completeAction` is called after each intro. It may be empty.
-  void Init(std::function<void()> completeAction);
+  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
+  void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
  private:
@@ -67,8 +67,8 @@ class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
 
-  // `completeAction` is called after each intro. It may be empty.
-  void Init(std::function<void()> completeAction);
+  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
+  void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
  private:

@@ -65,8 +65,8 @@ struct Queue {
   // The amounts that the counters on the screen leave out, because the player hasn't seen these awards yet.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Requests the player's state again when it is destroyed. ReloadIfPlanned() destroys it after the last screen.
-  // If the game closes the award screens early, it is destroyed together with the queue.
+  // When `reload` is destroyed, the player's state is requested again. That happens after the last award screen, or
+  // earlier if the game closes the screens.
   std::optional<AtScopeExit> reload;
 
   // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
@@ -84,7 +84,7 @@ struct Queue {
 };
 
 // Adds all awards to the player's state before the first one is shown, so that none is lost if a screen can't be
-// opened. Returns the awards that must be shown.
+// opened. Returns a queue of all awards. ShowRest() skips those that have no screen.
 Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
   auto queue = make<Queue>();
   queue->awards = std::move(awards);
@@ -112,12 +112,13 @@ void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeActio
     bool isShown = ShowAward(award, showNext);
     if (isShown) return;
   }
-
   queue->ReloadIfPlanned();
-  OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
+
+  // Offers that open by themselves wait until all awards have been shown.
+  OfferController::ShowOnceOffers(completeAction);
 }
 
-// Shows a single award that the player's state contains already.
+// Shows the screen of one award, and waits until the player has closed it. Doesn't add the award to his state.
 Task<> ShowOne(Ptr<AwardItem> item) {
   return untilCalled([&](auto done) {
     bool isShown = ShowAward(item, done);

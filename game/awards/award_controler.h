@@ -21,7 +21,7 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 // animation, or the download of the pictures.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
 
-// Show a single award that the player's state contains already.
+// Show the screen of one award. They don't add the award to the player's state: do that before.
 Task<> ShowResource(AwardType type, uint64_t count);
 Task<> ShowResource(ResourceType type, uint64_t count);
 Task<> ShowBooster(BoosterType type, uint64_t count);
@@ -31,7 +31,7 @@ class AwardControler : public Singleton<AwardControler> {
   using Done = std::function<void()>;
   using Awards = Ptr<List<Ptr<AwardItem>>>;
 
-  // Call this once at the start of the game.
+  // Makes the slots of chests open ShowInfoChest(). Call this once at the start of the game.
   static void Initialization();
 
   // Use this instead of TakeAwards() if the list of awards is a field of the player's state, such as

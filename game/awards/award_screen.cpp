@@ -25,7 +25,7 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
   Fill(award);
   ShowUse(award->AwardType);  // what the award is good for
   WaitForTap();
-  if (_popup_Anim) _popup_Anim->Init(/*completeAction=*/{});
+  if (_popup_Anim) _popup_Anim->Init();  // starts the opening animation
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
 }
 

@@ -30,7 +30,7 @@ class AwardScreen : public Popup {
   // Fills the screen with what is special for this kind of award.
   virtual void Fill(const Ptr<AwardItem>& award) = 0;
 
-  // If this returns false, the screen closes at once, and `next` is called.
+  // If this returns false, the screen closes at once, and the next award is shown.
   virtual bool CanShow(const AwardItem&) const { return true; }
 
   // Called after Fill(). By default, a tap closes the screen. Override it if the first tap does something else.

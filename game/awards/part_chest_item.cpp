@@ -70,8 +70,9 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// Shows the buttons to open one chest or a pack of `count` chests. If `isAds` is true, the player can also open
-// one by watching a video.
+// Shows the buttons to open one chest or a pack of `count` chests. `type` tells whether the chest is free, costs
+// rubies (`ruby` and `pack`), or is open already. If `isAds` is true, the player can also open one chest by
+// watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
@@ -84,7 +85,7 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
     case ChestOpenType::ruby:
     case ChestOpenType::pack: ShowPrices(count, price, clickAction); break;
     case ChestOpenType::opened: show(_openedText, true); break;
-    default: break;
+    default: break;  // no caller passes another type
   }
   SetOpenState(type == ::ChestOpenType::opened);
 }

@@ -52,22 +52,26 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   show(_boosterBg, isBooster);
   if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
 
-  ShowCount();
-  if (ResourceBar::HasPad(item->ResourceType)) ShowCounter();  // how much of the resource the player has
+  ShowParticles();
+  ShowAwardedAmount();
+  if (ResourceBar::HasPad(item->ResourceType)) ShowOwnedAmount();
 }
 
 // Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.
-void ScreenResourcePopup::ShowCounter() {
+void ScreenResourcePopup::ShowOwnedAmount() {
   resources = {_item->ResourceType};  // the counters that are visible while this popup is open
   auto amount = static_cast<int64_t>(_item->Value());
   _unseen.emplace(_item->ResourceType, -amount);
 }
 
-// Shows the amount of the award. A single item, such as one booster, needs no number.
-void ScreenResourcePopup::ShowCount() {
+// Makes the particles around the picture look like the resource.
+void ScreenResourcePopup::ShowParticles() {
   auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType);
   if (icon && _particularSystem) _particularSystem->setSprite(icon);
+}
 
+// Shows the amount of the award. A single item, such as one booster, needs no number.
+void ScreenResourcePopup::ShowAwardedAmount() {
   if (!_resourcePad) return;
   uint64_t count = _item->Value();
   bool isSingleItem = _item->ResourceType == ResourceType::none && count <= 1;
@@ -123,7 +127,8 @@ Task<> ScreenResourcePopup::FlyToCounter() {
   if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // The counter must not show the amount before the icons arrive. FlyToResource() takes care of that from here.
+  // The counter must not contain the award before its icons arrive. `_unseen` has kept the award out until now,
+  // and FlyToResource() does so from here on.
   _unseen.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

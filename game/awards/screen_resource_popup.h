@@ -15,8 +15,9 @@ class ScreenResourcePopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& item) override;
-  void ShowCount();
-  void ShowCounter();
+  void ShowParticles();
+  void ShowAwardedAmount();
+  void ShowOwnedAmount();
   void ShowKind();
   void ShowOtherKind();
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;

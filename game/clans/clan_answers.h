@@ -174,7 +174,7 @@ struct ClansBuildSpeedupPack : PaidPack {
   FIELD(cms_id, int32_t) = 0;
   FIELD(build_exp, int32_t) = 0;  // seconds until it is built
 };
-// Contains the build of the clan that has ended last.
+// Contains the room that the clan has finished last.
 struct ClansBuildCheckPack : ReceiveData {
   RECORD(ClansBuildCheckPack, ReceiveData);
   FIELD(build_key, Text);

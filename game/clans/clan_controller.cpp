@@ -84,12 +84,12 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
 
   if (IsPageShown()) {
     if (_data) InitPage();
-    else ShowStartScreen(mainPopup, /*complete=*/{});  // the server hasn't answered
+    else ShowStartScreen(mainPopup, /*complete=*/{});  // no answer; `complete` runs below
   }
   CallIfSet(complete);
 }
 
-// Stores the data that has been loaded because the tab opens.
+// Stores the data that the server has sent for the opening clan tab.
 Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   QuestController::Instance().ClearData();
   SetFromClanData(*_main, *answer);
@@ -120,6 +120,8 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   // null until the tab is opened again.
   if (!IsPageShown()) return;
   _data = data;
+
+  // Asks for new messages often, as the chat needs it. If another page opens, OnClickOpenSubPage() changes that.
   ClanChatUpdate::Instance().InitClan(_data);
 }
 
@@ -230,8 +232,8 @@ bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
 Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
-// Called when the player taps the clan's fort on the map. In spite of its name, this doesn't open anything: it
-// only sets at which page the tab will open.
+// Called when the player taps the clan's fort on the map, before the clan tab opens. Makes the tab open at the
+// page about the fort, which only members have.
 void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _opensAtFort = main->HasClan(); }
 
 // Returns the highest level of the clan that this device has reported. It is saved, so that each level is

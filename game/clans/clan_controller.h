@@ -50,7 +50,7 @@ class ClanController : public Object {
   // result.
   Task<> StartMainTask(Ptr<MainPack> main);
   // Opens the clan tab. A player without a clan first sees a start screen. For him, the tab is loaded when he
-  // presses the button there. `complete` runs when the tab has been loaded, also if the server hasn't answered.
+  // presses the button there. `complete` runs after the request for the clan's data, even if it has failed.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
   // Call this before Init if the player has tapped the clan's fort on the map. The tab then opens at the page
   // about the fort, which only members have.
@@ -66,8 +66,8 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // Invite, promote and demote another player. `player` is his state. When the server has answered, `complete`
-  // tells the page whether it still shows the button for this action.
+  // Invite, promote and demote another player. `player` is his state. `complete` runs after the server's answer.
+  // If it gets false, the page must hide the button for this action.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
@@ -173,9 +173,9 @@ class ClanController : public Object {
   Task<> GetMessageById(int cmsId);
   // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
   void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
-  Task<> OnClickSendMessage(Text text, std::function<void(bool isSending)> showSending);
+  Task<> OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent);
 
-  // Building the fort, and showing the leaderboards.
+  // The clan's tokens, its fort and the leaderboards.
   void ClearTops();
   Task<> BuyClanTokens(Text key);
   void ReportBoughtTokens(const TokenPrice& bundle) const;

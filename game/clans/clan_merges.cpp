@@ -23,13 +23,15 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// Stores the player's clan in his state. As a safeguard, the state of another player gets an empty clan instead.
+// Stores the player's own clan in his state. If `main` belongs to another player by mistake, it gets an empty
+// clan, so that the player's clan never appears there.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   bool isOwnState = main.clan && main.clan->IsMy;
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores the new rank of the other player. If he has been thrown out, his state no longer has a clan.
+// Stores the new rank of the other player. A member who had the lowest rank already has been thrown out instead,
+// and his state no longer has a clan.
 void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
   auto clan = otherPlayer.clan;  // a copy of the pointer, because an event handler may replace `otherPlayer.clan`
   if (!clan) return;

@@ -4,12 +4,13 @@
 
 struct MainPack;
 
-// These store the clan of the player on this device. `main` is his state.
-void SetFromClanData(MainPack& main, const ClansPack& answer);  // takes only the duel; FromUpdateClan takes the clan
-void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);
-void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // takes only the payment
-void FromClanLeave(MainPack& main);
-// Sets the id in the Clan object to empty, so that all users of this object see the change.
+// These update `main`, the state of the player on this device, after an answer about his clan.
+void SetFromClanData(MainPack& main, const ClansPack& answer);       // stores the clan's current duel
+void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);           // stores the clan
+void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // stores how many rubies are left
+void FromClanLeave(MainPack& main);                                  // removes the clan
+// Empties the id in the player's Clan object, which means that he has no clan. Unlike FromClanLeave(), this also
+// tells the screens that show the same Clan object.
 void DeleteClan(MainPack& main);
 
 // These change the state of another player, after the player on this device has invited, promoted or demoted him.

@@ -32,14 +32,14 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   invitations = answer.invitations;
   kicks = answer.kicks;
   for (const auto* list : {&clans_list, &invitations, &requests, &kicks}) {
-    for (const auto& otherClan : *list) otherClan->Init(/*isMy=*/false);  // needed once for each record
+    for (const auto& otherClan : *list) otherClan->Init(/*isMy=*/false);  // reads its rooms and its emblem
   }
 
   TakeMessages(answer.messages);
   _unpaid = 0;  // the server has subtracted the prices of all builds from the tokens that it sends
 }
 
-// Stores the data of any clan.
+// Stores the clan with its members and duels. For the player's own clan, TakeOwnClan() then adds the rest.
 void LiveClan::TakeClan(const ClansPack& answer) {
   *clan = *answer.clan;  // copies the fields, but `clan` keeps the handlers of its own events
   clan->Init(/*isMy=*/false);
@@ -118,8 +118,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 // Called when the player has asked to join the clan `asked`. Adds the clan to his requests, so that the screens
 // show it there.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  // `asked` is the Clan object that the popup shows. If the clan is also in `clans_list`, there is a second
-  // object for it, which the list shows. This second object must be updated.
+  // `asked` is the Clan object of the popup, which has just closed. If the clan is also in `clans_list`, the list
+  // has another object for it, which must be updated instead.
   auto listed = GetClanById(asked->Id());
   auto record = listed ? listed : asked;
 

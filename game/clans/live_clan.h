@@ -46,7 +46,7 @@ struct LiveClan {
   // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep
   // their handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
-  // Stores the data that is known about any clan: its members and its duels, but no chat.
+  // Stores the data of a clan that the player only looks at: its members and its duels, but no chat.
   void TakeClan(const ClansPack& answer);
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
@@ -61,9 +61,9 @@ struct LiveClan {
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
   // All messages up to this id have been added, so the clan's data contains the changes that they report.
-  int CompleteUpTo() const { return _completeUpTo; }
+  int CompleteUpToId() const { return _completeUpToId; }
   // Call this after all messages up to `cmsId` have been added.
-  void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
+  void SetCompleteUpToId(int cmsId) { _completeUpToId = std::max(_completeUpToId, cmsId); }
 
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   // Call this after the server has sent its oldest messages.
@@ -71,22 +71,25 @@ struct LiveClan {
 
   // --- Actions of the player ---
 
-  // The player has answered somebody's request to join the clan. `message` is the request.
+  // Call these when the player has rejected or accepted `message`, which is somebody's request to join the clan.
+  // Both remove the request from the chat. FromAccept() also adds the new member.
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
   // Removes a request from the chat, for example because the other player has deleted it.
   void CloseRequest(const ClanMessage& request);
 
-  // The player has changed the rank of a member, or has bought or won tokens for the clan.
+  // Call these when the player has changed the rank of a member, or has bought or won tokens for the clan. They
+  // update the list of members.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // The player has changed the settings of the clan.
+  // Store the new settings, name or emblem of the clan. Call these when the player has changed them.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // The player has searched for clans, has asked to join one, or has deleted a request, notice or invitation.
+  // Call these when the player has searched for clans, has asked to join one, or has deleted a request, notice or
+  // invitation. They update the lists of clans on the search page.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -119,7 +122,7 @@ struct LiveClan {
   void ApplyBuildSpeedup(const ClanMessage& message);
   void ApplyBuildEnd(const ClanMessage& message);
 
-  int _completeUpTo = 0;  // the id of a message
+  int _completeUpToId = 0;  // the id of a message
   bool _isAllMessagesReceived = false;
   uint64_t _unpaid = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
 };

@@ -90,7 +90,7 @@ class MainClanPage : public PopupPage {
   void SetClickSettingClan(On<void()> action);
 
   // The chat (ClanChatPage).
-  void SetClickSubmit(On<void(Text text, std::function<void(bool isSending)> showSending)> action);
+  void SetClickSubmit(On<void(Text text, std::function<void(bool isSent)> showAsSent)> action);
   void SetOffsetMessage(On<void(int oldestId)> action);  // loads the messages before this one
   void SetClickAcceptMessage(On<void(Ptr<ClanMessage> request)> action);
   void SetClickRejectMessage(On<void(Ptr<ClanMessage> request)> action);

@@ -29,11 +29,13 @@ Text WithSingleSpaces(Text text) {
 
 // The base class gets no action for the button, because OnChangeInput() sets it when the name is long enough.
 void NickConfirmPopup::InitFree(NickAction action, const Text& textButton) {
+  _isFree = true;
   ConfirmPopup::InitFree(/*action=*/{}, textButton);
   InitInput(std::move(action));
 }
 
 void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t price) {
+  _isFree = false;
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
   InitInput(std::move(action));
 }
@@ -52,15 +54,14 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   text = WithSingleSpaces(text);
   _nickInput->setSilently(text);
 
-  bool isFree = !isShown(_priceButton);
   bool isTooShort = IsSmall(text);
-  const auto& button = isFree ? _freeButton : _priceButton;
+  const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
   if (isTooShort) return;
 
   // While the button was locked, a click showed the hint. So the button's own action must be set again.
-  if (isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
+  if (_isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
   else _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
 }
 

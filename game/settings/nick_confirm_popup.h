@@ -16,7 +16,7 @@ class NickConfirmPopup : public ConfirmPopup {
   void InitFree(NickAction action, const Text& textButton);
   void InitPrice(NickAction action, ResourceType type, uint64_t price);
 
-  // Returns false for the player's present name. At present, nothing calls this.
+  // Returns false for the name that the player has already.
   bool IsUserNameAllowed(const Text& userName) const { return userName != _currentNick; }
 
  private:
@@ -26,6 +26,7 @@ class NickConfirmPopup : public ConfirmPopup {
   static bool IsSmall(const Text& userName);  // returns whether the name is too short
 
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);
+  bool _isFree = false;  // the change of the name has no price
   Text _currentNick;
   NickAction _changeNickAction;
 };

@@ -18,11 +18,11 @@ constexpr Color yellow{1, 235 / 255.f, 4 / 255.f, 1};
 
 bool Contains(const Text& key, const Text& part) { return key.find(part) != Text::npos; }
 
-// Returns the keys of all files in a folder of the downloadable content. A key is the path of a file.
-List<Text> KeysIn(const Text& folder) {
+// Returns all keys of the downloadable content that contain `part`, for example "Prefabs/Characters/".
+List<Text> KeysWith(const Text& part) {
   List<Text> keys;
   for (const auto& key : Content::current().keys()) {
-    if (Contains(key, folder)) keys.push_back(key);
+    if (Contains(key, part)) keys.push_back(key);
   }
   return keys;
 }
@@ -36,8 +36,8 @@ List<Text> CharactersOfOpponents() {
 
 // Returns the keys of all backgrounds, and of the characters that opponents use.
 List<Text> KeysToDownload() {
-  auto keys = KeysIn(LoadPath::BACKGROUND_BATTLE_DIR);
-  auto characters = KeysIn(LoadPath::CHARACTERS_DIR);
+  auto keys = KeysWith(LoadPath::BACKGROUND_BATTLE_DIR);
+  auto characters = KeysWith(LoadPath::CHARACTERS_DIR);
   for (const auto& key : CharactersOfOpponents()) {
     if (characters.has(key) && !keys.has(key)) keys.push_back(key);
   }
@@ -74,7 +74,7 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   _resultBox->destroyChildren();
   co_await milliseconds(millisecondsBeforeStart);  // the empty list shows that the test starts again
 
-  CompareCharacters();
+  ListMissingAndUnusedCharacters();
   auto keys = KeysToDownload();
   _sliderFull->setRange(0, static_cast<float>(keys.size()));
   _sliderFull->setValue(0);
@@ -103,8 +103,8 @@ Task<> PreloadAddressablePopup::DownloadFile(Text key) {
 
 // Adds a red line for each opponent whose character is missing, and a yellow line for each character that no
 // opponent uses.
-void PreloadAddressablePopup::CompareCharacters() {
-  auto available = KeysIn(LoadPath::CHARACTERS_DIR);
+void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
+  auto available = KeysWith(LoadPath::CHARACTERS_DIR);
   auto used = CharactersOfOpponents();
   for (const auto& key : used) {
     if (!available.has(key)) SetLine(" not found key: " + key, red);

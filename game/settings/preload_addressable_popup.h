@@ -17,7 +17,7 @@ class PreloadAddressablePopup : public Popup {
   COMPONENT(PreloadAddressablePopup, Popup);
 
   void Init();
-  // Starts the downloads. The download button calls it, too.
+  // Starts the downloads, like a press on the download button.
   void Download();
 
   void fixedStep() override;
@@ -26,7 +26,7 @@ class PreloadAddressablePopup : public Popup {
   Task<> DownloadAll();
   Task<> DownloadFile(Text key);
   void OnClear();
-  void CompareCharacters();
+  void ListMissingAndUnusedCharacters();
   Ref<Label> SetLine(const Text& text, const Color& color);
   void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
   void ShowCharacter(const Template& prefab);

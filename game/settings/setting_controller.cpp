@@ -61,8 +61,8 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // Without an answer, the account is signed out. It may belong to another player, whom the game would
-  // load at its next start.
+  // Signs the account out if the server doesn't answer. Otherwise, the game would load the player to whom the
+  // account belongs at its next start, and this may be another player.
   AtScopeExit signOut([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
   if (answer) signOut.dismiss();
@@ -175,8 +175,9 @@ Task<> SettingController::ChangeNick(Text nick) {
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
-  // A free change isn't reported as a purchase. Neither is a change that costs the player's last rubies.
-  if (answer->ruby > 0) {
+  // Analytics counts the change as a purchase only if the player has rubies left. If it was free, `ruby` is -1.
+  bool hasRubiesLeft = answer->ruby > 0;
+  if (hasRubiesLeft) {
     uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
     EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
   }
@@ -250,14 +251,16 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) co_return false;
 
-  popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
+  // The button sets IsAgree to true, and then calls this action.
+  auto close = [popup] { popup->Close(); };
+  popup->InitFree(close, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   const auto& present = *MainServerData::Own()->profile;
   popup->SetMessage(
       LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick, present.level}));
   popup->WarnOfLoss();
 
-  // The popup closes after each answer, also if the player has declined. So the answer is read from IsAgree.
+  // If the player declines, he closes the popup without the button. Then IsAgree is still false.
   bool hasAgreed = false;
   co_await untilCalled([&](auto closed) {
     popup->CloseAction.add([popup, closed, &hasAgreed](const Ref<Popup>&) {
@@ -278,6 +281,7 @@ Task<bool> SettingController::ConnectAccount() {
   bool isOtherPlayer = answer && IsOtherPlayer(answer->prf_id);
   if (!isOtherPlayer) co_return false;
 
+  // Analytics counts a sign-in only if another player continues the game.
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();
   co_return true;

@@ -38,7 +38,7 @@ bool HasConsentManager() {
 void SettingPopup::Init(Ptr<MainPack> main) {
   _main = main;
   UpdateSelectSkin();
-  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, "");
+  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, /*prefix=*/"");
   if (_playMarketRow) _playMarketRow->Init();
 
   setText(_versionText, Application::version);
@@ -68,8 +68,8 @@ void SettingPopup::InitLinks() {
   });
 }
 
-// If there is a consent manager, its two buttons replace the links to the legal texts. Analytics counts
-// them as the same actions.
+// If there is a consent manager, its two buttons replace the links to the legal texts. For analytics, a click on
+// such a button is the same as a click on the link that it replaces.
 void SettingPopup::InitConsentButtons() {
   bool hasManager = HasConsentManager();
   show(_privacyPolicyButton, !hasManager);

@@ -32,7 +32,8 @@ class ChatRow : public Component {
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
   void SetClickProfile(std::function<void()> action);
-  // Fills the part about a member's special success. Only the template for this kind of message has it.
+  // Fills the part that announces a member's success, for example that he has won a pair of gloves. Only the
+  // template ClanChatPage::_announceRow has this part.
   void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
   void DeInit() { object().destroy(); }
 

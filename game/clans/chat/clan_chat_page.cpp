@@ -86,18 +86,19 @@ void ClanChatPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows
-// it again, unless the player has typed something new.
+// Sends the text.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
-  // Called with true when the request starts, and with false only if the text wasn't sent.
-  auto showSending = [this, message](bool isSending) {
-    if (isSending) _chatInput->setText("");
+  // The input is emptied as soon as the request starts. If the server then refuses the text, the input shows it
+  // again, unless the player has typed something new.
+  auto showAsSent = [this, message](bool isSent) {
+    if (isSent) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
   };
-  _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));  // set by SetSendMessage()
+  const auto& send = _sendMessageActive;  // the action that SetSendMessage() has set
+  send(message, WhileAlive(Ref<ClanChatPage>(this), showAsSent));
 }
 
 // Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
@@ -133,12 +134,12 @@ Task<> ClanChatPage::AddMissingRows() {
   }
 }
 
-// Called when the chat no longer shows a message, or when a message has changed and needs a new row.
+// Removes the row of a message. If the message has only changed, it gets a new row.
 void ClanChatPage::OnDeleteMessage(int cmsId) {
   auto entry = _rows.extract(cmsId);
-  if (entry) entry.mapped()->DeInit();
+  if (entry) entry.mapped()->DeInit();  // destroys the row
 
-  UpdateMessage();  // creates the new row of a changed message
+  UpdateMessage();  // adds the rows that are missing
 }
 
 // Adds the row of a message. Returns false if the message has a row already, or if the chat doesn't show this
@@ -165,9 +166,10 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
 
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
-  bool isReadingOlder = !_isScrollDown && !_isScrollDrag;  // a list that is dragged follows the finger
+  bool isReadingOlder = !_isScrollDown;
+  bool canShift = !_isScrollDrag;  // while the player drags the list, each move of his finger sets its position
   if (isNewest && isOwn) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);
+  else if (isReadingOlder && canShift) ShiftNewMessage(row);
 
   if (isNewest) SlideIn(row);
 }
@@ -218,16 +220,17 @@ bool ClanChatPage::NeedsOlderMessages() const {
 // Called when the list has moved or has got new rows. Asks for older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
-  bool isAtBottom = HeightBelowView() < bottomTolerance;
-  _isScrollDown = isAtBottom;
+  _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
 
   // Normally, the list springs back if the player scrolls past its top. While older messages are being loaded, it
   // doesn't, because they will fill the empty space there.
-  bool canScrollPastTop = needsOlder && !isAtBottom;
+  bool canScrollPastTop = needsOlder && !_isScrollDown;
   _scrollRect->setMovement(canScrollPastTop ? ScrollMovement::free : ScrollMovement::elastic);
 
+  // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
   if (!needsOlder || _isAddingMessage) return;
+
   auto oldest = _data->GetFirstMessage();
   if (oldest) _offsetMessageAction(oldest->cms_id);  // loads the messages before this one
 }

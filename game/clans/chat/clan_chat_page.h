@@ -24,14 +24,14 @@ class ClanChatPage : public PopupPage {
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
 
-  // Sends the text that the player has typed. The action must call `showSending`: with true when it begins to
-  // send the text, and later with false if the text has been refused.
-  void SetSendMessage(std::function<void(Text text, std::function<void(bool isSending)> showSending)> action) {
+  // Sets the action that sends the text that the player has typed. It must call `showAsSent`: with true when it
+  // begins to send the text, and later with false if the server has refused the text.
+  void SetSendMessage(std::function<void(Text text, std::function<void(bool isSent)> showAsSent)> action) {
     _sendMessageActive.set(std::move(action));
   }
-  // Loads the messages before the oldest one in the chat.
+  // Sets the action that loads the messages before the oldest one in the chat.
   void SetLoadOlder(std::function<void(int oldestId)> action) { _offsetMessageAction.set(std::move(action)); }
-  // Accept and reject another player's request to join the clan.
+  // Set what happens when the player accepts or rejects somebody's request to join the clan.
   void SetAcceptRequest(std::function<void(Ptr<ClanMessage> request)> action) {
     _acceptRequestAction.set(std::move(action));
   }

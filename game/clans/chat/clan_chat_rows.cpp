@@ -37,8 +37,7 @@ Text BuildText(const ClanMessage& message) {
   return ChatText(message.MessageType(), LocalizeKey::GetClanBuildName(message.Data->BuildingType()));
 }
 
-// Returns the text that the clan's emblem is shown for some more days, because the clan has
-// enough prestige marks.
+// Returns the news that the clan keeps its emblem for some more days, because it has won enough prestige marks.
 Text EmblemText(const ClanMessage& message) {
   int neededMarks = AppSettings::Global()->clans_prestige_marks_limit;
   return ChatText(message.MessageType(), neededMarks, message.Data->days);
@@ -69,8 +68,8 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 
 // Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
 //
-// AuthorRow and ActionRow show the name and face of the message's author, and TargetRow those of the member whom
-// the message is about. NewsRow shows no player.
+// AuthorRow and ActionRow show the message's author (`prf_…`), and TargetRow shows the member whom the message is
+// about (`prf_…_to`). If a text also names a player, it names the other one of the two. NewsRow shows no player.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};
@@ -157,7 +156,7 @@ Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Spri
   return row;
 }
 
-// Creates a row about an event that is no success of the clan. It doesn't stand out like one.
+// Creates a row about an ordinary event. Only the rows about a success of the clan are highlighted.
 Ref<ChatRow> ClanChatPage::PlainNewsRow(Message message, const Text& text, const Sprite& icon) {
   auto row = NewsRow(message, text, icon);
   row->SetPlain();

@@ -46,7 +46,8 @@ void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {
   else Stop();
 }
 
-// Asks for new messages every `delay` seconds, until Start() is called again or the updates are stopped.
+// Asks for new messages every `delay` seconds, until Stop() is called. If requests at this pace are running
+// already, they go on.
 void ClanChatUpdate::Start(Pace pace, int delay) {
   if (_pace == pace) return;
 

@@ -13,9 +13,9 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
   // Call this when the player is in a menu, but not in the chat. If `isNowUpdate` is true, the first
   // request is sent immediately.
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
-  // Call this when the chat of this clan is shown.
+  // Starts to ask for new messages of this clan often. Call this when its chat is shown.
   void InitClan(const Ptr<LiveClan>& data);
-  // Stops the requests.
+  // Stops asking for new messages.
   static void DeInit() { Instance().Stop(); }
 
  private:

@@ -57,9 +57,10 @@ MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1);
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
-  // When the player changes his clan, the ids go on counting. So all messages of the new clan have higher ids.
-  bool hasOnlyHigherIds = latest.empty() || latest.back()->cms_id > lastKnownId;
-  return hasOnlyHigherIds;
+  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't,
+  // because all messages there have higher ids.
+  bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
+  return !reachesBack;
 }
 
 // Returns whether the chat contains the message `cmsId` or an older one.
@@ -123,7 +124,7 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
 
 // Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
 void ClanController::OnPushedInvitation() {
-  StopPolling();
+  StopPolling();  // this device gets push notifications, so it needn't ask for chat messages
 
   bool isSearchShown = _page && _page->CurrenPage() == ClanMenuType::search;
   if (isSearchShown) {
@@ -152,7 +153,8 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  // While the clan tab is closed, there is no chat to which the message could be added.
+  // While the clan tab is closed, no chat is loaded that could recognise the message. Then the message is new if
+  // its id is higher than that of the last one that the player has seen.
   bool isTabOpen = _data != nullptr;
   bool isNew = isTabOpen ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
   if (!isNew) return;
@@ -196,12 +198,13 @@ Task<> ClanController::UpdateRedDot() {
   int newestId = page->messages.empty() ? 0 : page->messages.front()->cms_id;
   if (_lastSeenId == unknown) _lastSeenId = newestId;
 
+  // DataFromNewMessage() ignores the messages up to `_lastSeenId`.
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
 // Loads all messages that are newer than those in `data`, which the clan tab shows, and applies them.
 Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
-  int lastKnownId = data->CompleteUpTo();
+  int lastKnownId = data->CompleteUpToId();
   auto latest = co_await LoadMessagesBackTo(lastKnownId);
   if (!latest || _data != data) co_return;
 
@@ -211,7 +214,7 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
   }
 
   for (const auto& message : std::views::reverse(*latest)) DataFromNewMessage(message);
-  if (!latest->empty()) data->SetCompleteUpTo(latest->front()->cms_id);
+  if (!latest->empty()) data->SetCompleteUpToId(latest->front()->cms_id);
 }
 
 // Loads the newest messages, and then older ones page by page, until the message `lastKnownId` is reached or no
@@ -232,7 +235,8 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
   }
 }
 
-// Loads the messages that follow a request to join. Call this after the request has been answered.
+// Loads the chat messages after the message `cmsId`, which is a request to join. Call this when the player has
+// answered the request, because the server has then added a message about his answer.
 Task<> ClanController::GetMessagesAfter(int cmsId) {
   auto data = _data;
   auto page = co_await AskForMessagesAfter(cmsId);
@@ -250,14 +254,14 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // If the tab was refreshed during the request, the chat may contain only its newest messages. Adding this page
-  // would then leave a gap between them.
+  // If the tab was refreshed during the request, the chat may have lost its older messages. Then there would be a
+  // gap between this page and the rest of the chat.
   if (!ReachesBackTo(*data, cmsId)) co_return;
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
 
-  // In spite of its name, DataFromNewMessage() also adds old messages. It turns on no red dot for them.
+  // DataFromNewMessage() recognises old messages, and only adds them to the chat.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
@@ -268,18 +272,17 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts
-// it back into the input.
-Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isSending)> showSending) {
+// Sends a text and shows it in the chat. `showAsSent` empties the input, or puts the text back into it.
+Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent) {
   bool isSending = _hasSendMessage;
   if (isSending || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
 
-  showSending(true);
+  showAsSent(true);  // at once, without waiting for the answer
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
   bool isSent = answer && answer->cms_id >= 0;
   if (!isSent) {
-    showSending(false);
+    showAsSent(false);
     if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
     co_return;
   }

@@ -30,7 +30,7 @@ ClanRankType RankAfterPromotion(const ClanMessage& message, const Text& userId, 
 }
 
 // Returns the rank that the player `userId` has after a message, if he had `rank` before it. The rank NONE means
-// that he isn't a member.
+// that he isn't a member. As messages can arrive in the wrong order, `rank` may contain later changes already.
 ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
@@ -38,7 +38,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 
   switch (message.MessageType()) {
     // The author has become a member: he has joined an open clan, has accepted an invitation, or his request has
-    // been accepted. Everybody joins as USER. If `rank` is higher, he has been promoted since, and keeps it.
+    // been accepted. Everybody joins as USER. A higher `rank` comes from a later promotion, so he keeps it.
     case join:
     case inv_a:
     case req_a: return isAuthor ? std::max(rank, USER) : rank;
@@ -60,6 +60,19 @@ Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
 }
 // Returns by how many seconds one speedup shortens a build.
 int SpeedupSeconds() { return AppSettings::Global()->clans_build_speedup_time * secondsOfMinute; }
+
+// Makes this room the clan's current build.
+void StartBuild(Clan& clan, const RoomInfo& room, int32_t secondsLeft) {
+  ClansBuildStartPack started;
+  started.build_exp = secondsLeft;
+  clan.SetFromBuildRoom(room.keyword, started);
+}
+// Changes how long the clan's current build still takes.
+void SetBuildSecondsLeft(Clan& clan, int32_t secondsLeft) {
+  ClansBuildSpeedupPack shortened;
+  shortened.build_exp = secondsLeft;
+  clan.SetFromBuildSpeedup(shortened);
+}
 
 // Returns how many messages of this type are newer than `message`.
 int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& message, ChatMessageType type) {
@@ -83,16 +96,15 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
-  // The loaded clan contains the changes of all messages up to `_completeUpTo`.
-  bool isNews = message->cms_id > _completeUpTo;
+  // The loaded clan contains the changes of all messages up to `_completeUpToId`.
+  bool isNews = message->cms_id > _completeUpToId;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
 }
 
-// When the server has accepted a text that the player has sent, the client creates the chat message itself. It
-// shows the player's rank from the list of members, which may be out of date. If the same message later arrives
-// from the server with another rank, the chat creates its row again.
+// Takes over the author's rank from the server's message, and lets the chat create a new row for it. This is
+// needed for the player's own messages: the client has created them itself, perhaps with an outdated rank.
 void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   if (received.RankType() == ClanRankType::NONE) return;
   if (received.priv_lvl == shown.priv_lvl) return;
@@ -107,8 +119,8 @@ Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? n
 // Replaces the messages by the newest page, which the server has sent together with the clan.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = std::exchange(messages, latest);
-  for (const auto& message : messages) SetDataMessageFromUser(*message);
-  _completeUpTo = messages.empty() ? 0 : messages.front()->cms_id;
+  for (const auto& message : messages) SetDataMessageFromUser(*message);  // fills in missing names and ranks
+  _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
 
   bool hadAllMessages = _isAllMessagesReceived;
   _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the last page isn't full
@@ -198,7 +210,8 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   }
 }
 
-// Removes the requests of the player `userId` from the chat, if the clan has accepted or rejected them.
+// Closes the requests of the player `userId` that the clan has accepted or rejected. The chat no longer shows
+// them, but they stay in `messages`.
 void LiveClan::CloseAnsweredRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {  // the newest first, so an answer comes before its request
@@ -279,15 +292,16 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   auto buyer = GetUserById(message.prf_id);
   if (buyer) buyer->AddTokens(tokens);
 
-  // The player's state contains the tokens of his clan. The two `none` mean that he hasn't paid for these himself.
+  // The player's state contains the tokens of his clan. `none` keeps them out of analytics, because another
+  // member has paid for them.
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
   PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
 }
 
-// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens. A member may
-// buy tokens and use them for a build at once. If the message about the build arrives first, the client doesn't
-// know of these tokens yet. The rest of the price is then subtracted when the message about the tokens arrives.
+// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens, as far as the
+// tokens suffice. The rest stays in `_unpaid` until more tokens arrive: if a member buys tokens and uses them for
+// a build at once, the message about the build can arrive before the one about the tokens.
 void LiveClan::PayForBuilds() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
@@ -317,9 +331,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isShownAlready = clan->build_key == room->keyword;
   if (isShownAlready || HasBuildEnded(message, *room)) return;
 
-  ClansBuildStartPack started;
-  started.build_exp = BuildSecondsLeft(message, *room);
-  clan->SetFromBuildRoom(room->keyword, started);  // makes this the clan's current build
+  StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
 }
 
 // Returns whether a build has ended already when the message about its start arrives.
@@ -347,9 +359,8 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   bool isOtherBuild = !key.empty() && key != clan->build_key;
   if (isOtherBuild) return;
 
-  ClansBuildSpeedupPack shortened;
-  shortened.build_exp = clan->GetBuildExpTime() - SpeedupSeconds();
-  clan->SetFromBuildSpeedup(shortened);
+  int32_t secondsLeft = clan->GetBuildExpTime();
+  SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
 }
 
 void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
@@ -360,7 +371,7 @@ void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
 // --- Building ---
 
 namespace {
-// The level of a clan is the level of its fort.
+// Stores the new level of the fort, which is also the level of the clan, and reports it.
 void SetLevel(Clan& clan, int32_t fortLevel) {
   clan.level = fortLevel;
   ClanController::UpLevel(fortLevel);
@@ -399,13 +410,13 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
     build_exp = 0;
   }
 
-  // The client can learn of the same end twice: from a chat message and from an answer of the server.
+  // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   if (!HasBuilt(type, newLevel)) {
     _roomIndex[type] = newLevel;
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);
   }
-  EndBuildAction();
+  EndBuildAction();  // redraws the screens
 }
 
 void Clan::ExtendEmblem(int32_t days) {

@@ -16,6 +16,8 @@ DESCRIBE_COMPONENT(ClanEmblemEditItem);
 DESCRIBE_COMPONENT(ClanEmblemPopup);
 
 namespace {
+using TabType = ClanEmblemPopup::TabType;
+
 const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
 
 // Returns null if the settings contain no pair with this number.
@@ -25,7 +27,18 @@ const EmblemColor* ColorPair(int number) {
   return exists ? &pairs[number] : nullptr;
 }
 
-// Returns the size of a card. If there are few, they are larger, so that they fill the panel, too.
+// Returns the picture of one choice. The form is the outline of the emblem.
+Sprite PictureOf(TabType type, int number) {
+  const auto& icons = IconSetting::Icons().clans.emblem;
+  switch (type) {
+    case TabType::form: return icons.GetForm(number);
+    case TabType::symbol: return icons.GetSymbol(number);
+    case TabType::pattern: return icons.GetPattern(number);
+    default: return {};  // a pair of colours has no picture
+  }
+}
+
+// Returns the size of a card. The fewer cards there are, the larger they are, so that they always fill the panel.
 float CardSize(int count) {
   constexpr int twoRowsOfFour = 8;
   constexpr int twoRowsOfSix = 12;
@@ -73,9 +86,15 @@ void ClanEmblemPopup::InitTabs() {
            {TabType::pattern, {_patternTab, &Emblem::PatternIndex, /*first=*/1, /*count=*/patterns}}};
 }
 
-// Each tab changes one field of the emblem. `choice` is a pointer to this member of Emblem.
-int ClanEmblemPopup::ChoiceOf(TabType type) const { return (*_dataEdit).*_tabs.at(type).choice; }
-void ClanEmblemPopup::SetChoice(TabType type, int number) { (*_dataEdit).*_tabs.at(type).choice = number; }
+// Each tab changes one field of the emblem. `field` is a pointer to this member of Emblem.
+int ClanEmblemPopup::ChoiceOf(TabType type) const {
+  auto field = _tabs.at(type).choice;
+  return (*_dataEdit).*field;
+}
+void ClanEmblemPopup::SetChoice(TabType type, int number) {
+  auto field = _tabs.at(type).choice;
+  (*_dataEdit).*field = number;
+}
 
 // Returns the index of the emblem's colours in ColorPairs(), or 0 if the list doesn't contain them.
 int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
@@ -87,15 +106,12 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
 
 // Draws one of the choices for this part of the emblem on its card.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
-  const auto& icons = IconSetting::Icons().clans.emblem;
-  switch (type) {
-    // In spite of its name, SetForm() shows any picture, not only that of a form.
-    case TabType::form: item.SetForm(icons.GetForm(number)); break;
-    case TabType::symbol: item.SetForm(icons.GetSymbol(number)); break;
-    case TabType::pattern: item.SetForm(icons.GetPattern(number)); break;
-    case TabType::color:
-      if (const auto* pair = ColorPair(number)) item.SetColor(pair->_first, pair->_second);
+  if (type == TabType::color) {
+    const auto* pair = ColorPair(number);
+    if (pair) item.SetColor(pair->_first, pair->_second);
+    return;
   }
+  item.SetForm(PictureOf(type, number));  // shows any picture, also that of a symbol or a pattern
 }
 
 // Shows one card for each choice of this part, for example for each form.
@@ -123,10 +139,9 @@ void ClanEmblemPopup::SelectTab(TabType type) {
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
   SetChoice(type, number);
-
-  // For the colours, `number` stands for a pair of colours. The emblem is drawn with the colours themselves.
   if (type == TabType::color) SetColors(number);
 
+  // Init() and the random button also change parts whose tab isn't shown. These have no cards now.
   if (type == _shownTab) {
     for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
   }
@@ -135,7 +150,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   CheckSave();
 }
 
-// An emblem is saved and drawn with the two colours themselves. Only this editor uses the number of the pair.
+// Gives the emblem the two colours of the pair `number`. They are saved, but not the number.
 void ClanEmblemPopup::SetColors(int number) {
   const auto* pair = ColorPair(number);
   if (!pair) return;

@@ -1,5 +1,6 @@
-// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair
-// of colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
+// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form (its outline), the
+// symbol, the pair of colours and the pattern. The player edits a copy; the clan's emblem changes only when he
+// saves.
 //
 //   popup->Init(emblem);
 //   popup->SetClickSaveAction([](std::function<void()> saved, Ptr<Emblem> edited) { … });
@@ -16,8 +17,8 @@ class ScrollView;
 class Sprite;
 struct Emblem;
 
-// A button with a picture. ClanEmblemPopup uses it for its tabs, and for the choices below them, for example for
-// each form.
+// A button with a picture. ClanEmblemPopup uses it for its tabs, and for the choices below them: the tab of the
+// symbols has one button for each symbol.
 class ClanEmblemEditItem : public Component, public PointerTarget {
  public:
   COMPONENT(ClanEmblemEditItem, Component);

@@ -30,6 +30,7 @@ Task<> ClanController::BuyClanTokens(Text key) {
   ShowNewsInChat(answer->cms_id);
   ClearTops();  // the leaderboards count the tokens
 
+  // The page offers only bundles from this list, so the bundle is always found.
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
 
@@ -81,7 +82,7 @@ Task<> ClanController::OnClickBuildRoom(Text key) {
     co_return;
   }
   bool hasStarted = answer->done;
-  if (!hasStarted) co_return;
+  if (!hasStarted) co_return;  // the server has changed nothing, so the page is still up to date
 
   SetFromBuildRoom(*_main, *answer);          // subtracts the price from the tokens
   OwnClan()->SetFromBuildRoom(key, *answer);  // makes this the clan's current build
@@ -113,7 +114,7 @@ Task<> ClanController::OnClickBuildSpeedup() {
   if (hasEnded) co_await StoreFinishedBuild();
 }
 
-// Called when the construction of a room has ended because the player has paid rubies to shorten it.
+// Stores the new level of a room whose construction the player has finished early with rubies.
 Task<> ClanController::StoreFinishedBuild() {
   co_await OnBuildCheck();
 

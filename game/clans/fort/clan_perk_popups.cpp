@@ -29,6 +29,12 @@ Text PerkOfEachLevel(const List<Ptr<RoomInfo>>& levels) {
   if (!isSamePerk) return JsonLocalization::Localize("Popup.ClanPerks.different_label");
   return LocalizeKey::GetBonusDescription(first.Bonus, first.AmountBonus);
 }
+
+// Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
+Ptr<RoomInfo> RoomLevelAt(int fortLevel, ClanBuildType type) {
+  auto roomLevels = AppSettings::Forts()->GetListByType(type);
+  return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
+}
 }  // namespace
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
@@ -89,8 +95,9 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   }
 
   show(_activeToggle, hasPerks);
-  _activeToggle->onChange.set(this, [this](bool isOn) { ShowActive(isOn); });
-  ShowActive(hasPerks && _activeToggle->isOn());
+  _activeToggle->onChange.set(this, [this](bool isOnlyBuilt) { ShowActive(isOnlyBuilt); });
+  bool isOnlyBuilt = hasPerks && _activeToggle->isOn();
+  ShowActive(isOnlyBuilt);
 }
 
 // Shows the perks of all rooms, or only those of the rooms and levels that the clan has built.
@@ -100,9 +107,10 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(block, isBuilt || !isOnlyBuilt);
 
-    if (isOnlyBuilt) block->ShowActive(builtLevel);  // hides the higher levels
+    // ShowActive() hides the perks of higher levels, and SetActive() marks them as locked.
+    if (isOnlyBuilt) block->ShowActive(builtLevel);
     else block->ShowAll();
-    block->SetActive(builtLevel);  // marks the higher levels as locked
+    block->SetActive(builtLevel);
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -118,9 +126,10 @@ void ClanRoomInfoPopup::Init(const Ptr<Clan>& clan, ClanBuildType type) {
 
 void ClanRoomInfoPopup::Draw() {
   int builtLevel = _clan->GetRoomIndex(_type);
+  bool isBuilt = builtLevel > 0;
   auto info = RoomBlock::BuiltOrFirstLevel(*_clan, _type);
   show(_roomBlock, info != nullptr);
-  if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
+  if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, because it would open this popup again
   _perks->SetActive(builtLevel);
 }
@@ -138,26 +147,24 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 
 // Adds a room to the list of new rooms, or to the list of upgrades.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  auto roomLevels = AppSettings::Forts()->GetListByType(type);
+  int fortLevel = clan->level;
 
-  // `RoomInfo::level` is the level that the fort must have. So the room is new if the next level of the fort
-  // allows its first level.
-  auto allowedByNextFort = FindFirst(roomLevels, &RoomInfo::level, clan->level + 1);
-  bool isNewRoom = allowedByNextFort && allowedByNextFort->StartLevel;
+  auto nextRoomLevel = RoomLevelAt(fortLevel + 1, type);
+  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
   if (isNewRoom) {
-    AddBlock(allowedByNextFort, clan, /*isUpgrade=*/false);
+    AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
     return;
   }
 
-  // Otherwise it is an upgrade. The block gets the level before the new one, because it shows the next level
-  // itself.
-  auto allowedByPresentFort = FindFirst(roomLevels, &RoomInfo::level, clan->level);
-  if (allowedByPresentFort) AddBlock(allowedByPresentFort, clan, /*isUpgrade=*/true);
+  // For an upgrade, the block needs the room's present level. It shows the next one by itself.
+  auto presentRoomLevel = RoomLevelAt(fortLevel, type);
+  if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
   auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
-  block->Init(info, clan, /*isConstruct=*/isUpgrade, /*actions=*/{});
+  bool isBuilt = isUpgrade;  // a new room isn't built yet
+  block->Init(info, clan, isBuilt, /*actions=*/{});
   block->ShowLevel(false);
   block->SetClickInfoRoom([this, type = info->BuildType()] { _clickInfoRoomAction(type); });
 }

@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(ClanRoomsPage);
 // Shows the price of the fort and the button that starts its build. While the fort is being built, the
 // countdown is shown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
-  setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);
+  setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);  // lists the rooms that the fort will allow
 
   bool isBuilding = clan.IsBuilding();
   if (isBuilding) _constructInfoSwitch->Init(clan, actions);
@@ -89,7 +89,8 @@ void ClanRoomsPage::ShowFort() {
   show(_fortBlock, fort != nullptr);
   if (!fort) return;
 
-  _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
+  constexpr bool isBuilt = true;  // without a fort, the page shows FortConstruct instead
+  _fortBlock->Init(fort, _clan, isBuilt, _actions);
 
   // The info button explains the next level, so it is hidden at the last level.
   bool isLastLevel = fort->EndLevel;
@@ -108,7 +109,7 @@ void ClanRoomsPage::ShowRoom(ClanBuildType type) {
   show(block, isVisible);
   if (!isVisible) return;
 
-  block->Init(info, _clan, /*isConstruct=*/isBuilt, _actions);
+  block->Init(info, _clan, isBuilt, _actions);
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });
 }
 

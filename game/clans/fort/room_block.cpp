@@ -46,8 +46,7 @@ Ptr<RoomInfo> RoomBlock::BuiltOrFirstLevel(const Clan& clan, ClanBuildType type)
 }
 
 // Shows the picture and the level of a building, and its next level, if there is one.
-void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
-  bool isBuilt = isConstruct;  // constructed, not under construction
+void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt, const FortActions& actions) {
   ShowBuilding(*info, isBuilt);
 
   // The target is the level that the clan can build next. After the highest level, it is null.
@@ -119,21 +118,13 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   _upgradeText->setText(upperCase(buttonText));
   ShowWaitingTime(clan);
 
-  // The red dot means that the player can start this build now: the button isn't locked, and the clan has enough
-  // tokens.
   bool isLocked = clan.IsBuilding() || !clan.MayManage();
-  auto showRedDot = [this, isLocked](bool lacksTokens) {
-    bool canStart = !isLocked && !lacksTokens;
-    show(_buyIndicator, canStart);
-  };
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  _upgradeResPad->LowResourceAction.add(this, showRedDot);
-
-  // Create() compares the price with the clan's tokens now and after each change. Each time, showRedDot() runs.
+  InitRedDot(isLocked);
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
-  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);  // updates the red dot, too
 
-  // Locks the button, and shows the reason when it is pressed. If `isLocked` is false, the reason isn't used.
+  // If `isLocked` is true, locks the button, and shows the reason when it is pressed.
   auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
   Hint::Add(_upgradeButton, reason, isLocked);
 }
@@ -144,6 +135,15 @@ void RoomBlock::ShowWaitingTime(const Clan& clan) {
   show(_upgradeText, !isWaiting);
   show(_waitTimer, isWaiting);
   if (isWaiting) _waitTimer->Init(clan.GetBuildExpTime());
+}
+
+// Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has
+// enough tokens. LowResourceAction runs whenever the price is compared with the clan's tokens.
+void RoomBlock::InitRedDot(bool isLocked) {
+  _upgradeResPad->LowResourceAction.add(this, [this, isLocked](bool lacksTokens) {
+    bool canStart = !isLocked && !lacksTokens;
+    show(_buyIndicator, canStart);
+  });
 }
 
 void RoomBlock::ShowLevel(bool state) {

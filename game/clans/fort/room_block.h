@@ -58,8 +58,8 @@ class RoomBlock : public Component {
   // the configuration doesn't contain it.
   static Ptr<RoomInfo> BuiltOrFirstLevel(const Clan& clan, ClanBuildType type);
 
-  // Shows the building and offers its next level. `isConstruct` stands for "is constructed", not for "under
-  // construction": it is true if the clan has built the level `info`. Otherwise `info` must be the first level.
+  // Shows the building and offers its next level. If the clan has constructed the building, `info` is its present
+  // level, and `isConstruct` is true. Otherwise `info` is its first level.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);                           // shows or hides the level of the building
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
@@ -71,6 +71,7 @@ class RoomBlock : public Component {
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowWaitingTime(const Clan& clan);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void InitRedDot(bool isLocked);
 
   REQUIRED_FIELD(_name, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);

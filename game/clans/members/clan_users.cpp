@@ -73,7 +73,7 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   SortUsers();
 }
 
-// Connects the tabs of both strips. The templates contain them in the order of the enums.
+// Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.
 void ClanUsers::InitTabs() {
   for (auto menu : {MenuType::points, MenuType::wins}) {
     const auto& tab = _selectBoxMenu->Items()[static_cast<size_t>(menu)];

@@ -1,4 +1,4 @@
-// The list of a clan's members. Two strips of tabs choose by what it is sorted: the tokens that the members have
+// The list of a clan's members. Two select boxes choose by what it is sorted: the tokens that the members have
 // brought in or their wins in the arena, and this week or the last one.
 //
 //   clanUsers->Init(data, main);                    // sorts by the tokens of this week
@@ -93,7 +93,7 @@ class ClanMembersPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void SetClickProfile(std::function<void(Text userId)> action) { _clanUsers->SetClickUser(std::move(action)); }
-  // Shows the same button for joining as the popup about the clan.
+  // Shows a button to join the clan, if `review`, the popup about this clan, has such a button, too.
   void ShowJoin(const ClanReviewPopup& review, std::function<void()> action);
 
  private:

@@ -55,8 +55,8 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // Without a text, the search finds the clans that the server suggests. They are usually loaded already,
-  // together with the player's invitations and requests.
+  // A search for all clans that the player can join, without a text, finds the clans that the server suggests.
+  // They are usually loaded already, together with his invitations and requests.
   bool isDefaultSearch = canJoin && search.empty();
   bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
   if (isResultLoaded) {
@@ -72,7 +72,8 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;  // the tab has been closed meanwhile
 
   if (isDefaultSearch) _data->clans_list = answer->clans_list;
-  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});  // the answer contains only clans
+  // The page then shows only the clans that were found, without the player's invitations and requests.
+  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});
 }
 
 void ClanController::OnClickReviewClan(const Text& id) {
@@ -83,8 +84,7 @@ void ClanController::OnClickReviewClan(const Text& id) {
 Task<> ClanController::ReviewClan(Text id) {
   auto answer = co_await AskClans<ClansGetClanServerData>({.id = id});
   if (!answer) co_return;
-  bool hasLeftMenu = !PopupManager::Get<MainPopup>();
-  if (hasLeftMenu) co_return;
+  if (!PopupManager::Get<MainPopup>()) co_return;  // the player has left the main menu meanwhile
 
   auto shownClan = make<LiveClan>();
   shownClan->TakeClan(*answer);
@@ -92,8 +92,8 @@ Task<> ClanController::ReviewClan(Text id) {
 }
 
 void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
-  // The player may have come here through the members of another clan. The dialog with them closes together with
-  // the popup about their clan. Otherwise the button for the members would fill that dialog, which is covered.
+  // Close the popups about the previous clan first. If its ClanMembersPopup stayed open below the new popup,
+  // OnClickMembers() would fill it again instead of opening a visible one.
   PopupManager::Close<ClanMembersPopup>();
   PopupManager::Close<ClanReviewPopup>();
   auto popup = PopupManager::Open<ClanReviewPopup>();
@@ -140,8 +140,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. The invite button remains visible in any case. If the player presses it
-// again, it tells him why he can't invite, for example because the invitation has been sent.
+// Invites another player into the clan. The invite button remains visible in any case.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   bool isInvited = answer && answer->done;
@@ -150,7 +149,8 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
     FromClanInvite(*player);  // marks him as invited
     Hint::Show(LocalizeKey::GetClanHintInvite());
   } else if (isRefused) {
-    // The server refuses an invitation only if the clan is full. SetMaxUser() stores that.
+    // The server refuses an invitation only if the clan is full. Marks it as full, so that the invite button is
+    // locked and shows this reason when it is pressed.
     _main->clan->SetMaxUser();
   }
   if (complete) complete(/*isButtonVisible=*/true);
@@ -177,10 +177,10 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
 
-  // The server refuses only if the request has been answered or deleted meanwhile. Without a connection, `answer`
-  // is null, too, but then the clan is loaded again anyway.
-  bool isRefused = !answer;
-  if (isRefused) {
+  // If the request has been answered or deleted meanwhile, the server sends an error, and `answer` is null. It is
+  // also null without a connection. Then the game loads the clan again later, with the request.
+  bool isRequestGone = !answer;
+  if (isRequestGone) {
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
@@ -204,7 +204,7 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   // request no longer exists.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
-  if (isRejected) co_await GetMessagesAfter(request->cms_id);
+  if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection
   else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 
@@ -241,7 +241,8 @@ Task<> ClanController::LeaveClan(Done complete) {
 
   bool wasLastMember = answer->destroy;  // so the clan no longer exists
   bool hasLeft = wasLastMember || answer->leave;
-  if (!hasLeft) co_return;
+  if (!hasLeft) co_return;  // the server has refused, so the player is still a member
+
   Report("exit", _main->clan->level);
   OnLeft();
 }
@@ -255,12 +256,13 @@ void ClanController::OnLeft() {
 }
 
 void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
-  auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);  // returns the open one, if there is one
   if (!popup) return;
 
   popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
 
+  // The popup about the clan, from which the player has come, knows whether he can join.
   auto review = PopupManager::Get<ClanReviewPopup>();
   if (!review) return;
   popup->ShowJoin(*review, [this, review, clan] {

@@ -56,8 +56,8 @@ class ClanReviewPopup : public Popup {
  public:
   COMPONENT(ClanReviewPopup, Popup);
 
-  // `data` is the clan to show. `myData` is the data of the player's own clan tab, or null while that is closed.
-  // It tells how many clans the player has asked to join, because their number is limited.
+  // `data` is the clan to show. `myData` is the data of the clan tab, or null while the tab is closed. The popup
+  // reads from `myData` whether the player may ask one more clan to let him join.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }

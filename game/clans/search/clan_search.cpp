@@ -68,9 +68,13 @@ void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
-// Returns the kept result of a search without a text. It is empty before the first such search.
-ClanSearchBlock::Clans& ClanSearchBlock::UnfilteredClans() {
-  return _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
+// Returns the kept result of the search without a text. It is empty before the first such search.
+ClanSearchBlock::Clans& ClanSearchBlock::KeptResult(bool canJoin) { return canJoin ? _clansCanJoin : _clansNoJoin; }
+
+// Keeps the result of the search without a text, so that OnSearch() needn't ask the server for it again.
+void ClanSearchBlock::KeepResult(const Clans& clans) {
+  Clans& kept = KeptResult(/*canJoin=*/_searchToggle->isOn());
+  if (kept.empty()) kept = clans;
 }
 
 // Searches for the text in the input, unless the result is known already.
@@ -80,10 +84,11 @@ void ClanSearchBlock::OnSearch() {
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
 
-  bool isResultKnown = _data && text.empty() && !UnfilteredClans().empty();
+  const Clans& keptResult = KeptResult(canJoin);  // of an earlier search without a text
+  bool isResultKnown = _data && text.empty() && !keptResult.empty();
   if (isResultKnown) {
     _lastSearch = search;
-    ShowWithNotices(UnfilteredClans());
+    ShowWithNotices(keptResult);
     return;
   }
 
@@ -109,16 +114,14 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : requests) AddRequest(clan);
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
 
-  // Keeps the first result of a search without a text, so that OnSearch() needn't ask the server for it again.
   bool isWithoutText = _searchInputField->text().empty();
-  Clans& keptResult = UnfilteredClans();
-  if (isWithoutText && keptResult.empty()) keptResult = clans;
+  if (isWithoutText) KeepResult(clans);  // so that OnSearch() needn't ask the server for these clans again
 
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});
 }
 
-// Adds a card for the clan. Returns null if the clan has a card of this kind already.
+// Adds a card for the clan to `cards`. Returns null if `cards` contains one for this clan already.
 Ref<ClanBlock> ClanSearchBlock::AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan) {
   if (cards.contains(clan->Id())) return {};
 

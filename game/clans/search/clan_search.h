@@ -24,11 +24,11 @@ class ClanSearchBlock : public Component {
 
   // Events for the buttons on the cards. They are public, although their names look private: the owner of this
   // block sets the handlers.
-  Action<Text> _clickClanAction;           // opens a clan: Clan::id
-  Action<int> _clickAcceptAction;          // accepts an invitation: Clan::Id()
-  Action<int> _clickRejecttAction;         // rejects an invitation: Clan::Id()
-  Action<Text> _clickDeleteRequestAction;  // deletes the player's request to join: Clan::cms_id
-  Action<Text> _clickDeleteKickAction;     // deletes a notice that he has been thrown out: Clan::cms_id
+  Action<Text> _clickClanAction;           // (the clan's id, as a text) opens a clan
+  Action<int> _clickAcceptAction;          // (the clan's id, as a number) accepts an invitation
+  Action<int> _clickRejecttAction;         // (the clan's id, as a number) rejects an invitation
+  Action<Text> _clickDeleteRequestAction;  // (Clan::cms_id) deletes the player's request to join
+  Action<Text> _clickDeleteKickAction;     // (Clan::cms_id) deletes a notice that he has been thrown out
 
   // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, only clans that he can join
   // are wanted. The result arrives by LiveClan::SearchAction. If the server doesn't answer, the handler calls
@@ -46,7 +46,8 @@ class ClanSearchBlock : public Component {
 
   void InitSearch();
   void OnSearch();
-  Clans& UnfilteredClans();
+  Clans& KeptResult(bool canJoin);
+  void KeepResult(const Clans& clans);
   void ShowWithNotices(const Clans& clans);
   void UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks);
   Ref<ClanBlock> AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan);

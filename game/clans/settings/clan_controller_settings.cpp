@@ -60,24 +60,25 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered
 void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto id = member.profile->id;
 
-  // The popup about the clan, if it is open.
+  // Update the popup about the clan, if it is open.
   auto review = PopupManager::Get<ClanReviewPopup>();
   if (review) review->ClanData()->FromChangeRank(id, answer);
 
-  // The page about the member.
+  // Update the page about the member.
   FromClanChangeRank(member, answer);
 
-  // A clan has only one owner. If the member is the owner now, the player on this device has given him this rank,
-  // and has become a supervisor himself.
+  // Update the player's own rank. A clan has only one owner. So if the player has made the member the owner, he
+  // has become a supervisor himself.
   bool isNewOwner = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
   if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-  // The list of members in the clan tab.
+  // Update the list of members in the clan tab.
   if (_data) _data->FromChangeRank(id, answer);
 }
 
 // Raises or lowers the rank of another member. `direction` is "up" or "down". `complete` gets true if the rank
-// has been changed. If it gets false, the member's page hides the buttons for his rank.
+// has been changed. If it gets false, the member's page hides the buttons for his rank: the server has refused
+// what they offer, so the data behind them is out of date.
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
@@ -135,8 +136,8 @@ Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
-// Opens ClanTokenInfoPopup. It explains that a clan gets its emblem for good places in the leaderboards, for
-// example for the clan tokens that its members have collected. A button there opens the leaderboards.
+// Opens ClanTokenInfoPopup. It explains that a clan gets its emblem for a good place in a leaderboard, for
+// example in the one that counts clan tokens. A button there opens the leaderboards.
 void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;

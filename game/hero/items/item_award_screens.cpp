@@ -37,7 +37,7 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _rarityPad->SetRarity(item.RarityType());
   _levelPad->SetLevel(item.level, /*hasWord=*/true);
   ShowBonuses(*_rowContainer, item);
-  _weapon_Anim->Init(/*completeAction=*/{});
+  _weapon_Anim->Init();  // starts the opening animation
 }
 
 void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {

@@ -28,7 +28,7 @@ void ShowGoal(ProgressBar& bar, int value, int goal, bool isAnimated) {
 }  // namespace
 
 void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data,
-                                    std::function<void(int)> claimAction, bool isUpdate) {
+                                    std::function<void(int)> claimAction, bool isAnimated) {
   _item = item;
   _arhData = data;
 
@@ -42,11 +42,14 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   _achDotProgress->SetLevel(goalsReached);
   show(_achDotProgress, item->GetCount() > 1);
 
-  int nextGoal = goalsReached;                  // goals are numbered from 0
-  Describe(hasAward ? nextGoal - 1 : nextGoal);  // an award is for the goal that the player has just reached
+  // An award is for the goal that the player has just reached. If he has reached all goals, Describe() describes
+  // the last one.
+  int nextGoal = goalsReached;  // goals are numbered from 0
+  int describedGoal = hasAward ? nextGoal - 1 : nextGoal;
+  Describe(describedGoal);
 
   if (hasAward) ShowClaim(std::move(claimAction));
-  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, /*isAnimated=*/isUpdate);
+  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, isAnimated);
   else ShowComplete();
 }
 
@@ -79,8 +82,9 @@ void AchievementSelectedBlock::ShowComplete() {
 
 void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
 
-// Shows the player's rank, and either a reward that he can claim or his progress towards the next rank.
-void AchievementProgressBlock::Init(bool isShowProgress) {
+// Shows the player's rank and the reward that he can claim. If there is none, shows his progress towards the next
+// rank instead.
+void AchievementProgressBlock::Init(bool isAnimated) {
   _achInfo = MainServerData::Own()->ach_info;
   _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
   setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
@@ -90,7 +94,7 @@ void AchievementProgressBlock::Init(bool isShowProgress) {
   show(_rewardButton, canClaim);
   _rewardButton->setInteractable(true);
   if (canClaim) ShowClaim();
-  else ShowProgress(/*isAnimated=*/isShowProgress);
+  else ShowProgress(isAnimated);
 }
 
 void AchievementProgressBlock::ShowClaim() {

@@ -16,8 +16,8 @@ class AchievementSelectedBlock : public Component {
  public:
   COMPONENT(AchievementSelectedBlock, Component);
 
-  // `data` is null if the player has no progress in this achievement yet. If `isUpdate` is true, the progress bar
-  // moves from 0 to the current value.
+  // `data` is null if the player has no progress in this achievement yet. `isUpdate` is true if he has just
+  // claimed stars. The progress bar then moves from 0 to the current value.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 
@@ -51,7 +51,8 @@ class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  // If `isShowProgress` is true, the progress bar moves from 0 to the current value.
+  // If `isShowProgress` is true, the player sees how the bar moves from 0 to his progress. Otherwise the bar
+  // stands there at once.
   void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 

@@ -22,7 +22,7 @@ struct AchievementPack : ReceiveData {
   int CountReached() const;                // the number of goals that the player has reached in all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
 
-  // AchievementsController calls these when the player has claimed the stars of one achievement, or of all.
+  // Reset the stars that can be claimed, of one achievement or of all. Call these after a claim.
   void SetFromAchievementClaimStars(int id);
   void SetFromAchievementAllClaimStars();
 

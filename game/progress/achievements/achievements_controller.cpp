@@ -114,9 +114,9 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   for (const auto& datum : _achievementData->ach_data) {
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
   }
-  _achievementData->SetFromAchievementAllClaimStars();
+  _achievementData->SetFromAchievementAllClaimStars();  // updates the achievements
   AppSettings::AchievementSave()->SaveToFile();
-  SetFromAchievementClaimAllStars(*_main, *answer);
+  SetFromAchievementClaimAllStars(*_main, *answer);  // updates the player's stars and rank
   if (complete) complete();
 }
 
@@ -138,8 +138,10 @@ void AchievementsController::ReportClaimAll() const {
                                               nameOf(achievement->groupType), datum->stars, info.rank, progress,
                                               Claim::claim_all);
 
+    // `info.stars` stays, because it counts the stars of all ranks. If they are enough for yet another rank, the
+    // report about the next achievement says so.
     bool isNextRank = earned >= needed;
-    if (isNextRank) ++info.rank;  // `info.stars` stays, because it counts the stars of all ranks
+    if (isNextRank) ++info.rank;
   }
 }
 

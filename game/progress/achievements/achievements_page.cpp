@@ -31,7 +31,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
   if (isMy) InitOwn();
-  else ShowClaimAll(false);
+  else ShowClaimAll(false);  // hides the button that claims the stars of all achievements
 
   _container->object().destroyChildren();
   _slots.clear();
@@ -40,7 +40,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   RestoreSelection();
 
   show(_progressBlock, isMy);
-  show(_claimStarBlock, isMy);
+  show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
 }
 
 // Selects the same achievement as before, or the first one if the page has just been opened.
@@ -82,7 +82,8 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   _slotContainers.push_back(slotContainer);
 
   for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
-    if (achievement->IsReady()) AddSlot(*slotContainer, achievement);
+    bool isSwitchedOn = achievement->IsReady();
+    if (isSwitchedOn) AddSlot(*slotContainer, achievement);
   }
 }
 
@@ -109,7 +110,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   slot.ShowComplete(canClaim);  // a tick reminds the player to claim the stars of a completed goal
 
   // A medal without a reached goal is pale and has no ribbon, so that it doesn't look won.
-  bool isWon = goalsReached > 0 || canClaim;
+  bool isWon = goalsReached > 0;
   slot.SetCollectionSwitch(isWon);
   slot.Icon()->setAlpha(isWon ? 1 : unwonAlpha);
 
@@ -154,7 +155,7 @@ void AchievementsPage::SetClaimAllStars() {
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
 
-  // Without stars, the button is locked, and a press only shows this hint.
+  // Without stars, ShowClaimAll() has hidden the button. As a safeguard, it is also locked.
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/_claimStars == 0);
 }
 

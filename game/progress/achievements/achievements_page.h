@@ -44,8 +44,8 @@ class AchievementsPage : public PopupPage {
   void OnClose() override { ClosePageAction(); }
 
  private:
-  // Show the result of a claim. The page passes them as `complete` to the actions that SetClickClaimStars(),
-  // SetClickAllStar() and SetClickClaimReward() have set.
+  // Show what the player has claimed. When he claims something, the page starts a request by one of the actions
+  // above. The action calls one of these functions when the server has answered.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);

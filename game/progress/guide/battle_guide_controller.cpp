@@ -42,8 +42,8 @@ void BattleGuideController::Initialization(BattleController* battle) {
   _step = 1;
 }
 
-// Counts the player's attacks in this battle, also those with gadgets. Removes the chain that the guide
-// still shows.
+// Called after each attack of the player, also after one with a gadget. If the guide still shows a chain for this
+// attack, removes the chain.
 void BattleGuideController::AddStep() {
   ++_step;
 
@@ -56,7 +56,7 @@ void BattleGuideController::AddStep() {
 // figures. Returns false if the board has no chain.
 bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   FigureChain chain;
-  if (_board) chain = _board->FindChainCount(maxChainLength);
+  if (_board) chain = _board->FindChainCount(/*findCount=*/maxChainLength);
   if (chain.size() < 2) return false;
 
   ReportFunnel(_step);
@@ -64,15 +64,16 @@ bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   AllowOnly(chain);
   ShowHand(chain);
 
-  // The help ends when the player has drawn the chain, or when he uses a booster or a gadget instead.
+  // The help ends when the player has drawn the chain. It also ends when he uses a booster or a gadget instead,
+  // because the board then switches its input off.
   _board->SendChainAction.add(this, &BattleGuideController::SendChain);
   _board->InputOffAction.add(this, &BattleGuideController::HideHelp);
   return true;
 }
 
-// Until the help ends, the player can only select the figures of this chain.
+// While the guide shows this chain, the player can select only its figures.
 void BattleGuideController::AllowOnly(const FigureChain& chain) {
-  _board->StopHelpChain();
+  _board->StopHelpChain();  // otherwise the figures of another possible chain would shake
   _board->SetGuideFigure(chain, *_selectorController);
   _selectorController->SetFigures(chain);
 }
@@ -97,8 +98,8 @@ void BattleGuideController::EndGuidedMove() {
   _board->SendChainAction.remove(this);
 }
 
-// Removes the hand, so that it doesn't come back after the next touch. This also happens when the player uses a
-// booster or a gadget, because the board has changed then.
+// Removes the hand for good, so that it doesn't come back after the next touch. Called when the player has drawn
+// the chain, and when he uses a booster or a gadget, because the board has changed then.
 void BattleGuideController::HideHelp() {
   _board->InputOffAction.remove(this);
   _board->ClickUpAction.remove(this);
@@ -113,7 +114,7 @@ Task<> BattleGuideController::UseBoosterBattery() {
   if (!screen) co_return;
 
   CloseBoosterPopups();
-  screen->BoosterButtonActive(false);  // the player can't use another booster now
+  screen->BoosterButtonActive(false);  // until EndUseBooster(); if the request fails, until the next turn
 
   constexpr auto ordinaryBattle = BattleType::none;
   auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), gadgetToCharge, ordinaryBattle);

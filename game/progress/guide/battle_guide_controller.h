@@ -15,7 +15,8 @@ class BattleGuideController : public Singleton<BattleGuideController> {
 
   // Call this at the beginning of each battle.
   void Initialization(BattleController* battle);
-  // Call this when the player's next turn begins. It removes the help of the previous turn.
+  // Begins the player's next turn, and removes the chain that the guide has shown for the last one. Call this
+  // after each attack of the player. An attack with a gadget counts as a turn, too.
   void AddStep();
   int Step() const { return _step; }     // the number of the player's turn, from 1
   // Shows a chain. `complete` runs once, when the player has drawn it. Returns false if the board has no chain.

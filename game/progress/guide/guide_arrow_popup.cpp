@@ -33,7 +33,8 @@ void GuideArrowPopup::Show(bool state) {
   }
 }
 
-// Points at the target in each frame until the player has pressed it, or until the target is destroyed.
+// Points at the target in each frame. Returns true when the player has pressed the target, and false when it has
+// been destroyed.
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
@@ -50,6 +51,7 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   };
   co_await target->InitButton(onPress);  // waits until the target is visible, but not until it is pressed
 
+  // `this` can be used even if the popup is destroyed, because a running task keeps its object in memory.
   while (target && isAlive() && !pressed.isDone()) {
     FollowTarget(*target);
     co_await nextFrame();
@@ -68,7 +70,8 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
-// Returns whether there is enough space for the arrow and the text above the target.
+// Returns whether there is enough space for the arrow and the text above the target. They need about three
+// quarters of the upper half of the screen.
 bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
   float upperEdge = _switch->box().max.y;  // the middle of the screen is at 0
   return targetBox.centre().y < upperEdge / 4;

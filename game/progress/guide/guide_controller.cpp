@@ -39,14 +39,19 @@ Ref<Popup> OpenIntro() {
   return popup;
 }
 
+// Hides the close button of the popup on top, also for when the popup comes to the front again.
+void HideCloseButton(Popup& popup) {
+  popup.useCloseButton = false;
+  PopupScenaData::Instance()->ShowCloseButton(false);
+}
+
 // Lets the player choose his character. He can't close this popup without a choice.
 Ref<Popup> OpenCharacterChoice() {
   ReportFunnel("08_PlayerChoice");
   auto popup = PopupManager::Open<SelectCharacterPopup>();
   if (!popup) return nullptr;
 
-  popup->useCloseButton = false;                     // for when the popup comes to the front again
-  PopupScenaData::Instance()->ShowCloseButton(false);  // for now, because the popup is already open
+  HideCloseButton(*popup);
 
   auto close = [popup] {
     if (popup) popup->Close();
@@ -67,7 +72,7 @@ Ref<Popup> OpenGuidePopup(GuidePopupType type) {
   }
 }
 
-// Opens the map, and waits until that is done.
+// Opens the map, and waits for `opened`, which is executed when the map is open.
 Task<> OpenMap(Command opened) {
   auto menu = PopupManager::Get<MainPopup>();
   if (menu) menu->ShowPage<MainMapPage>();
@@ -127,8 +132,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If there is no step for this trigger, `newRun` ends at once and calls `complete`. This callback may have
-  // started another run, which is now in `_run` and must continue.
+  // The constructor starts the run. If there is no step for this trigger, the run ends there, too, and calls
+  // `complete`. This callback may have started another run, which is now in `_run` and must continue.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -148,20 +153,22 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   Node step = FirstStep(trigger);
   while (step) {
     auto then = co_await NextGuide(step);  // runs this step
-    SaveGuideAsync(step);
+    SaveGuideAsync(step);  // does nothing if its chain isn't finished
     if (then != Then::goOn) co_return then;
 
-    step = NextTriget(step, trigger);
+    step = NextTriget(step, trigger);  // returns the next step
   }
   co_return Then::goOn;
 }
 
-// Returns whether a run must call `complete` at its end. Usually, a run that was stopped by a step doesn't call
-// it. But for the trigger start_main, `complete` opens the main menu. The player needs this menu, unless the
-// guide has started a battle.
+// Returns whether a run must call `complete` at its end. `then` is what the last step has returned.
 bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
-  bool opensMainMenu = trigger == GuideTrigger::start_main;
-  return then == Then::goOn || (then == Then::stop && opensMainMenu);
+  if (then == Then::goOn) return true;
+  if (then == Then::battle) return false;
+
+  // A step has stopped the run. Only for the trigger start_main, `complete` must run anyway, because it opens the
+  // main menu.
+  return trigger == GuideTrigger::start_main;
 }
 
 // Returns the step after `performed`: the next one of the same chain, or the first one of another chain. Returns
@@ -215,7 +222,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
 
 // Runs one step, for example opens a popup or points at a button.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
-  if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
+  if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);  // has no NodeData
 
   auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData);
   if (popup) co_return co_await DoPopupType(node, popup->GetPopupType());
@@ -276,8 +283,8 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
 
-  // This must subscribe before the player presses the button, because the press opens the map.
-  Command mapOpened;
+  // Subscribe before the player presses the button, because the press opens the map.
+  Command mapOpened;  // the lambda's copy refers to the same event
   MainController::Instance().MapPageOpenedAction.replace(this, [mapOpened] { mapOpened.execute(); });
 
   bool isPressed = co_await WaitForPress(arrow->target);
@@ -291,11 +298,11 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Returns whether the chain can end after the button `target`, because the player doesn't need the steps after
-// it. For example, the steps after the map's button lead him to his first base, which he may own already.
+// Returns whether the player doesn't need the steps that follow the button `target` in its chain.
 bool GuideController::CanChainEndAfter(std::string_view target) const {
-  if (target == eventTarget) return true;
+  if (target == eventTarget) return true;  // the page of the event needs no explanation
 
+  // The steps after the map's button lead the player to his first base. He may own it already.
   bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
   return target == mapTarget && ownsFirstBase;
 }

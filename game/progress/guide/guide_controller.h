@@ -20,7 +20,7 @@ struct ArrowNodeData;
 struct BattleArrowNodeData;
 }  // namespace GuideData
 
-// What other classes need of the guide. GuideController is the only implementation, so call it directly.
+// The part of GuideController that other classes use. They call GuideController::Instance().OnTrigger().
 class IGuideController {
  public:
   // Runs the steps for this trigger, one after the other, and then calls `complete`. If the guide has started a

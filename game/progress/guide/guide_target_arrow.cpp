@@ -84,8 +84,8 @@ bool GuideTargetArrow::MayBePressed() const {
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place || !IsVisibleAt(*place)) return false;
 
-  auto popup = place->above<Popup>();
-  bool isCovered = popup && popup != PopupManager::GetLastPopup();
+  auto containingPopup = place->above<Popup>();
+  bool isCovered = containingPopup && containingPopup != PopupManager::GetLastPopup();
   return !isCovered;
 }
 
@@ -121,6 +121,7 @@ void GuideTargetArrow::PutBack() {
   _isLifted = false;
   SetButton(/*isHooked=*/false);  // stops listening to clicks
 
+  // If the page has been destroyed, `_standIn` is gone. The object is then destroyed together with `_holder`.
   if (_standIn) {
     object().setActive(!isCopy);  // a copy exists only for the guide, so it is hidden again
     object().setParent(*_standIn->parent());
@@ -149,12 +150,13 @@ void GuideTargetArrow::pressed(const Pointer&) {
 
 // Ends the guide's hint, because the player has pressed the object.
 void GuideTargetArrow::OnClickButton() {
-  if (!_isLifted) return;
+  if (!_isLifted) return;  // the guide isn't pointing at the object now
 
-  // The action is moved to a local variable first, because this object destroys itself.
+  // The action is moved to a local variable first, because this component destroys itself.
   auto action = std::exchange(ClickAction, nullptr);
   PutBack();
-  if (isCopy) object().destroy();
+  bool existsOnlyForGuide = isCopy;
+  if (existsOnlyForGuide) object().destroy();
   else destroyComponent();
 
   if (action) action();

@@ -70,7 +70,7 @@ Task<> BattlePassController::ClickCollectAll(Done complete) {
 
 // Opens the popup that sells the next level of the battle pass.
 void BattlePassController::OpenBuyLevelPopup(const Done& onBought) {
-  auto popup = PopupManager::Open<PassLevelBuyPopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<PassLevelBuyPopup>(/*isOnce=*/true);  // returns the open one, if there is one
   if (!popup) return;
 
   auto finishPurchase = [popup, onBought] {

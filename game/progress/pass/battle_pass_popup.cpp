@@ -82,7 +82,7 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;
   ShowPassLevel(*_levelText, pass);
-  _winsText->SetValue(NextPassLevel(pass));
+  _winsText->SetValue(NextPassLevel(pass));  // for example "Wins to reach level 5"
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());
 

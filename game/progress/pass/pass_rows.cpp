@@ -84,7 +84,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isOwned = pass.Owns(place.tier);
   bool isCollected = pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && !isCollected && level <= pass.level;
-  show(place.waiting, canCollect);
+  show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 
   auto& slot = _slots[place.tier];
@@ -95,7 +95,10 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   slot->SetComplete(isOwned && isCollected);
 }
 
-// Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
+// Creates the slot for a prize. `configLevel` contains the prizes of this level for everybody. `serverLevel`
+// contains what this player gets instead or in addition, and may be null.
+//
+// The icons of skins and jewels appear later, because they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
                                                   const BattlepassTmplDefault& configLevel,
                                                   const Ptr<BattlepassTmplDefault>& serverLevel) {
@@ -106,14 +109,15 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    CollectionPiece piece{main.current_battlepass->set_keyword, configLevel.JewelrySlotType};
+    const auto& collection = main.current_battlepass->set_keyword;  // has the same name as the season's theme
+    CollectionPiece piece{collection, configLevel.JewelrySlotType};
     place.nameText->setText(piece.Name());
     run(ShowJewel(slot, piece));
   }
   return slot;
 }
 
-// Loads the icon of a jewel, and then shows it in the slot. The season's theme is also the name of the collection.
+// Loads the icon of a jewel, and then shows it in the slot.
 Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, CollectionPiece piece) {
   slot->SetClick([slot, piece] { Tooltip::Show(slot, piece.Name()); });
   auto icon = co_await piece.LoadIcon(untilDestroyed());

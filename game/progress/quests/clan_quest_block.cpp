@@ -28,7 +28,7 @@ void ClanQuestBlock::ShowQuestPanel() {
   if (!_data) return;
 
   bool hasQuest = !_data->data_clans.empty();
-  show(_headerSwitch, true);
+  show(_headerSwitch, true);  // HideContent() has hidden it until the quests are loaded
   show(_processQuestSwitch, hasQuest);
   show(_waitQuestSwitch, !hasQuest);
 
@@ -63,7 +63,8 @@ void ClanQuestBlock::InitWaitQuest() {
   if (price > 0) SetBuyButton(price);
 
   _timerReset->SetEndTimeAction([this] {
-    // The action only removes the old list of quests from the cache, so there is nothing to redraw.
+    // The action removes the old list of quests from the cache. The new list is loaded when the page opens again,
+    // so there is nothing to redraw now.
     if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   _timerReset->Init(_data->info_clans->GetExpTime());

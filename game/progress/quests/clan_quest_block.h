@@ -14,7 +14,7 @@ class ClanQuestBlock : public Component {
   void Init(const Ptr<QuestPack>& record);         // if `record` is null, the block is locked
   void HideContent();                              // for the time until the quests have been loaded
 
-  // Set what the buttons of the current quest do: replace it by another quest, or claim its reward.
+  // Set what the buttons do: replace the current quest by another one, claim its reward, or claim the chest.
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimChest(QuestAction action) { _claimChestAction = std::move(action); }

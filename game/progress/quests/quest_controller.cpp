@@ -52,6 +52,7 @@ void ReportChest(ChestAction action, const Text& chestId, const Text& screen, co
   EventController::ChestAction(record);
 }
 
+// Reports the tickets for the arena that a chest contains. Only the chest of the arena's quests contains some.
 void ReportTickets(const Awards& awards) {
   int64_t tickets = 0;
   for (const auto& award : awards) {
@@ -81,23 +82,25 @@ bool IsNewlyFinished(const QuestData& quest, QuestType type) {
 
 // Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
+  // Each quest gives a reward, which analytics calls a chest. So there is one report about each quest.
   auto names = NamesOf(type);
   bool isAnyNew = false;
   for (const auto& quest : data.Line(type)) {
     if (!IsNewlyFinished(*quest, type)) continue;
 
     isAnyNew = true;
-    ReportChest(ChestAction::ready, names.readyChest, names.Screen());  // analytics calls the reward a chest
+    ReportChest(ChestAction::ready, names.readyChest, names.Screen());
   }
   if (!isAnyNew) return;
 
+  // One more report tells how many quests of the list are finished.
   int finishedCount = CountFinished(data, type);
   Awards noAwards;  // the player hasn't claimed them yet
   EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), finishedCount, noAwards);
 }
 
-// Reports that the player has claimed the reward of a quest. If he now has all keys for the big chest, reports
-// that this chest is ready.
+// Reports to analytics that the player has opened the small chest, which is the reward of a quest. If he now has
+// all keys for the big chest, also reports that the big chest is ready.
 void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   Text typeName = nameOf(type);
@@ -124,8 +127,8 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// The clan tokens in a reward count for the player's score in the clan. Call this for each reward, even without
-// tokens, because AddToWeekScore() also removes the clan's leaderboards from the cache.
+// Adds the clan tokens that the player gets for a quest to his score in the clan. AddToWeekScore() also removes
+// the clan's leaderboards from the cache, because they count these tokens.
 void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
@@ -141,7 +144,8 @@ Task<> TakeAwardsOf(QuestType type, const Awards& awards) {
   return TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, std::move(loadItems));
 }
 
-// Returns a callback that calls `redraw`, which updates the popup, and then closes the popup.
+// Returns a callback that closes the popup. Before that, it calls `redraw`, which updates the popup, because the
+// player still sees the popup during its closing animation.
 QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestController::Done& redraw) {
   return [popup, redraw] {
     CallIfSet(redraw);
@@ -151,7 +155,7 @@ QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestCo
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// Returns the name by which the server's answer to "/main" switches on the red dot for this list of quests.
+// Returns the red dot that the server can switch on for this list of quests.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;
@@ -209,7 +213,8 @@ void QuestController::Initialization() {
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
 
-// Returns the list that was shown last, or null if no list has been shown or if it has ended.
+// Returns the list of quests that a view has shown last. Returns null if none has been shown, or if the time for
+// its quests is over.
 Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
   if (!_seen.has(type)) return nullptr;
 
@@ -246,7 +251,7 @@ Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (isRunning) co_return cached;
 
   auto data = co_await Request(type, isSilent);
-  AddData(type, data);
+  AddData(type, data);  // if the request has failed, this stores null, so the next call tries again
   co_return data;
 }
 
@@ -266,7 +271,7 @@ Task<Ptr<QuestPack>> QuestController::LoadShownQuests(QuestType type) {
 Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   if (!data) co_return;
 
-  auto popup = PopupManager::Open<QuestPopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<QuestPopup>(/*isOnce=*/true);  // returns the open one, if there is one
   if (!popup) co_return;
 
   constexpr auto type = QuestType::common;
@@ -286,7 +291,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   MarkShown(type, data);
   ConnectButtons(view, type);
 
-  // Shows the list again each time the player's state has been loaded.
+  // Whenever the player's state has been loaded, KeepFresh() calls `request`, and passes the answer to `refill`.
   auto request = [this, type](bool isSilent) { return GetData(type, isSilent); };
   auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& list) {
     MarkShown(type, list);
@@ -334,7 +339,7 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   if (!data) co_return;
 
   auto answer = co_await QuestAdsRefreshServerData::Request(FormOf(type));
-  if (!answer) co_return;
+  if (!answer) co_return;  // the view still shows its button, so the player can try again
 
   data->SetFromAdsRefresh(*answer);
   AppSettings::QuestSave()->Clear(type);  // forgets what the player has seen of the old list
@@ -366,7 +371,8 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  UpdateClanScore(type, /*clanTokens=*/0);  // only so that the clan's leaderboards are loaded again
+  // The clan's chest can contain clan tokens, which the leaderboards count. So these must be loaded again.
+  UpdateClanScore(type, /*clanTokens=*/0);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

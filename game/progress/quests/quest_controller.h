@@ -26,14 +26,14 @@ class QuestController : public Singleton<QuestController> {
   // state is loaded again.
   static void Initialization();
 
-  // Returns the cached list, or loads a new one if the cached list has ended. Returns null if the request fails.
+  // Returns the cached list. Loads a new one if there is none, or if the time for its quests is over. Returns
+  // null if the request fails.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   // Clears the cache, so that GetData() loads the new progress. Call this after anything that counts for a quest.
   void ClearData() { _data.clear(); }
 
-  // Return whether the player can claim the reward of a quest, or the chest of a list, so that a red dot is
-  // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list.
-  // Before that, the server's answer to "/main" decides whether there are red dots.
+  // Return whether the player can claim the reward of a quest, or the chest of a list. `place` is the index of
+  // the quest in its list. Both return false for a list that no view has shown yet.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
@@ -63,8 +63,8 @@ class QuestController : public Singleton<QuestController> {
   Task<> ReplaceClanQuest(Done complete);
 
   Map<QuestType, Ptr<QuestPack>> _data;  // the cache
-  // The lists that the views show. When the player claims something, the list in its view changes, and the view
-  // shows the result. ClearData() doesn't remove these lists, because a view may still be open.
+  // The lists that the views show. When the player claims something, this class changes the list, and the view
+  // reads the result from it. ClearData() keeps these lists, because their views may still be open.
   Map<QuestType, Ptr<QuestPack>> _shown;
   List<QuestType> _seen;  // the lists that a view has shown since the last answer of "/main"
 };

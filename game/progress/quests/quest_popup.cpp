@@ -66,7 +66,7 @@ void QuestPopup::InitKeyQuest() {
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
-// Shows the time until the next quests, and a button that loads them immediately after a video.
+// Shows the time until the next quests. By watching a video, the player can get them at once.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
@@ -92,7 +92,7 @@ void QuestPopup::StartTimer(TimerItem& timer) {
   timer.Init(_questData->info->GetExpTime());
 }
 
-// Returns true if the player may watch another video today.
+// Returns true if the player may get new quests once more today by watching a video.
 bool QuestPopup::CanRefresh() const {
   const auto& global = *AppSettings::Global();
   int usedRefreshes = _questData->info->ads_refresh_cnt;
@@ -108,7 +108,7 @@ void QuestPopup::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
 
   auto key = RowOf(id)->KeyIcon();
-  show(key, false);
+  show(key, false);  // FlyTarget() shows another key, which starts at this place
   auto claim = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimAfterFlight(id);
   };
@@ -120,8 +120,8 @@ void QuestPopup::OnClickClaimAward(int id) {
   ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
 }
 
-// Claims the reward after the quest's key has flown to the chest, and then updates both on the screen. If the
-// popup was hidden meanwhile, the reward isn't claimed.
+// Claims the reward after the quest's key has flown to the chest. Then updates the rows of the quest and the
+// chest. If the popup was hidden meanwhile, the reward isn't claimed.
 void QuestPopup::ClaimAfterFlight(int id) {
   auto redraw = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimQuestAward(id);

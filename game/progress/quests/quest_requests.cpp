@@ -74,7 +74,7 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
 
 // Marks the quest as claimed, and adds its keys.
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
-  info->keys += answer.keys_add;
+  info->keys += answer.keys_add;  // 0 for the clan's quests, whose keys are counted in `info_clans`
   auto quest = GetById(id);
   if (quest) quest->state = static_cast<int>(QuestState::complete);  // the state of a claimed quest
 

@@ -80,7 +80,8 @@ void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
 
-  bool hasBegunAgain = _lastSeen && _questData->progress <= 0;  // the bar would move backwards
+  // A new list can contain a quest that the player has seen in an old one. Its bar would move back to 0.
+  bool hasBegunAgain = _lastSeen && _questData->progress <= 0;
   bool isBarAnimated = _isAnimated && HasNewProgress() && !hasBegunAgain;
   if (isBarAnimated) RunBar(/*complete=*/{});
   else _progressBar->SetValue(ProgressOf(_questData));

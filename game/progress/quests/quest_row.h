@@ -24,7 +24,7 @@ class QuestRow : public Component {
   // `lastSeen` is the quest as the player has seen it last, or null. If `isAnimated` is true, the progress bar
   // moves from the progress that he has seen to the current one.
   void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastSeen, bool isAnimated);
-  // For a quest of the clan. Also shows the coins and clan tokens that the player gets for it.
+  // Use this instead of Init() for a quest of the clan. It also shows the coins and clan tokens of the reward.
   void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
                 bool isAnimated);
   void SetClickClaim(std::function<void()> action);
