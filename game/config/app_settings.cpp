@@ -71,7 +71,8 @@ List<Ptr<ISettingData>> LocalSaves() {
                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>();
 }
 
-// Reports that a download has failed. The dialog that shows the progress calls `retry` after some seconds.
+// Reports that a download has failed. Half a minute later, the loading screen calls `retry`. It does so by
+// itself, in spite of the name `clickRetry`.
 void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
   // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither
   // would ever be destroyed.
@@ -86,7 +87,6 @@ void AppSettings::LoadSaves() {
   for (const auto& save : LocalSaves()) save->LoadFromFile();
 }
 
-// The table of hashes comes first, because it tells which configuration files have changed.
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
 
@@ -96,6 +96,7 @@ Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
 
   progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
 
+  // Load the table of hashes first, because it tells which configuration files have changed.
   Command hashesLoaded;
   run(GetHashFile(progress, hashesLoaded));
   co_await hashesLoaded;
@@ -115,7 +116,7 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
   ReportFailure(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
 }
 
-// Downloads the configuration files and then runs `complete`. After a failure, the player can try again.
+// Downloads the configuration files and then runs `complete`. After a failure, tries again.
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
   // The first attempt may have failed because a file was missing in the server's table of hashes. So a retry
   // downloads the table again.
@@ -132,12 +133,12 @@ Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command comp
 // Downloads all configuration files at the same time. Returns false if one of them fails.
 Task<bool> AppSettings::DownloadSettings() {
   auto files = ConfigurationFiles();
-  List<Task<bool>> downloads;
+  List<Task<bool>> runningDownloads;
   for (const auto& file : files)
-    downloads.push_back(HashData()->UploadSetting(file));  // downloads, in spite of its name
+    runningDownloads.push_back(HashData()->UploadSetting(file));  // starts a download, in spite of its name
 
   bool isComplete = true;
-  for (auto& download : downloads) {
+  for (auto& download : runningDownloads) {
     bool isLoaded = co_await download;
     if (!isLoaded) isComplete = false;
   }

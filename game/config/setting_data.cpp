@@ -30,7 +30,7 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
       logInfo("upload ready: " + name);
       co_return true;
     }
-    co_await seconds(delayUploadSecond);
+    co_await seconds(delayUploadSecond);  // also after the last attempt, because the caller may try again
   }
 
   removePath(downloadedPath);

@@ -21,8 +21,8 @@
 #include "engine/task/waits.h"
 #include "game/core/singleton.h"
 
-// The common interface of all files, so that a loop can load different ones. Create objects with make<T>(),
-// because UploadFile needs a shared pointer to its object.
+// The common interface of all configuration files and local saves, so that a loop can load different ones. Create
+// objects with make<T>(), because UploadFile needs a shared pointer to its object.
 class ISettingData : public std::enable_shared_from_this<ISettingData> {
  public:
   virtual ~ISettingData() = default;
@@ -36,8 +36,8 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   bool IsFileExists() const;              // on this device
   Text ReadFile() const;                  // the local file's text; "" if there is none
 
-  // Downloads the file from the server to this device. Tries up to three times. If no attempt succeeds, returns
-  // false and keeps the old file.
+  // Downloads the file from the server to this device, in spite of its name. Tries up to three times. If no
+  // attempt succeeds, returns false and keeps the old file.
   Task<bool> UploadFile() const;
 
   // Reads the local file into a new Instance(). If the file can't be read, Instance() has default values.
@@ -58,7 +58,7 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   // Returns whether `json` has at least one key that is a field of `type`. Read() doesn't check this: it also
   // accepts an empty object or an error message from the server.
   static bool IsOfKind(const Text& json, const Type& type);
-  // Downloads a text. If the download fails, the result isn't valid JSON.
+  // Downloads a file and returns its text. If the download fails, returns "cannot_connect".
   static Task<Text> Request(Text address);
   void Write(const void* record, const Type& type) const;
 };
@@ -98,7 +98,8 @@ class SettingData : public ISettingData {
   Task<Ptr<T>> Get() const { return Download(FileName(), LoadFilePath()); }
 
  protected:
-  // For tasks, which are static functions with this pointer as a parameter. So the object exists until they end.
+  // Returns a pointer that keeps this object alive. Pass it to static functions that are tasks, so that the
+  // object exists until they end.
   Ptr<T> Shared() { return std::static_pointer_cast<T>(shared_from_this()); }
 
  private:

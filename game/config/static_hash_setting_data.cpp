@@ -53,16 +53,17 @@ Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress>
   co_return table.has_value();
 }
 
-// Reads the file of `setting`. Downloads it first if the server has a different version.
+// Loads the file of `setting`. Downloads it first if the server has a different version. Returns false if the
+// download fails.
 Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setting) {
   // Remember which progress this file belongs to, because _downloadProgress may be replaced during the download.
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  bool isUpToDate = co_await UpdateFile(self, setting, /*nameInLog=*/setting->LoadFilePath());
-  if (!isUpToDate) co_return false;
+  bool isUpToDate = co_await UpdateFile(self, setting, /*nameInDownloadError=*/setting->LoadFilePath());
+  if (!isUpToDate) co_return false;  // AppSettings tries again, so this step of the progress isn't finished yet
 
   setting->IsLoaded = true;
-  if (progress) progress->SubWait();  // one of the steps that AppSettings has announced is finished
+  if (progress) progress->SubWait();  // reports that the step is finished
   setting->LoadFromFile();
   co_return true;
 }
@@ -71,14 +72,14 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 // player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-  global->OveradeFileName = "ab_" + name;  // so that FileName() returns the name of this file
+  global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file
   self->_downloadProgress = progress;
 
   if (progress) progress->AddWait();
-  bool isReady = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
+  bool isReady = co_await UpdateFile(self, global, /*nameInDownloadError=*/global->FileName());
 
-  // After a failure, the game continues with the normal settings. The progress stays incomplete, but no longer
-  // matters.
+  // If the file of the player's group can't be downloaded, the game continues with the common settings. The
+  // progress stays incomplete, but nobody waits for it.
   if (!isReady) co_return false;
 
   if (progress) progress->SubWait();
@@ -95,8 +96,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
 }
 
 // Makes sure that the device has the server's version of the file. Returns false if the server doesn't have the
-// file or if the download fails. Errors in the log contain `nameInLog`.
-Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
+// file or if the download fails.
+Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInDownloadError) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
   if (serverHash == 0) {
@@ -108,11 +109,11 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   bool hasArrived = co_await setting->UploadFile();  // downloads, in spite of its name
   if (!hasArrived) {
-    logError("not fount file: " + nameInLog);
+    logError("not fount file: " + nameInDownloadError);
     co_return false;
   }
 
-  // Remember which version the device has now, so that the next start doesn't download it again.
+  // Remember the hash of the downloaded file, so that the next start doesn't download the file again.
   self->SetValue(name, serverHash);
   self->SaveToFile();
   co_return true;

@@ -23,13 +23,14 @@ void ApplicationPause::SetPause(bool state) {
 
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);  // stops game time, or lets it run again
-  if (pause) _startTime = gameClock.now();
+  if (pause) _startTime = gameClock.now();  // when the player left the game
   SoundManager::Pause(pause);
 
   // After a long absence, the player's state may be outdated, so the game is loaded again.
   bool hasReturned = !pause;
   double secondsAway = gameClock.now() - _startTime;
-  if (hasReturned && secondsAway > _delayReset) GameReset();
+  bool wasAwayLong = secondsAway > _delayReset;
+  if (hasReturned && wasAwayLong) GameReset();
 }
 
 void ApplicationPause::GameReset() {

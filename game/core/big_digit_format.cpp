@@ -46,6 +46,7 @@ float BigDigitFormat::Round(float value, int decimals) {
 Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   if (amount < 0) return "-" + Get(-amount, zeros);
 
+  // `zeros` is only for shortened amounts: 12,000 can be "12.00K", but 500 is never "500.0".
   bool isShortened = amount >= shortenedFrom;
   if (!isShortened) return WithoutZeros(amount, DecimalsFor(amount));
 

@@ -12,8 +12,8 @@ Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 // Returns an amount without decimals. From 1,000 on it has a suffix: 1,990 becomes "2K".
 Text GetRound(const Decimal& value);
 
-// Returns a number with one decimal: "2.5". For whole numbers, and for numbers from 1,000 on, returns the same
-// text as Get().
+// Returns a number with one decimal: "2.5". Whole numbers, and numbers from 1,000 on, are written as by Get():
+// "2" or "12.35K".
 Text GetFloat(const Decimal& value);
 
 // Returns a percentage without its decimals and without the "%": 12.7 becomes "12".

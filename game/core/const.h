@@ -1,5 +1,5 @@
-// Const contains the settings of this build: the address of the game server, the ids of the game at other services,
-// and which of these services are switched on.
+// Const contains the settings of this build: the address of the game server, the ids of the game at other
+// services, and which of these services are switched on.
 //
 // A developer can change two settings when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
 // environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour
@@ -41,6 +41,6 @@ class Const {
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";
 
-  // Undoes what a test has changed: the server, the device's id, `is_dev` and `IsTrack`.
+  // Undoes what a test has changed in this class: the server, the device's id, `is_dev` and `IsTrack`.
   static void Reset();
 };

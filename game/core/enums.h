@@ -117,7 +117,8 @@ ENUM(ArtifactType,
 
 // ---- Resources, awards and chests ----
 
-// The things that are counted for each player, such as 500 coins, 20 rubies or 3 keys.
+// What the player owns, such as coins and keys, and other ways to get something: `ads`, `free`, `daily`,
+// `premium`.
 ENUM(ResourceType,
      none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
      talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
@@ -200,7 +201,8 @@ ENUM(TemplateType, none, default_, template1, template2, template13);
 // The lists of quests: daily quests, those of the arena, and those of the clan.
 ENUM(QuestType, none, common, arena, clans);
 
-// The leaderboards. The end of the name is the period that counts: a day, a week, a season, or all time.
+// The leaderboards. The end of the name is the period that counts: a day, a week, a season, or all time. `wins`
+// and `stars` are for all time, too.
 ENUM(TopType,
      none, wins, wins_day, stars, stars_day, season, season_prev, week, arena_week, all, tokens_week,
      arenawins_week, tokens_all, tokens_day, trophy_all, trophy_day, hunt_trophy_day, hunt_tokens_day,

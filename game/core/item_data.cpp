@@ -104,10 +104,6 @@ void AwardItem::Init() {
   FindTypes();
   IgnoreJewelryWithoutJewel();
   if (data) InitItem();
-
-  // The server sends a tower stone with the stone's name as the type: "red_stone".
-  bool isTowerStone = TowerType() != ::TowerType::none;
-  if (isTowerStone) AwardType = ::AwardType::amp_resource;
 }
 
 // Fills ItemDatas with the items that `data_arr` and `data_collection` contain as JSON text. If the player has
@@ -132,13 +128,17 @@ void AwardItem::FindTypes() {
   AwardType = AwardTypeNamed(type_);
   ChestType = enumOf(keyword, ::ChestType::none);
 
+  // The server sends a tower stone with the stone's name as the type: "red_stone".
+  bool isTowerStone = TowerType() != ::TowerType::none;
+  if (isTowerStone) AwardType = ::AwardType::amp_resource;
+
   // Most awards have the name of their resource. Only `stars` and `talent_pts` have another one.
   if (AwardType == ::AwardType::stars) ResourceType = ::ResourceType::star;
   else if (AwardType == ::AwardType::talent_pts) ResourceType = ::ResourceType::talents;
   else ResourceType = Enums::AwardToResource(AwardType);
 }
 
-// An award of jewelry without a jewel loses its type, so that it isn't shown.
+// If an award of jewelry doesn't contain a jewel, clears the award's type, so that it isn't shown.
 void AwardItem::IgnoreJewelryWithoutJewel() {
   bool isJewelry = AwardType == ::AwardType::jewelry;
   bool hasJewel = data || !ItemDatas.empty();
@@ -166,7 +166,8 @@ void AwardItem::InitCollection(const Text& collection) {
   if (kind == ::AwardType::gloves) AwardType = ::AwardType::collection_gloves;
 }
 
-uint64_t AwardItem::Value() const { return ToUlong(value, 1); }
+// An award without an amount, such as a skin, counts as one.
+uint64_t AwardItem::Value() const { return ToUlong(value, /*def=*/1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
 // Reads a text such as "coins:500" (a type and an amount) or "equipment:rare" (a kind of item and its rarity).
@@ -187,8 +188,8 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   return make<AwardItem>(randomType, RandomItem(type, rarity));
 }
 
-// An award that contains jewels is only their package, so the jewels replace it in the list. The award for a
-// completed collection is added to the list.
+// An award that contains jewels is only their package, so the jewels replace it in the list. If they complete a
+// collection, the award for the collection follows them.
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   List<Ptr<AwardItem>> unpacked;
   for (const auto& award : awards) {

@@ -78,7 +78,7 @@ class MemoryPool : public IMemoryPool {
   virtual void OnSpawned(const Ref<T>&) {}
   // Called when an item is returned.
   virtual void OnDespawn(const Ref<T>&) {}
-  // For derived classes that want to know when a delayed return begins. They must call it themselves.
+  // Not called at present. Meant for an item that will be returned after `timeLeft` seconds.
   virtual void OnStartTimeDespawn(const Ref<T>&, float /*timeLeft*/) {}
 
   Template _prefab;

@@ -55,7 +55,8 @@ Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   }
   auto amount = Decimal(static_cast<double>(bytes) / static_cast<double>(bytesPerUnit));
 
-  // "1000 KB" and more are written in the next unit: "1.0 MB".
+  // "1000 KB" and more are written in the next unit, "1.0 MB", so that there are at most three digits before the
+  // point.
   if (amount.rounded(decimalPlaces) >= 1000) {
     amount = Decimal(static_cast<double>(amount) / 1024);
     ++unit;

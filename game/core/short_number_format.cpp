@@ -22,7 +22,7 @@ const List<Text>& GameHelper::ShortsArray() {
   return suffixes;
 }
 
-// Shows three digits and the letters for the size: 1234567 becomes "1.23M".
+// Shows three digits and the letters for the size: 1234567 becomes "1.23M". Numbers below 1000 are shown in full.
 Text GameHelper::ShortNumberFormat(float value) {
   size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();  // before the decimal point
   size_t suffix = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on

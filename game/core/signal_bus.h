@@ -54,8 +54,8 @@ class SignalBus {
     AddListener(typeid(T), owner, Action<>::key(method), action, lastNotify);
   }
 
-  // Like Subscribe() above, but for a method without a parameter. Returns the new Signal if this is the first
-  // subscription to the type, and otherwise null. Most callers ignore the result.
+  // Like Subscribe() above, but for a method without a parameter. You can ignore the result: it is the new Signal
+  // if nobody has subscribed to the type before, and otherwise null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));

@@ -94,8 +94,8 @@ struct Offer {
   Ptr<ItemData> GetItemData(size_t index) const { return _buffer ? _buffer->GetItem(index) : nullptr; }
   void SetItemsToBuffer(const List<Ptr<ItemData>>& items);
 
-  // SetFromBuy() marks the offer as bought. IsAccessBuy() and CheckBuy() both return this mark. At present,
-  // nothing calls these functions.
+  // The mark that the player has bought the offer. IsAccessBuy() and CheckBuy() both return it. At present,
+  // nothing uses it.
   void SetFromBuy() { _isBought = true; }
   bool IsAccessBuy() const { return _isBought; }
   bool CheckBuy() const { return _isBought; }

@@ -34,8 +34,8 @@ const Map<Text, ErrorState> errorTypes{
 // A proxy between the client and the game server answers with one of these texts if it doesn't know the session.
 const List<Text> lostSessionAnswers{"ConnectionError", "ProtocolError"};
 
-// Returns true if the answer contains no data. "{}" is accepted only if `expected`, the type of the answer, has
-// no fields of its own. Otherwise all its fields would be 0, and the game would show that the player has 0 coins.
+// Returns true if the answer contains no data. "{}" counts as empty if the type `expected` has fields of its own.
+// They would all be 0, and the game would show that the player has 0 coins.
 bool IsEmptyAnswer(const Text& json, const Type& expected) {
   if (json.empty() || json == "[]") return true;
 
@@ -119,8 +119,8 @@ struct ServerRequest::Call {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // Sends all open queries again, because their answers may be out of date. For this, each query gets a new key.
-  // SendOnce() ignores an answer if the key has changed during the request, and Exchange() then repeats it.
+  // Sends all open queries again, because their answers may be out of date. Each query gets a new key: an answer
+  // to the old key is ignored, and the query is sent with the new one.
   static void RestartQueries() {
     for (const auto& other : OpenCalls())
       if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
@@ -139,9 +139,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // If the client is waiting for the player's state, requests it again. Called when a purchase is repeated. The
-  // answer to a purchase of coins adds these coins to the state. If a state arrived before this answer and
-  // contained the coins already, they would count twice.
+  // Called when a purchase is repeated. The answer to the purchase adds the bought coins to the player's state.
+  // If the client has requested the state before, the state may contain these coins already, and they would count
+  // twice. So requests the state again.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -155,9 +155,9 @@ struct ServerRequest::Call {
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
-    // In the menu, the client requests the player's state after an unanswered call. While such a request is open,
-    // only its answer counts. In a battle, the client doesn't request the state. There, the answer to the
-    // player's next move is enough, because it contains the present board.
+    // In the menu, only the player's state shows what the server has done, so the client requests the state after
+    // an unanswered call. In a battle, it doesn't, because the answer to the player's next move contains the
+    // present board.
     bool isStateRequested =
         std::ranges::any_of(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateRequested;
@@ -200,7 +200,9 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
     if (sameLogin) return sameLogin->answer;
   }
 
-  if (call->kind == RequestKind::state) Call::CancelStates();  // this call will bring a newer state
+  // This call will bring a newer state than the open requests for the state. Their callers get null.
+  if (call->kind == RequestKind::state) Call::CancelStates();
+
   if (call->IsPlayersAction()) {
     call->ReuseRepeatKey();  // so that the server doesn't carry out a repeated purchase twice
     Call::RestartQueries();  // their answers must contain what the player changes by this action
@@ -231,7 +233,7 @@ Task<> ServerRequest::Perform(Ptr<Call> call) {
 // Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up.
 // Returns null if it has failed.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
-  for (int tries = 0;; ++tries) {
+  for (int tries = 0;; ++tries) {  // counts how often the call was sent
     co_await NetworkController::WaitDisconnect();
 
     // Some other calls must be answered first, so that this answer contains their results (see RequestKind).
@@ -244,15 +246,14 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     }
 
     auto json = co_await SendOnce(call);
-    if (!json) continue;  // the call needs a newer answer, or has been cancelled
+    if (!json) continue;  // the answer is out of date, so send the call again; or the call was cancelled
 
     auto reaction = co_await HandleAnswer(call, *json, tries);
     if (!reaction.repeat) co_return reaction.answer;
   }
 }
 
-// Decides whether a call has succeeded, has failed or must be repeated. If the answer contains a new state of the
-// player, also sends the open queries again.
+// Decides whether a call has succeeded, has failed or must be repeated.
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
@@ -266,14 +267,15 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
   if (isNewState) Call::RestartQueries();
 
-  auto reaction = co_await ErrorHandle(error, json, tries);
+  auto reaction = co_await ErrorHandle(error, json, tries);  // also reads good answers, in spite of its name
   if (reaction.repeat) co_return reaction;
 
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // This answer contains the present state, so the earlier calls that got no answer can be forgotten. If the
-  // player taps the same button again now, he wants a second purchase, and not a repeat of the first one.
+  // If a purchase gets no answer, the client keeps the call, so that a second tap repeats it and doesn't buy
+  // twice. When an answer shows what the server has done, the kept calls are forgotten, and the next tap is a new
+  // purchase.
   if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
@@ -344,8 +346,8 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   return known == errorTypes.end() ? otherError : known->second;
 }
 
-// Decides what follows an answer: the request is repeated, its answer is used, or it has failed. Waits before a
-// repeat.
+// Decides what follows an answer. Returns the answer if it is good, {} if the request has failed, and again() if
+// it must be repeated. Waits before a repeat.
 Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
     case ErrorState::none: {
@@ -390,8 +392,8 @@ bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
 
-  // A mutation is an action that the game has offered to the player, such as a purchase. If the server refuses
-  // the action, the game has offered it by mistake, because its state is out of date.
+  // The game offers a mutation, such as a purchase, only if the player's state allows it. So if the server
+  // refuses the mutation, the game's copy of this state is out of date.
   return Kind() == RequestKind::mutation;
 }
 

@@ -50,10 +50,10 @@ struct SessionOver : Cancelled {};
 // them.
 enum class RequestKind { login, state, query, mutation, attempt };
 
-// Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
+// Returns the fields of a request's Post as they are sent. Fields with the value "" or -1 are left out.
 Form FormOf(const void* post, const Type& type);
 
-// The base class of all endpoints.
+// The base class of all requests to the game server.
 class ServerRequest : public Object {
  public:
   // Ends all requests of the current session. Called before the player signs in again.
@@ -124,9 +124,11 @@ class ServerData : public ServerRequest {
 
   static Request_& Instance() { return singletons::only<Request_>(); }
 
-  // Sends the request and returns the answer, or null if the request has failed.
+  // Sends the request and returns the answer, or null if the request has failed. A silent request doesn't lock
+  // the screen.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Sends nothing, but returns the text of GetDataTest() as if it were the server's answer.
+  // Sends nothing, but returns the text of GetDataTest() as if it were the server's answer. If this text asks for
+  // a repeat, the request is sent to the server with `sendData`.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
@@ -165,7 +167,7 @@ class SendServerData : public ServerData<Request_, Pack_> {
   static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) {
     return Base::Ask(post ? post : make<Post>(), isSilent);
   }
-  // Sends the last form again. If its fields were changed since then, the new values are sent.
+  // Sends the last request again. If the fields of its Post were changed since then, the new values are sent.
   static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
   static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance()._post); }
 

@@ -31,7 +31,7 @@ struct BattleHintSettings {
   FIELD(extraturnGadget_enemy, Template);
   FIELD(crit_enemy, Template);
 
-  // Return the template of the word that appears for a special hit, an attack or a bonus figure. Return an empty
+  // Return the template of the word for a hit: "Blocked" for HitSpecialType::block, for example. Return an empty
   // template if no word appears.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;

@@ -112,9 +112,8 @@ struct SettingForIcon {
 
       Color Get(FigureType figure) const;
     };
-    // The pictures of soft blocks, which look more damaged with each hit. A common block has a health of 3
-    // (Block1), 2 (Block2) and 1 (Block3). A stronger block starts with a health of 6 (Block4), 5 (Block5) and 4
-    // (Block6).
+    // The pictures of soft blocks, which look more damaged with each hit. A common block starts with Block1, and
+    // then shows Block2 and Block3. A stronger block shows Block4, Block5 and Block6 before these.
     struct SoftBlockIcon {
       RECORD(SoftBlockIcon);
       FIELD(Block1, Sprite);
@@ -423,7 +422,7 @@ struct SettingForIcon {
     Sprite GetPageIcon(std::string_view page) const { return pageIcons.Get(page); }
   };
 
-  // The icons for the bonuses of gloves and banners.
+  // The icons of perks, which are the bonuses of gloves and banners.
   struct PerksIcon {
     RECORD(PerksIcon);
     FIELD(icons, NamedSprites);

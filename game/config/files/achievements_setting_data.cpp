@@ -123,7 +123,7 @@ AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   AchRank sum;
   int firstRank = 1;
   while (firstRank < rank) {
-    int endRank = std::min(NextRowAfter(firstRank), rank);
+    int endRank = std::min(NextRankWithRow(firstRank), rank);
     int rankCount = endRank - firstRank;
 
     auto row = GetAchRank(firstRank);
@@ -135,7 +135,7 @@ AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
 
 // Returns the first rank after `rank` that has a row of its own in the table. Returns the highest int
 // if there is none.
-int AchievementsSettingData::NextRowAfter(int rank) const {
+int AchievementsSettingData::NextRankWithRow(int rank) const {
   int next = INT_MAX;
   for (const auto& row : ach_ranks) {
     if (row && row->rank > rank) next = std::min(next, row->rank);

@@ -66,7 +66,7 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
 
  private:
-  int NextRowAfter(int rank) const;
+  int NextRankWithRow(int rank) const;
 };
 
 // The player's progress with an achievement.
@@ -86,8 +86,8 @@ struct AchDatum {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);   // the progress that the server has sent
-  // A copy to which the ProgressBy… functions add purchases. So the red dot for a reached achievement can appear
-  // before the server has sent the new progress.
+  // A copy of `ach_data` to which the ProgressBy… functions add purchases. So the red dot for a reached
+  // achievement can appear before the server has sent the new progress.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
@@ -95,8 +95,9 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the progress that the server has sent, and sets `isSaved` to true. If `isSaved` is true already and the
-  // progress is the same, does nothing. Example: SetData(answer->ach_data, answer->IsSavedAchDatum).
+  // Saves the progress in an answer of the server: SetData(answer->ach_data, answer->IsSavedAchDatum). Does
+  // nothing if this list is saved already. When the player claims stars, the list changes and the flag becomes
+  // false, so that the next call saves the list again.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

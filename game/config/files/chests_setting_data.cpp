@@ -34,7 +34,7 @@ Ptr<ItemData> EquipmentWithBonuses(const ChestInfoAward& award, const Text& bonu
 }
 }  // namespace
 
-// Reads a line of a chest's contents, for example "ruby:5" or "coins:dynamic".
+// Reads a line of a chest's contents, for example "ruby:5". For "coins:dynamic", the server decides the amount.
 ChestInfoAward::ChestInfoAward(const Text& line) {
   auto parts = StringExtensions::ToStrings(line, ':');
   awardType = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);

@@ -24,7 +24,7 @@ ClanBuildType RoomInfo::BuildType() const {
   return ListExtensions::GetEnumByInidex<ClanBuildType>(StringExtensions::ToStrings(keyword, '_'), 0);
 }
 
-// Groups the levels by their rooms, and marks the first and the last level of each room.
+// Lists the levels of each room in `_buildings`, and marks the first and the last one.
 void ClanFortSettingData::OnLoaded() {
   std::erase(items, nullptr);
   _buildings.clear();

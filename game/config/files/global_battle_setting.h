@@ -49,7 +49,7 @@ struct GlobalBattleSetting {
   FIELD(hunt_battle_rage_start_damage, int) = 0;
   FIELD(hunt_battle_rage_add_damage, int) = 0;
 
-  // Other rules of arena battles and of the event "hunt"
+  // Arena battles and the event "hunt"
   FIELD(hunt_my_buff_start_with_shield, int) = 0;  // for how many turns the buff `start_with_shield` protects
   FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
   FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
@@ -91,7 +91,7 @@ struct GlobalBattleSetting {
   FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
   FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
 
-  // Settings that the program doesn't use
+  // The file can also contain these settings, but neither the client nor the server uses them
   FIELD(battle_bot_hits, List<Text>);
   FIELD(battle_crystals_slot_effects, BattleCrystalsSlotEffects);
   FIELD(battle_dodge, int) = 0;

@@ -47,12 +47,12 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(duels_refresh_interval_sec, int) = 0;    // how often the game asks for the duel's state
   FIELD(duels_pool_interval_sec, int) = 0;       // how long the duel screen shows each battle of the other players
 
-  // Settings for duels that only the server uses
+  // Settings for duels that the client doesn't use
   FIELD(duels_end_activity_max, DuelsEndAward);  // the most that a clan can win in a duel
   FIELD(duels_clan_min_level, int) = 0;
   FIELD(duels_hour_till_end, int) = 0;           // how many hours a duel lasts
   FIELD(duels_calendar_weekdays, List<int>);     // the days on which duels begin, from 1 for Monday: [2, 5]
-  FIELD(duels_start_time, Text);                 // nothing reads it: "12:00"
+  FIELD(duels_start_time, Text);                 // "12:00"; the server doesn't use it either
 
   // Clans
   FIELD(clans_open_level, int) = 0;
@@ -80,11 +80,11 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(chat_update_global_delay, int) = 15;        // seconds between two requests while the chat is closed
   FIELD(chat_update_local_delay, int) = 10;         // the same while it is open
 
-  // Settings for clans that only the server uses
+  // Settings for clans that the client doesn't use
   FIELD(clans_users_max_default, int) = 0;  // members that a new clan can have
   FIELD(clans_emblem_exp_days, int) = 0;    // for how many days the emblem is lit up
   FIELD(clans_tokens_buy_cnt, int) = 0;
-  FIELD(clans_tokens_buy_price, int) = 0;   // nothing reads it
+  FIELD(clans_tokens_buy_price, int) = 0;   // the server doesn't use it either
 
   // Events. Most settings exist twice: fields with `hunt_` are for the event "hunt", and fields with `moon_` are
   // for all events with a map.
@@ -126,7 +126,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(hunt_trophy_list, List<Ptr<ShopResource>>);  // trophies on sale
   FIELD(hunt_box_pack_count, int) = 0;               // boxes in a pack
 
-  // Only in the events with a map
+  // Only in the events with a map, for example "moon" and "zombie"
   FIELD(moon_event_tickets_to_battle, int) = 0;  // tickets for one battle
 
   // The event "spin", a wheel of fortune
@@ -146,7 +146,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(spin_day_free_spins, int) = 0;
   FIELD(spin_event_offers_hunt, List<Ptr<SpinEventOfferInfo>>);
 
-  // Settings for events that the program doesn't use
+  // The file can also contain these settings, but neither the client nor the server uses them
   FIELD(hunt_box_open_free_count, int) = 0;
   FIELD(hunt_trophy_while_gp_limit, int) = 0;
   FIELD(hunt_event_passes, List<Ptr<EventPassesInfo>>);
@@ -190,7 +190,7 @@ struct GlobalEventSetting : GlobalShopSetting {
   }
   int DuelsHealtPrice() const { return ListExtensions::GetIntByInidex(duels_weaking_hd_price, 1); }
 
-  // Return the awards that a clan gets for its place at the end of a duel season.
+  // The awards of a clan for its place at the end of a duel season.
   bool HasAwardsByPlace(int place) const { return static_cast<bool>(AwardByPlace(place)); }
   DuelEmblemType GetDuelEmblemByPlace(int place) const;
   uint64_t GetDuelTokensByPlace(int place) const;

@@ -13,6 +13,8 @@ int GlobalSettingData::StartGameCount() { return Stored().getInt("StartGameCount
 void GlobalSettingData::StartGameCount(int count) { Stored().setInt("StartGameCount", count); }
 bool GlobalSettingData::OpenedGloves() const { return Stored().getInt("OpenGloves") != 0; }
 void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves", opened); }
+
+// In spite of its name, this value tells whether the player has accepted the privacy policy.
 bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
 
@@ -32,8 +34,8 @@ void GlobalSettingData::EndBattle(int level) {
   PlayBattleCount(isAdDue ? 0 : count);
 }
 
-// Lowers the count of battles, because the player has watched another advertisement. So it takes more battles
-// until the next advertisement opens by itself.
+// Called when the player has watched an advertisement that he has opened himself. Lowers the count of battles, so
+// that it takes more battles until the next advertisement opens by itself.
 void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;

@@ -131,8 +131,7 @@ void TowerPathData::Init() {
   AdeptAwards = AwardsOf(adept);
 }
 
-// Reads the gadget that belongs to the pass. The text `gadget` has four parts, separated by colons. The last
-// three are the gadget's rarity, type and keyword.
+// Reads the gadget that belongs to the pass: "gadget:legendary:electro:eel_jar".
 void EventPassesInfo::Init() {
   auto parts = StringExtensions::ToStrings(gadget, ':');
   if (parts.size() < 4) return;      // no gadget in this pass

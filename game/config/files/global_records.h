@@ -71,7 +71,7 @@ struct EnergyPrice {
 
 // --- Battle ---
 
-// The elements of the gadget slots. The program doesn't use this struct.
+// The elements of the five gadget slots, such as "fire". The settings file contains them, but nothing uses them.
 struct BattleCrystalsSlotEffects {
   RECORD(BattleCrystalsSlotEffects);
   FIELD(_1, Text);
@@ -81,7 +81,7 @@ struct BattleCrystalsSlotEffects {
   FIELD(_5, Text);
 };
 
-// How many additional hits each bonus figure gives.
+// A bonus figure in a chain counts as several hits. These are the additional hits, for example 2 for X3.
 struct BattleBonusHitCount {
   RECORD(BattleBonusHitCount);
   FIELD(X3, int) = 0;
@@ -151,7 +151,8 @@ struct JewelryBoxValues {
   FIELD(jewelry_tokens, uint64_t) = 0;
 
   uint64_t GetByType(AwardType award) const;
-  // Calls `action` with each possible award and its amount. The order is the one in the shop.
+  // Calls `action` for each award that a box can contain, in the order of the shop. The amount of coins is 0,
+  // because it depends on the player's level.
   void ForeachAwards(const std::function<void(AwardType award, uint64_t amount)>& action) const;
 };
 
@@ -251,11 +252,11 @@ struct GlobalmapTimeactivitiesFromLevel {
 
 // --- Tower ---
 
-// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. From
-// Monday to Saturday, each day has its own amplifier.
+// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. Each
+// day from Monday to Saturday has its own amplifier. On Sunday, the player chooses one of these.
 struct TowerAmpsInfo {
   RECORD(TowerAmpsInfo);
-  FIELD(key, Text);                       // the weekday: "1" for Monday to "7"
+  FIELD(key, Text);                       // the weekday: "1" for Monday
   FIELD(color, Text);                     // "FF5A36"
   FIELD(res, Text);                       // the stone, a TowerType name: "red_stone"
   FIELD(amp, Text);                       // the bonus, a BonusesType name: "line_damage_fire"

@@ -98,7 +98,8 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
   return FindFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
 }
 
-// Reads the texts in the settings, such as awards and colours, so that this isn't repeated for each use.
+// In the file, some settings are texts, for example awards and colours. Reads these texts once, so that this
+// isn't repeated for each use.
 void GlobalSettingData::OnLoaded() {
   std::erase(boosters_config, nullptr);
   SortByLevel(boosters_config);

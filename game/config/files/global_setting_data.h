@@ -62,7 +62,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(server_announce_show_speed, int) = 0;   // seconds for which each is shown
   FIELD(notifications_topics_list, List<Ptr<NotificationTopic>>);
 
-  // Settings that the program doesn't use
+  // The file can also contain these settings, but neither the client nor the server uses them
   FIELD(addressables_url_dev, Text);
   FIELD(addressables_url_real, Text);
   FIELD(social_deeplink_award, Text);
@@ -96,7 +96,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(android_energy_count, int) = 0;                    // points that a new player has
   FIELD(android_energy_limit, int) = 0;                    // the points up to which energy grows by itself
 
-  // Settings that the program doesn't use
+  // The file can also contain these settings, but neither the client nor the server uses them
   FIELD(android_hd_ads_upgrade_day_limit, int) = 0;
   FIELD(android_quests_ads_refresh_day_limit_hunt, int) = 0;
   FIELD(android_energy_premium_value, int) = 0;

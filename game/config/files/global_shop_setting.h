@@ -24,8 +24,8 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(premium_instant_ruby, uint64_t) = 0;   // rubies in the ruby mine when premium begins
   FIELD(premium_ruby_mine_capacity, int) = 0;  // the most rubies that the ruby mine holds
 
-  // Tower. Its levels are common or special. Special levels, for example each fifth one, need more stones and add
-  // more to the bonus.
+  // Tower. Each of its levels raises one of the hero's bonuses. Special levels, for example each fifth one, need
+  // more stones than common ones, and raise the bonus by more.
   FIELD(tower_open_level, int) = 0;
   FIELD(tower_amps_list, List<Ptr<TowerAmpsInfo>>);
   FIELD(tower_special_level, int) = 0;  // 5 if each fifth level is special; 0 if there are no such levels
@@ -52,7 +52,7 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(premium_ruby_mine_seconds, int) = 0;  // the time in which the ruby mine produces one ruby
   FIELD(tower_opp_offset_level, int) = 0;     // added to the level of the opponents in the tower
 
-  // Settings that the program doesn't use
+  // The file can also contain these settings, but neither the client nor the server uses them
   FIELD(shop_chests_v106, List<Ptr<ShopChest>>);
   FIELD(shop_chests_v107, List<Ptr<ShopChest>>);
   FIELD(shop_chests_v150, List<Ptr<ShopChest>>);

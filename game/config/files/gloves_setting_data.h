@@ -21,7 +21,7 @@ struct GlovesInfo {
   FIELD(bonus3, Text);
   FIELD(values3, Text);
 
-  // Fields that the program doesn't use
+  // The file also contains these fields, but neither the client nor the server uses them
   FIELD(value1, int) = 0;
   FIELD(value2, int) = 0;
   FIELD(value3, int) = 0;
@@ -36,7 +36,7 @@ struct GlovesInfo {
   // Returns the price of the next star for gloves with `level` stars. GetPrice(0) is the price of the gloves
   // themselves, which come with the first star.
   uint64_t GetPrice(int level) const;
-  // Calls `callback` for each bonus. `percent` is the value of the bonus at this number of stars.
+  // Calls `callback` for each bonus. `percent` is the value of the bonus for gloves with `level` stars.
   void ForEachBonuses(int level, const std::function<void(BonusesType bonus, int percent)>& callback) const;
 
  private:

@@ -3,8 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the award type for a name in the short list of an offer. Gadgets and equipment share a type there: both
-// "gadget_rare" and "equipment_rare" become `gadget_quipment_rare`.
+// Returns the award type for a name in the short list of an offer. Gadgets and equipment of the same rarity have
+// only one award type: "gadget_rare" and "equipment_rare" both become `gadget_quipment_rare`.
 ::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:
@@ -29,7 +29,7 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
   if (fields.empty()) return;
 
   AwardType = AwardTypeOf(fields[0]);
-  ResourceType = enumOf<::ResourceType>(fields[0]);
+  ResourceType = enumOf<::ResourceType>(fields[0]);  // only used for coins and tokens
   if (fields.size() < 2) return;
 
   switch (AwardType) {

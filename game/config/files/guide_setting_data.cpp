@@ -48,7 +48,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
   return ListExtensions::GetEnumByInidex<GuidePopupType>(StringExtensions::ToStrings(data, ':'), 1);
 }
 
-// Reads a text such as "step:1;step:2".
+// Reads the turns of the battle in which the arrow appears: "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     auto turn = NumberOf(fields[1]);
@@ -56,7 +56,7 @@ BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) 
   });
 }
 
-// Reads a text such as "level:8:more;target:button_map".
+// With "level:8:more;target:button_map", the arrow points at the button "button_map" from level 8.
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     if (key == "level") ReadLevel(fields);
@@ -121,7 +121,7 @@ void GuideSettingData::InitNodes(const Text& completed) {
   for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
 
   for (const auto& node : items) {
-    bool isFirstOfChain = node->IsSave();
+    bool isFirstOfChain = node->IsSave();  // for a finished chain, only the id of its first step is saved
     if (isFirstOfChain) BuildChain(node);
   }
 }
@@ -136,7 +136,7 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
     if (!step) return;
-    bool isFirstOfOtherChain = step->IsSave();
+    bool isFirstOfOtherChain = step->IsSave();  // only the first step of a chain has the mark "save"
     if (isFirstOfOtherChain) return;
 
     last = AppendCopy(last, *step);

@@ -69,7 +69,7 @@ struct GuideNode {
   FIELD(state, Text);       // "on" or "off"
 
   // Set by Init, when the file is loaded.
-  int Id = 0;                             // the step's own id: 15 if `id` is "15;16;17"
+  int Id = 0;                             // the step's own id, which is the first number in `id`
   ::GuideType GuideType = ::GuideType::none;
   ::GuideTrigger GuideTrigger = ::GuideTrigger::none;
   Ptr<GuideData::NodeData> NodeData;      // null if this type of step has no data

@@ -33,7 +33,8 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
     place->Index = index;
     ++index;
 
-    // In spite of their names, these members are for all events with a map, not only for the event "moon".
+    // In spite of their names, these members are for all events with a map, not only for the event "moon". They
+    // begin with 0, because the file has just been loaded into a new object.
     int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
     lastId = std::max(lastId, place->id);
   }

@@ -31,7 +31,7 @@ struct HuntBossBuff {
   std::array<int, 2> Params() const { return {value1, value2}; }
 };
 
-// A buff that makes the player stronger during the event.
+// A buff that makes the player stronger in the event "hunt".
 struct HuntMyBuff {
   RECORD(HuntMyBuff);
   FIELD(keyword, Text);                   // a PlayerBuffType name
@@ -72,7 +72,7 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(hunt_boss_buffs, List<Ptr<HuntBossBuff>>);
   FIELD(hunt_my_buffs, List<Ptr<HuntMyBuff>>);
 
-  // In the file "moon": the map of each event
+  // In the file "moon", which contains the maps of all events
   FIELD(moon_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(mothership_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(deep_mine_eventmap, List<Ptr<EventMapInfo>>);
@@ -81,20 +81,21 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
 
-  // The ids of the last places on the current event's map, which needn't be the event "moon". Set by
-  // InitCurrentEventmapData.
+  // The ids of the last places on the map of the current event. In spite of their names, they are for all events
+  // with a map, not only for "moon". Set by InitCurrentEventmapData.
   int MoonLastCommonId = 0;               // on the track for everybody
   int MoonLastPassId = 0;                 // on the track for owners of the event pass
 
   Text FileName() const override { return _key; }
   void SetLoadKey(const Text& key) { _key = key; }  // "hunt" or "moon"
 
-  // Chooses the map of an event, for example "moon". Call it after the file has been loaded and before
+  // Chooses the map of an event, for example "moon". Call this after AppSettings::DownloadEvent, and before
   // GetMapInfoByKey and GetStateMapByKeyword.
   void InitCurrentEventmapData(std::string_view key);
   Ptr<EventMapInfo> GetMapInfoByKey(std::string_view key) const;
-  // Returns whether the player has won a place, can win it now or can't fight there yet. `key` is the place.
-  // `progress` is the id of the last place that the player has won on the same track.
+  // Returns whether the player has won the place `key`, can win it now or can't fight there yet. A map has two
+  // tracks, whose places the player wins in order. `progress` is the id of the last place that he has won on the
+  // track of this place.
   EvenMapState GetStateMapByKeyword(std::string_view key, int progress) const;
 
   Ptr<HuntBoss> GetById(int id) const;

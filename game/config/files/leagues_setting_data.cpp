@@ -6,11 +6,11 @@
 DESCRIBE(LeagueData);
 DESCRIBE(LeaguesSettingData);
 
-// Reads the texts of the step. `before` is the previous step, or null for the first one.
+// Sets the fields that aren't in the file. `before` is the previous step, or null for the first one.
 void LeagueData::Init(const Ptr<LeagueData>& before) {
   BeforeLeague = before;
 
-  // The id "3_2" belongs to the second step of league 3.
+  // The id "3_2" means league 3, step 2. Each step has one award, so IndexAward is the number of the step.
   auto numbers = StringExtensions::ToStrings(id, '_');
   IdLeague = ListExtensions::GetIntByInidex(numbers, 0, -1);
   IndexAward = ListExtensions::GetIntByInidex(numbers, 1, -1);
@@ -45,7 +45,8 @@ void LeaguesSettingData::OnLoaded() {
   Ptr<LeagueData> previous;
   for (const auto& item : items) {
     item->Init(previous);
-    if (item->IsNewLeague() && item->IdLeague > 0) leagues.emplace(item->IdLeague, item);
+    bool isIdValid = item->IdLeague > 0;
+    if (isIdValid && item->IsNewLeague()) leagues.emplace(item->IdLeague, item);
     previous = item;
   }
   if (!items.empty()) items.back()->IsLastItem = true;

@@ -19,8 +19,8 @@ struct LeagueData {
   FIELD(award_key, Text);                 // an AwardType name
   FIELD(award_value, Text);               // "500"; for a booster or a chest, which one: "hammer:2", "arena:1"
 
-  // Set when the file is loaded.
-  Ptr<LeagueData> BeforeLeague;           // the step below this one; null for the first
+  // These fields aren't in the file. LeaguesSettingData::OnLoaded sets them.
+  Ptr<LeagueData> BeforeLeague;           // the previous step, in spite of its name; null for the first
   int IdLeague = -1;                      // the league, from 1
   int IndexAward = -1;                    // the step in the league, from 1
   bool IsLastAward = false;               // this is the last step of its league
@@ -53,7 +53,7 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   // Returns the keyword of the league in which a player with this rating is, for example "breeze". Returns "" if
   // the player has completed all leagues.
   Text GetKeywordByRating(int rating) const;
-  // Returns the same step as GetByRating if it is the first one of a new league. Otherwise returns null.
+  // If the player will reach a new league with the next step, returns this step. Otherwise returns null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
   Ptr<LeagueData> GetById(int league) const;           // the first step of a league
   Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"

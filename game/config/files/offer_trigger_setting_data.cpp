@@ -47,8 +47,8 @@ Ptr<Info> ReadBooster(const List<Text>& fields) {
   return info;
 }
 
-// Reads the goods of one offer from texts. Create a new reader for each offer: it gives the gadgets and equipment
-// of the offer the numbers 0, 1, 2 and so on (`index`), and the skins, too.
+// Reads the goods of one offer from texts. Create a new reader for each offer, because it counts the goods to set
+// their `index`: gadgets and equipment together, and skins separately.
 class GoodsReader {
  public:
   // Reads a text such as "chest:premium:2". Returns null if the type of goods is unknown.
@@ -96,7 +96,7 @@ class GoodsReader {
     }
   }
 
-  // Reads "gadget:rare" or "equipment:rare".
+  // Reads the kind of an item and its rarity: "gadget:rare" or "equipment:rare".
   Ptr<Info> ReadItem(const List<Text>& fields) {
     auto info = make<ItemInfo>();
     info->RarityType = EnumAt<RarityType>(fields, 1);
@@ -142,15 +142,14 @@ void OfferInfo::Init() {
 }
 
 // Reads the badge that shows the profit of the offer. Its text and its kind can have several parts, separated by
-// ";". Each part replaces what the parts before it have set: "150%;best" shows "best", and the profit is still
-// 150 %.
+// ";". The badge shows the last part, and the profit is the last number: "150%;best" shows "best" for 150 %.
 void OfferInfo::ReadBadge() {
   for (const auto& text : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(text, _goodsData);
   for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);
 }
 
-// Reads all goods: "coins,ruby:100;chest:premium:2". One reader reads them all, because it numbers the gadgets
-// and skins of the offer: 0, 1, 2 and so on.
+// Reads all goods: "coins,ruby:100;chest:premium:2". The groups between ";" have no meaning. One reader reads
+// them all, because it numbers the gadgets and skins of the offer: 0, 1, 2 and so on.
 void OfferInfo::ReadGoods() {
   GoodsReader reader;
   for (const auto& group : StringExtensions::ToStrings(goods, ';')) {
@@ -161,8 +160,8 @@ void OfferInfo::ReadGoods() {
   }
 }
 
-// Reads the short list of goods: "coins,ruby:100". An empty text is read as one entry without a type, for which
-// the shop shows nothing.
+// Reads the short list of goods: "coins,ruby:100". The list always has at least one entry. If the text is empty,
+// this entry has no type, and the shop doesn't show it.
 void OfferInfo::ReadShortList() {
   auto entries = StringExtensions::ToStrings(goods_mini, ',');
   if (entries.empty()) entries.push_back("");
@@ -192,17 +191,17 @@ void OfferInfo::SetGoodsMiniEvent(const Text& text) {
 }
 
 void OfferTriggerSettingData::OnLoaded() {
-  _items.clear();
+  _itemsById.clear();
   for (const auto& offer : items) {
     if (!offer) continue;
 
     offer->Init();
-    bool isNewId = _items.emplace(offer->id, offer).second;
+    bool isNewId = _itemsById.emplace(offer->id, offer).second;
     if (!isNewId) logError("Double offer key " + std::to_string(offer->id));
   }
 }
 
 Ptr<OfferInfo> OfferTriggerSettingData::GetById(int id) const {
-  auto found = _items.find(id);
-  return found == _items.end() ? nullptr : found->second;
+  auto found = _itemsById.find(id);
+  return found == _itemsById.end() ? nullptr : found->second;
 }

@@ -9,8 +9,8 @@
 
 struct ItemData;
 
-// The goods that an offer can contain. Each kind of goods has its own struct, because the details differ. Some
-// structs have no amount, because the server sends it together with the offer.
+// The goods that an offer can contain, as the file describes them. Each kind of goods has its own struct, because
+// the details differ. Some have no amount in the file. The server then sends the amount with the player's offer.
 namespace OfferGoods {
 struct Info {
   AwardType awardType = AwardType::none;
@@ -39,7 +39,7 @@ struct BoosterInfo : Info {
 struct PremiumInfo : Info {
   uint64_t Count = 0;                     // days
 };
-// The player gets talent points.
+// Talent points.
 struct TalentInfo : Info {
   uint64_t Count = 0;
 };
@@ -74,7 +74,7 @@ struct AirstrikesInfo : Info {
 struct GoodsData {
   List<Ptr<OfferGoods::Info>> infos;
   Text Profit;                                      // the text on the badge: "140%"
-  float PercentProfit = 1;  // how much of the goods the price usually buys: 100 / 140 for "140%"
+  float PercentProfit = 1;  // the usual amount for this price, divided by the offered one: 100 / 140 for "140%"
   OfferBonusType BonusType = OfferBonusType::none;  // the kind of badge
 
   void SetProfit(const Text& text) { Profit = text; }
@@ -102,7 +102,7 @@ struct OfferInfo {
   FIELD(expire, Text);       // how long the offer lasts: "1 day"
   FIELD(cooldown, Text);     // the time until it can come again; only the server reads it
 
-  // Fields that the program doesn't use
+  // The file also contains these fields, but neither the client nor the server uses them
   FIELD(name, Text);
   FIELD(marker, Text);
   FIELD(triggers, Text);
@@ -145,5 +145,5 @@ struct OfferTriggerSettingData : SettingData<OfferTriggerSettingData> {
   Ptr<OfferInfo> GetById(int id) const;
 
  private:
-  Map<int, Ptr<OfferInfo>> _items;  // by id
+  Map<int, Ptr<OfferInfo>> _itemsById;
 };

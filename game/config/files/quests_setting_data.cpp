@@ -33,13 +33,14 @@ bool SaveQuestsSettingData::IsArenaTimeline() const { return IsValidUntil(endTim
 bool SaveQuestsSettingData::IsClanTimeline() const { return IsValidUntil(endTimeClan); }
 bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }
 
-// Looks for the quest in the list of its type. The IsTimeline functions return whether that list is still valid.
+// Looks for the quest in the list of its type. The common quests are in `data`. The IsTimeline functions return
+// whether a list is still valid.
 Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   switch (type) {
     case QuestType::common: return IsTimeline() ? FindFirst(data, &QuestData::qst_id, id) : nullptr;
     case QuestType::arena: return IsArenaTimeline() ? FindFirst(arena, &QuestData::qst_id, id) : nullptr;
     case QuestType::clans: return IsClanTimeline() ? FindFirst(clan, &QuestData::qst_id, id) : nullptr;
-    default: return nullptr;
+    default: return nullptr;  // the event "hunt" has no quests
   }
 }
 

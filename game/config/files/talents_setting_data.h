@@ -18,7 +18,7 @@ struct TalentInfo {
   FIELD(state, Text);                     // "on" or "off"
   FIELD(name, Text);                      // the name in analytics
 
-  // Set by Init, when the file is loaded.
+  // Set by Init from the fields above.
   bool isPercent = false;                 // the values are per cent
   List<FigureType> selectFigures;
   List<EquipmentType> selectArmors;
@@ -27,8 +27,7 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1. To get
-  // the value of the player's level, call GetValue(level - 1). At level 0, it returns "0".
+  // Return the price of level `currentLevel + 1`, and the talent's bonus at that level. GetValue(-1) returns "0".
   int GetPrice(int currentLevel) const;
   Text GetValue(int currentLevel) const;
 

@@ -226,8 +226,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Saves the record in case the player closes the game. The texts that tell how often boosters, gadgets and chains
-// were used are only updated at the end of the fight, by SetFinishData.
+// Saves the record in case the player closes the game during the fight. The saved record then doesn't tell which
+// boosters, gadgets and chains were used, because only SetFinishData writes these texts.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

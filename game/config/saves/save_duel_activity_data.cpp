@@ -27,7 +27,7 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {
     pools.clear();
-    timestamp = 0;
+    timestamp = 0;  // the player hasn't seen any battle of the new duel
     id = duel_id;
   }
 

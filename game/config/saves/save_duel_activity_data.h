@@ -40,7 +40,7 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   Text FileName() const override { return "save_duel_activity"; }
 
   // Returns the battle that the duel screen has to show now, or null if there is none. Further calls return the
-  // same battle until it is removed, because GetCurrent stores its time in `timestamp`.
+  // same battle until it is removed.
   Ptr<ActivityPoolData> GetCurrent();
   // Adds battles from the server's answer, except those that are older than the battle on the screen. If
   // `duel_id` is a new duel, first removes all battles of the previous duel.

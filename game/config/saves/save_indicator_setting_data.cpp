@@ -24,7 +24,7 @@ const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
     bool isInList = IsSave(indicator);
     if (!isInList) data.push_back(indicator);
   }
-  SaveToFile();
+  SaveToFile();  // only writes the file if the save has changed
   return data;
 }
 

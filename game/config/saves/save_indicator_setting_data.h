@@ -76,8 +76,8 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   bool HasTimeSignal(IndicatorTimeType key) const;          // whether the dot is hidden now
   void DeleteTimeSignal(IndicatorTimeType key);             // shows the dot again
 
-  // Functions for `items`. Call a Save function when the player has won an item, and a Delete function when the
-  // player has looked at it.
+  // Functions for `items`, the list of new items. A Save function adds an item that the player has won. A Delete
+  // function removes the item when the player has looked at it.
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }

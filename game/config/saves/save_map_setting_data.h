@@ -15,7 +15,7 @@ struct MapCell {
   bool operator==(const MapCell&) const = default;
 };
 
-// The place of one activity.
+// The cell of the map on which an activity, such as a gold mine, has appeared.
 struct MapTimeObject {
   RECORD(MapTimeObject);
   FIELD(id, Text);                        // the id of the activity, TimeActivity::uniq_id

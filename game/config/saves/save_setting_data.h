@@ -25,8 +25,7 @@ struct SaveSettingData : SettingData<SaveSettingData> {
   Text FileName() const override { return "save_setting"; }
 
   // At the levels 50, 100, 150 and so on, the game asks the player to sign in to the app store's game service.
-  // Returns false if the caller has to ask now, and stores that the player was asked. So the next call returns
-  // true.
+  // The first call at each of these levels returns false, so that the caller asks. Further calls return true.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 

@@ -200,7 +200,8 @@ struct ReportedOffer {
   Text expire;                           // how long it is valid: "3 days"
 };
 
-// The player has closed the popup of an offer.
+// The player has been shown an offer. This is reported when the popup closes, because only then is it known how
+// long it was open.
 struct OfferStatData : StatData {
   MEMBER_ENUM(ActionType, show);
   MEMBER_ENUM(SourceType, popup, shop, shop_event);
@@ -217,7 +218,7 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);         // how long the player can still buy the offer, in seconds
   FIELD(show_duration, int64_t);         // how long the popup was open, in seconds
 
-  // The parameter `source` isn't used: the field `source` gets the name of `placement`.
+  // The field `source` gets the name of `placement`, which is more exact than the parameter `source`.
   OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration,
                 int64_t purchaseTime, PlacementType placement);
 };
@@ -249,7 +250,8 @@ struct MapStatData : StatData {
         value(std::move(value)) {}
 };
 
-// A video advertisement was requested, started or watched.
+// Something has happened to a video advertisement. After a request, the result is `success` or `not_available`.
+// When the video starts, it is `start`. When it closes, it is `watched`, `clicked` or `canceled`.
 struct VideoAdsStatData : StatData {
   MEMBER_ENUM(ResultType, canceled, clicked, watched, success, not_available, start, cancel);
   STAT_DATA(VideoAdsStatData);
@@ -339,8 +341,7 @@ struct UpgradeHeroStatData : StatData {
   UpgradeHeroStatData(UpgradeType type, int32_t level, uint64_t value)
       : stat_name(nameOf(type)), level(level), value(value) {}
 
-  // Sets `currency`. `spend` is -300 if the upgrade has cost 300 coins. It is 0 if the player has
-  // watched an advertisement instead.
+  // Sets `currency` to the price of the upgrade. For 300 coins, `spend` is -300. For an advertisement, it is 0.
   void AddSpend(int64_t spend);
 };
 
@@ -355,7 +356,7 @@ struct PvpChangeEnemyStatData : StatData {
   void SetSpendRuby(uint64_t count);
 };
 
-// The player has received or used tickets or keys, which battles cost.
+// The player has received tickets or keys, or has paid for a battle with them.
 struct BattleCurrencyStatData : StatData {
   MEMBER_ENUM(ReasonType, start_level, free, tower_path, ads, chest, buy, event_pass, quest);
   STAT_DATA(BattleCurrencyStatData);

@@ -25,7 +25,7 @@ class AddressableHandler {
   void Clear() { _handles->clear(); }
 
   const Ptr<Downloads>& Handles() const { return _handles; }
-  // Makes the handler use a list that other code fills.
+  // Makes the handler show the progress of these downloads. The caller can add others to the list later.
   void Set(Ptr<Downloads> handles) { _handles = std::move(handles); }
 
  private:

@@ -10,7 +10,7 @@ constexpr const char* contentAddress = "download/";      // on the game server
 
 Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR + keyword + "_bg"; }
 
-// Returns whether all files of the key are on the device now.
+// Downloads the files of the key that aren't on the device yet. Returns false if that fails.
 Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
   auto download = Content::current().download(key);
 

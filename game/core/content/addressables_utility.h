@@ -12,8 +12,8 @@
 #include "engine/template/template.h"
 #include "game/core/content/addressable_handler.h"
 
-// A reference to content in a template or a record. Designers choose the content there, so the
-// code doesn't know its key.
+// A field of a template or a record that refers to content. Designers choose the content, so the code doesn't
+// know its key.
 struct AssetReference {
   static constexpr const char* valueName = "AssetReference";
   Text AssetGUID;                        // the key of the content
@@ -26,8 +26,8 @@ Text printValue(const AssetReference& value);
 
 class AddressablesUtility {
  public:
-  // The result of DownloadAsync<T>. For templates, this is a Template. For any other T, it is a Ptr<T> to a record
-  // that all callers share.
+  // The result of DownloadAsync<T>. For templates, this is a Template. For any other T, it is a Ptr<T> to a
+  // record that all callers share.
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 
@@ -36,8 +36,8 @@ class AddressablesUtility {
   static Task<> InitializationTask();
   static bool IsAvailable() { return Content::current().isReady(); }
 
-  // Returns the asset, or an empty one if it can't be loaded. A Text can also be the key of content that is part
-  // of the game. An AssetReference always refers to content that is downloaded.
+  // Returns the asset with this key, or an empty one if it can't be loaded. The asset is downloaded, unless it is
+  // part of the game.
   template <class T>
   static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
@@ -46,6 +46,7 @@ class AddressablesUtility {
 
     co_return co_await Load<T>(key, cancellation, handler);
   }
+  // An AssetReference always refers to an asset that is downloaded.
   template <class T>
   static Task<Asset<T>> DownloadAsync(AssetReference reference, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
@@ -70,7 +71,8 @@ class AddressablesUtility {
     return object ? object->template get<T>() : nullptr;
   }
 
-  // Call this for an object from a downloaded template before you destroy it.
+  // Reports that an object from a downloaded template will be destroyed. At present, this frees no memory,
+  // because downloaded templates stay loaded.
   static void ReleaseInstance(const Ref<SceneObject>& object);
 
  private:

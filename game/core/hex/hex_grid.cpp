@@ -87,7 +87,8 @@ void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
 
   // For a radius of 1, the distance between two rows is 1.5, and the distance between two tiles of a row is
-  // root3. Each row begins half a tile further to the right.
+  // root3. Each row begins half a tile further to the right. With the other orientation, the same holds for
+  // columns.
   Vec2 position;
   if (hexOrientation == HexOrientation::Pointy) position = {root3 * (column + row / 2), 1.5f * row};
   else position = {1.5f * column, root3 * (row + column / 2)};
@@ -98,6 +99,7 @@ void HexGrid::AddTile(int32_t q, int32_t r) {
   grid[index.ToString()] = tile;
 }
 
+// Creates a tile. "GO" in the name stands for "game object".
 Ref<HexTile> HexGrid::CreateHexGO(Vec2 position, const Text& name) {
   auto tileObject = object().addChild(name);
   tileObject->setPosition(position);

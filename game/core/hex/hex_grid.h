@@ -25,8 +25,7 @@ class HexGrid : public Component {
   List<Ref<HexTile>> TilesInRange(const Ref<HexTile>& centre, int32_t range) const;
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }  // by the text of their position: "[1,-1,0]"
 
-  // Returns twice the number of steps from one tile to the other. The result is the sum of the differences of the
-  // three coordinates, and each step changes two coordinates by 1.
+  // Returns twice the number of steps from one tile to the other, in spite of its name: 2 for two neighbours.
   static int32_t Distance(const CubeIndex& a, const CubeIndex& b);
   static int32_t Distance(const HexTile& a, const HexTile& b) { return Distance(a.index, b.index); }
 

@@ -67,9 +67,9 @@ Ptr<HexMesh> HexTile::GetHexMesh(float radius, HexOrientation orientation) {
   return mesh;
 }
 
-void HexTile::SetShape(Ptr<HexMesh> mesh, const Color& material) {
+void HexTile::SetShape(Ptr<HexMesh> mesh, const Color& colour) {
   _mesh = std::move(mesh);
-  _material = material;
+  _material = colour;
   object().redraw();
 }
 

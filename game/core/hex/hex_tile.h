@@ -44,7 +44,7 @@ class HexTile : public Component {
   CubeIndex index;                       // its position in the grid
 
   // Sets the area that the tile covers, and its colour.
-  void SetShape(Ptr<HexMesh> mesh, const Color& material);
+  void SetShape(Ptr<HexMesh> mesh, const Color& colour);
 
   // ShowOutline() shows a line around the tile. The functions below it change this line, so call ShowOutline()
   // first.
