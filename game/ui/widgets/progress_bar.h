@@ -8,7 +8,7 @@
 //
 //   bar->Init(10);
 //   bar->SetValue(3);              // both sliders show 3
-//   bar->ChangeValue(5);           // the slider behind jumps to 5; for a lower value, the one in front would jump
+//   bar->ChangeValue(5);           // the slider behind jumps to 5; for a lower value, the front one would jump
 //   bar->OverallSlider();          // the other slider follows slowly
 #pragma once
 #include "engine/motion/tween.h"
