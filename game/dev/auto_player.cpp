@@ -25,7 +25,9 @@ constexpr int mostMoves = 1000;
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
-Vec2 finger;  // the last position of the finger; `do play lift` needs it after `do play hold`
+// The last position of the finger. It isn't a member of AutoPlayer, because `do play hold` and `do play lift`
+// each create an AutoPlayer of their own.
+Vec2 finger;
 
 SceneObject& Canvas() { return Screen::current().canvas(); }
 Vec2 PixelsOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
@@ -66,8 +68,8 @@ FigureChain NextFigures(const Board& board, const FigureChain& chain) {
       return FigureKind::CanShareChain(figure->ItemType, other->ItemType);
     };
     bool fitsChain = std::ranges::all_of(chain, fitsTo);
-    bool isBehindNet = board.IsLockForceField(last, figure);  // no chain can cross the net
-    if (fitsChain && !isBehindNet) next.push_back(figure);
+    bool isNetBetween = board.IsLockForceField(last, figure);  // no chain can cross the net of a force field
+    if (fitsChain && !isNetBetween) next.push_back(figure);
   }
   return next;
 }
@@ -144,13 +146,12 @@ MoveOrder ReadMoves(const Text& order) {
 // Carries out an order from a journey, which is a scripted run of the game: "3", "end gadgets", "random 7",
 // "hold" or "lift". auto_player.h explains the orders.
 void AutoPlayer::Order(Journey& journey, const Text& order) {
-  if (order == "lift") return AutoPlayer(journey, Style()).Lift();
-
   if (order == "hold") {
     AutoPlayer player(journey, Style());
     player.WaitForMove();
     return player.Hold(BestChain(*player._board));
   }
+  if (order == "lift") return AutoPlayer(journey, Style()).Lift();  // lifts `finger`, where "hold" has left it
 
   auto request = ReadMoves(order);
   AutoPlayer player(journey, request.style);
@@ -158,9 +159,9 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   else player.Play(request.moves);
 }
 
-FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
+FigureChain AutoPlayer::BestChain(const Board& board, int searchSteps) {
   ChainSearch search{.board = board};
-  for (const auto& first : FirstFigures(board)) search.StartAt(first, sight);
+  for (const auto& first : FirstFigures(board)) search.StartAt(first, searchSteps);
   return search.best;
 }
 
@@ -188,7 +189,8 @@ void AutoPlayer::FindBoard() {
   if (!_board && !wasBoardDestroyed) _board = Canvas().first<Board>(/*alsoHidden=*/true);
 }
 
-// The battle is over if its board has been destroyed, or if the panel of victory or defeat is shown.
+// The battle is over if its board has been destroyed, if BattleController is closing the battle, or if the panel
+// of victory or defeat is shown.
 bool AutoPlayer::IsOver() const {
   bool wasBoardDestroyed = _board.isGone();
   if (wasBoardDestroyed) return true;
@@ -212,7 +214,7 @@ bool AutoPlayer::WaitForMove() {
     FindBoard();
     if (IsOver()) return false;
     if (CanMove()) return true;
-    if (waited > longestWait) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
+    if (waited > longestWait) throw std::runtime_error(_board ? "the player's turn doesn't come" : "there is no board");
 
     _journey.pass(frame);  // runs the game for one frame
     waited += frame;
@@ -254,7 +256,7 @@ void AutoPlayer::Move() {
   bool usesGadget = isRandom ? OneIn(gadgetOneIn) : _style.firesGadgets;
   if (usesGadget && FireGadget()) return;
 
-  auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.sight);
+  auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.searchSteps);
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
   DrawChain(chain);
@@ -279,7 +281,8 @@ bool AutoPlayer::TryRandomItem() {
   return OneIn(boosterOneIn) && UseBooster();
 }
 
-// Puts the finger on the first figure and moves it along the chain, without lifting it at the end.
+// Puts the finger on the first figure and moves it along the chain, without lifting it at the end. The finger
+// stays on each figure for one frame, also on the first.
 void AutoPlayer::Hold(const FigureChain& chain) {
   List<Vec2> path;
   for (const auto& figure : chain) path.push_back(PixelsOf(figure));
@@ -304,7 +307,8 @@ void AutoPlayer::Tap(const SceneObject& object) {
   Lift();
 }
 
-// Taps one charged gadget after the other, until one of them is used. Returns false if none can be used.
+// Taps one charged gadget after the other, until one of them is used. Returns false if none can be used, for
+// example because the gadgets are still locked at the beginning of the battle.
 bool AutoPlayer::FireGadget() {
   auto gadgets = Canvas().first<GadgetSlotContainer>();
   if (!gadgets) return false;
@@ -331,12 +335,12 @@ void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
 // Fires the rocket, if the player has one or can buy one. Returns true if the rocket has been fired. The player
 // can't move while it flies.
 bool AutoPlayer::FireRocket() {
-  auto rocket = Canvas().first<AirstrikeBoosterHint>();
-  if (!rocket) return false;
+  auto offer = Canvas().first<AirstrikeBoosterHint>();
+  if (!offer) return false;
 
-  OpenRocketOffer(rocket->object());
-  if (rocket) {  // the panel may have closed meanwhile
-    auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
+  OpenRocketOffer(offer->object());
+  if (offer) {  // the battle may have ended meanwhile
+    auto buttons = UsableButtons(offer->object(), {"_useButton", "_buyButton"});
     if (!buttons.empty()) Tap(*buttons.front());
   }
 
@@ -344,12 +348,12 @@ bool AutoPlayer::FireRocket() {
   return isFlying;
 }
 
-// Opens the list of boosters and uses one that the player can afford. Returns true if the list has opened, even
-// if no booster was used.
+// Opens the list of boosters and uses one that the player can afford. Returns whether the player's tap has done
+// anything: it has opened the list, even if no booster was used, or something else has begun.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
-  if (!list) return !CanMove();  // if the player has to wait, the tap has started something else
+  if (!list) return !CanMove();  // if the player can't move now, something else has begun
 
   _journey.pass(dialogSeconds);
   if (list) ChooseBooster(*list);
@@ -360,7 +364,7 @@ void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
   auto buttons = UsableButtons(list.object(), {"useButton", "buyButton"});
   if (!buttons.empty()) Tap(*AnyOf(buttons));
   _journey.pass(dialogSeconds);
-  AnswerPicker();
+  AnswerPicker();  // some boosters now ask for a colour or a gadget
 
   // If no booster was used, the list of boosters is still open, and another dialog may cover it. So this closes
   // one dialog after the other, until the list is closed.
@@ -370,8 +374,8 @@ void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
   }
 }
 
-// Some boosters open a dialog in which the player chooses a figure or a gadget. Chooses one and closes the
-// dialog.
+// Two boosters open a dialog: "paint" asks for a colour, and "battery" for a gadget. Chooses a random colour, or
+// keeps the gadget that is selected already, and presses the button that uses the booster.
 void AutoPlayer::AnswerPicker() {
   auto paint = Canvas().first<BoosterUsePaintPopup>();
   if (paint) {

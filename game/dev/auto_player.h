@@ -23,11 +23,11 @@ class SceneObject;
 class AutoPlayer {
  public:
   // How many steps the search for the best chain tries from each figure. A complete search could take millions.
-  static constexpr int farSight = 400;
+  static constexpr int manySearchSteps = 400;
   struct Style {
     bool firesGadgets = false;
     std::optional<unsigned> seed;  // if set, all moves are random
-    int sight = farSight;
+    int searchSteps = manySearchSteps;
   };
 
   static void Order(Journey& journey, const Text& order);
@@ -46,7 +46,7 @@ class AutoPlayer {
 
   // Returns the chain with the most hits that it finds, in the order in which to draw it. Empty if
   // there is no chain.
-  static FigureChain BestChain(const Board& board, int sight = farSight);
+  static FigureChain BestChain(const Board& board, int searchSteps = manySearchSteps);
 
  private:
   void Move();

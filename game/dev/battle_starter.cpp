@@ -30,7 +30,8 @@ BattleController& ControllerOf(BattleType type) {
   return hub.BattleController();
 }
 
-// Starts a battle that the player would start in a dialog, for example in the tower.
+// Starts a battle of a mode whose dialog normally starts it, such as the tower's. Does what the dialog does, so
+// that journeys needn't open it.
 Task<> StartWithoutDialog(BattleType type, Text key) {
   Loading loading;
   auto battle = co_await RequestBattle(type, key);
@@ -46,19 +47,18 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
 }
 }  // namespace
 
-// `words` is the mode, and for some modes also a place or a player: "campaign", "globalmap 3", "pvp 12".
 Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
   auto type = enumOf<BattleType>(takePart(rest, ' '));
   Text key(rest);
   if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
 
-  // For these modes, MainController has functions that request and start the battle.
+  // Three modes have functions in MainController that request and start the battle.
   auto& hub = MainController::Instance();
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
   if (type == BattleType::globalmap)
     co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, screenForAnalytics);
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
-  co_await StartWithoutDialog(type, key);
+  co_await StartWithoutDialog(type, key);  // in the other modes, a dialog would start the battle
 }

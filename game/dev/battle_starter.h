@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/task/task.h"
 
-// `words` is the mode, and what the mode needs: "campaign", "globalmap 3", "tower", "eventmap common_1", "pvp 12",
-// "duel" or "hunt". Ends when the fighters enter the scene. Throws if there is no such mode.
+// `words` is a mode: "campaign", "tower", "duel" or "hunt". Three modes need an id behind the mode: "globalmap 3"
+// is a place on the map, "eventmap common_1" a place on an event's map, and "pvp 12" an opponent in the arena.
+// The task ends when the fighters enter the scene. It throws if there is no such mode.
 Task<> StartBattleOfKind(Text words);

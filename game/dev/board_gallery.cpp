@@ -87,7 +87,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-// Some anomalies have a bar that fills during the battle. Shows the bar of the open anomaly, partly filled.
+// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled.
 void BoardGallery::ShowBar() {
   _radiationBar->Init(_anomaly == AnomalyType::radiation);
   _securityBar->Init(_anomaly == AnomalyType::security_system);
@@ -106,7 +106,7 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
   for (auto at : CellsOf(places)) _data->SetExtType(at.x, at.y, mark);
 }
 
-// Puts the figures and marks of the open anomaly onto the board.
+// Puts the figures and marks that belong to `_anomaly` onto the board.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
     case AnomalyType::none: _data->ChangeMap(ordinaryBoard, ""); break;
@@ -168,8 +168,8 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the open anomaly, for example the eruption of the volcano. Some anomalies need certain
-// blocks on the board, which are put there first.
+// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
+// certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
   switch (_anomaly) {
     case AnomalyType::meteorite:
@@ -196,7 +196,7 @@ Task<> BoardGallery::PlayAnomaly() {
     case AnomalyType::dynamite: _board->DynamiteDeton(); break;
     default: break;
   }
-  if (_board) co_await Refill();
+  if (_board) co_await Refill();  // the gallery may have been closed during the effect
 }
 
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
@@ -214,14 +214,14 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
-    _data->ChangeMap(colors, sameMarks);  // the figures that the vortex brings
+    _data->ChangeMap(colors, sameMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
     PutFigures(threeOtherCells, poison);
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
-    if (_board) co_await Refill();
+    if (_board) co_await Refill();  // the hammer leaves empty cells
   }
 }
 

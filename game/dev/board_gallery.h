@@ -22,7 +22,7 @@ class BoardGallery : public Component {
  private:
   static void Open(AnomalyType anomaly);
   void Init(AnomalyType anomaly);
-  // Put a figure or a mark onto some cells: "1:1,4:2". A mark is something that a cell has besides its figure.
+  // Put a figure or a mark onto some cells: "1:1,4:2". A mark is what a cell has besides its figure, such as ice.
   void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
   void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();

@@ -97,6 +97,7 @@ void ChooseLanguage(const Text& key) {
   SaveSettingData::Instance()->SaveToFile();
 }
 
+// Each name becomes a step of journeys: the line `do leave 60` calls the function of "leave" with the text "60".
 void OfferCustomSteps() {
   Journey::offer("device", SetDevice);
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
@@ -111,12 +112,12 @@ void OfferCustomSteps() {
   Journey::offer("account",
                  [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
-  // The screen gets the safe area of this phone. SimDevice lists the phones.
+  // Gives the screen the safe area of a phone, for example `do notch iPhoneX`.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
-  // Opens the profile of the player with this id.
+  // Opens the profile of a player, whose id follows: `do hero 12`.
   Journey::offer("hero", MainController::OpenProfile);
-  // Opens what the game shows if the player has too little of this resource.
+  // Opens the popup that sells a resource, for example `do buy coins`.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("play", AutoPlayer::Order);

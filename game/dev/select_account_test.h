@@ -15,7 +15,7 @@ class SelectAccountTest : public Component {
  public:
   COMPONENT(SelectAccountTest, Component);
 
-  // Throws if the list has no account of this type.
+  // Returns the id of the account of this type. Throws if there is none in `_accounts`.
   const Text& GetIdentifier(AccountType type) const;
 
  private:

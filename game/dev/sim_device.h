@@ -4,5 +4,5 @@
 
 ENUM(SimDevice, None, iPhoneX, iPhoneXsMax, Pixel3XL_LSL, Pixel3XL_LSR);  // LSL and LSR: turned to the left and to the right
 
-// Gives the screen the safe area of this phone. It also adapts if the screen is turned later.
+// Gives the screen the safe area of this phone. If the screen is turned later, the safe area changes with it.
 void SimulateSafeArea(SimDevice device);

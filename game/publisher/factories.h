@@ -22,8 +22,10 @@ struct IFactory {
   virtual T Create() const = 0;
 };
 
-// LambdaFactory<Ptr<Store>> factory([] { return make<Store>(); });
-// Ptr<Store> store = factory.Create();
+// Creates objects by calling a function:
+//
+//   LambdaFactory<Ptr<Store>> factory([] { return make<Store>(); });
+//   Ptr<Store> store = factory.Create();
 template <class T>
 class LambdaFactory : public IFactory<T> {
  public:

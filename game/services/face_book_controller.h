@@ -4,6 +4,6 @@
 
 class FaceBookController {
  public:
-  // Returns when the connection is ready or has failed. A failure is only logged.
+  // Returns when the connection to the social network is ready or has failed. A failure is only logged.
   static Task<> InitializationTask();
 };

@@ -63,7 +63,7 @@ Task<> MainController::OnClickBattle() {
     co_return;
   }
 
-  LeaveMenu(OpenMainType::home);
+  LeaveMenu(/*returnTo=*/OpenMainType::home);
   ClickBattleAction();  // an event: the player leaves the menu for a battle
   battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
   co_await _battleController->Initialization(battle);
@@ -79,7 +79,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
     co_return;
   }
 
-  LeaveMenu(OpenMainType::arena);
+  LeaveMenu(/*returnTo=*/OpenMainType::arena);
   PopupManager::Close<ArenaPopup>();
   PopupManager::Close<ArenaStartBattlePopup>();
   ClickBattleAction();
@@ -95,8 +95,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // `SaveSettingData` lists the kinds of activities for which a notification is scheduled, because there is only
-  // one for each kind. This removes the kind from the list, so that the next notification can be scheduled.
+  // Each kind of activity has at most one scheduled notification. If the player fights an activity, the next
+  // notification of its kind can be scheduled.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 
@@ -107,8 +107,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
   }
 
   _lastBattleId = id;
-  LeaveMenu(OpenMainType::map);
-  if (startBattle) startBattle();  // in spite of its name, closes the popup with the button for the battle
+  LeaveMenu(/*returnTo=*/OpenMainType::map);
+  if (startBattle) startBattle();  // in spite of its name, only closes the caller's popup
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
   co_await _battleController->Initialization(battle);
 }
@@ -124,10 +124,10 @@ void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
     return;
   }
   LeaveMenu(returnTo);
-  ClickBattleAction();
+  ClickBattleAction();  // an event: the player leaves the menu for a battle
 }
 
 void MainController::ResultClickBattleDuels(bool result) {
-  if (result) LeaveMenu(OpenMainType::duels);
+  if (result) LeaveMenu(/*returnTo=*/OpenMainType::duels);
   else ReloadAll();
 }

@@ -51,7 +51,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
   menu->Open();  // opens the hero page
-  co_await nextFrame();
+  co_await nextFrame();  // draws the page first, because the request locks the screen
 
   auto answer = co_await HeroServerData::Request();
   if (answer && menu) {
@@ -102,12 +102,12 @@ Task<> MainController::OnClickHero(Text id) {
   auto player = co_await HeroSendServerData::Request(form);
   if (!isSameMenu() || !player) co_return;
 
-  PopupManager::Close<HeroPopup>();
+  PopupManager::Close<HeroPopup>();  // the player may have pressed a button in the popup of another hero
   player->SetId(id);
   co_await Succeeds(LoadInfosOf(player));  // if some pictures are missing, the popup opens without them
   if (!isSameMenu()) co_return;
 
-  auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);  // if one is open already, uses that one
   if (!popup) co_return;
   popup->Init(player);
   SetOtherHeroActions(popup->Actions(), player);

@@ -105,7 +105,8 @@ Task<> MainController::OnClickDamageUpgrade() {
 
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
-// Opens the leaderboards. If the player still has the default name, he is asked to choose another one first.
+// Opens the leaderboards. If the player still has the default name, he is asked to choose another one first, and
+// OnClickChangeNick() then opens the leaderboards.
 void MainController::OnClickTop() {
   bool needsName = _mainData->profile->IsDefaultNick() && _mainData->profile->nick_chg_cnt == 0;
   if (!needsName) {
@@ -132,7 +133,8 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Changes the player's name, unless that costs something: NickConfirmPopup hasn't told him a price.
+// Changes the player's name if that is free. Otherwise nothing happens, because NickConfirmPopup has shown no
+// price.
 Task<> MainController::ChangeNickIfFree(Text nick) {
   bool isFree = co_await IsNickChangeFree();
   if (!isFree) co_return;

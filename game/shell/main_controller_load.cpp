@@ -80,8 +80,8 @@ void MainController::InitMain() {
   _loading = start(LoadMain());
 }
 
-// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is
-// asked before the next try.
+// Tries to load the player's state until that succeeds. After a failure, the loading screen of the start appears,
+// and the player decides when to try again.
 Task<> MainController::LoadMain() {
   while (true) {
     bool isLoaded = co_await Succeeds(LoadOnce());
@@ -135,6 +135,7 @@ Task<> MainController::Refresh() {
   bool isMenuOpen = _mainPopup && !isMenuOpening;
   if (!isMenuOpen) co_return;
 
+  // A running RefreshState() is enough, because it loads the state again if `_isStateOld` has become true.
   if (!_refresh.isRunning()) _refresh = start(RefreshState());
   co_await _refresh.ended();
 }
@@ -148,7 +149,7 @@ Task<> MainController::RefreshState() {
 
     auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
     if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
-    _mainData = answer;  // the same object with new contents
+    _mainData = answer;
 
     // The player may have more or fewer coins, rubies and so on in the new state. So all counters on the screen
     // are updated.
@@ -158,7 +159,8 @@ Task<> MainController::RefreshState() {
     PopupManager::Refresh();
   }
 
-  auto earlierNews = _news;  // may still be on the screen
+  // The new state may contain news. They appear when the player has closed the earlier ones.
+  auto earlierNews = _news;
   _news = start(ShowNewsAfter(earlierNews));
 }
 
@@ -262,7 +264,7 @@ void MainController::StopTimers() {
   Turnover::Instance().WatchInBattle(MainServerData::Own());
 }
 
-// Reports the player's place on the leaderboard, if it has changed.
+// Reports the player's place on the leaderboard to analytics, if it has changed.
 void MainController::InitStats() {
   int place = _mainData->my_top_place;
   bool isNewPlace = place != 0 && place != TopPlace();
@@ -302,6 +304,8 @@ void MainController::ForgetPlayer() {
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();
   _clanController->ForgetPlayer();
+
+  // The arena and the leaderboards are loaded again when the next player opens them.
   ::ArenaController::IsUpdate = true;
   ::TopController::IsUpdate = true;
 }

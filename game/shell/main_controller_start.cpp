@@ -60,7 +60,7 @@ Task<> MainController::InitTopWinPopup() {
     main->top_wins.erase(main->top_wins.begin());
     if (!win || win->TopType() == TopType::none) continue;
 
-    auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);
+    auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);  // if one is open already, uses that one
     if (!popup) continue;
     popup->Init(win);
     co_await popup->CloseTask();
@@ -100,9 +100,9 @@ void MainController::MainGuide() {
 Task<> MainController::InitMainPopup() {
   Loading loading;
 
-  bool wasMenuOpened = IsEndInitialization;
+  bool isFirstMenu = !IsEndInitialization;  // the first one since the start of the game
   IsEndInitialization = true;
-  if (!wasMenuOpened) CountGameStart();
+  if (isFirstMenu) CountGameStart();
 
   const auto& campaign = _mainData->campaign_data;
   if (campaign) AddressablesUtility::PreloadLocation(campaign->next_location);
@@ -185,6 +185,7 @@ Task<> MainController::EndOpenPage() {
   // While the game signs in again, the old menu is still on the screen. But it must not open any more popups.
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
 
+  // While the loading overlay covers the page, no popup may appear yet.
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
   if (isMenuGone()) co_return;
   PlayMenuMusic();
@@ -226,7 +227,7 @@ Task<> MainController::StartOffers() {
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  // If the player wasn't asked at this level, WasShownPlayMarket() also stores that he is asked now.
+  // WasShownPlayMarket() returns false once for every 50 levels, and then stores that the player has been asked.
   bool wasAsked = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
   if (wasAsked) co_return;
 

@@ -24,8 +24,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-// Opens the map, or says at which level it opens. In spite of its name, `closeAction` runs as soon as that is
-// done. It also runs whenever the player closes the popup of a hunt, the tower or the duels.
+// Opens the map, or says at which level it opens. Then runs `closeAction`, in spite of its name. The open map
+// runs `closeAction` again whenever the player closes the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;
@@ -146,11 +146,11 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
 
-  // A player without a league must first win against the arena master. OpenArena() has already opened the popup
-  // for this battle, so the lost battle isn't shown.
+  // A player without a league has lost against the arena master, whom he must beat first. OpenArena() has already
+  // opened the popup in which he can try again, so his defeat isn't shown as well.
   bool hasLeague = !arena->no_league;
   if (hasLeague) {
-    auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);
+    auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);  // if one is open already, uses that one
     if (popup) {
       popup->Init(arena->last_battle_lose);
       co_await popup->CloseTask();

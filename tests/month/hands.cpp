@@ -12,7 +12,7 @@ namespace {
 constexpr int framesBetweenLooks = 3;      // until the next look at the screen
 constexpr int mostLooks = 600;
 constexpr int mostRoundsOfBattle = 20000;  // a round is a move, or a few frames of waiting
-constexpr int casualSight = 5;             // finds chains of up to six figures
+constexpr int fewSearchSteps = 5;          // finds chains of up to six figures
 
 // The buttons that lead on from a popup, in the order in which dismiss() looks for them.
 constexpr const char* leadingButtons[] = {"SelectCharacterPopup/_selectButton",
@@ -141,11 +141,11 @@ bool Hands::settle(const Text& popup) {
 
 // Fights to the end of the battle. Buys no revival and uses no boosters.
 void Hands::fight() {
-  // At level 1 the guide shows which chain to draw, and the game accepts only the whole chain. With `farSight`,
-  // AutoPlayer searches long enough to find it.
+  // At level 1 the guide shows which chain to draw, and the game accepts only the whole chain. With
+  // `manySearchSteps`, AutoPlayer searches long enough to find it.
   bool isGuided = MainServerData::Own()->profile->level == 1;
-  int sight = isGuided ? AutoPlayer::farSight : casualSight;
-  AutoPlayer player(journey_, {.firesGadgets = true, .sight = sight});
+  int searchSteps = isGuided ? AutoPlayer::manySearchSteps : fewSearchSteps;
+  AutoPlayer player(journey_, {.firesGadgets = true, .searchSteps = searchSteps});
 
   for (int round = 0; isOn("BattleMatchPopup"); ++round) {
     if (round > mostRoundsOfBattle) throw std::runtime_error("the battle doesn't end");

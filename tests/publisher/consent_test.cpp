@@ -100,10 +100,10 @@ TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
   EXPECT_EQ(words.OnButton("Termos de utiliçã"), "Termos de utiliçã");
 
   words.SetLanguage("iw-IL");
-  EXPECT_EQ(words.GetLocalization().Accept(TextOrder::seen), "רושיא");
-  EXPECT_TRUE(words.GetLocalization().Description("Kites", TextOrder::seen).ends_with("\nKites לש"));
+  EXPECT_EQ(words.GetLocalization().Accept(TextOrder::reversed), "רושיא");
+  EXPECT_TRUE(words.GetLocalization().Description("Kites", TextOrder::reversed).ends_with("\nKites לש"));
   words.SetLanguage("ar");
-  auto lines = words.GetLocalization().Description("Pellion Games", TextOrder::seen);
+  auto lines = words.GetLocalization().Description("Pellion Games", TextOrder::reversed);
   EXPECT_TRUE(lines.contains("\n Pellion Games\n")) << lines;
 }
 

@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double skippedStepMs = 500;    // how long CmpStep takes in countries without the consent service
+constexpr double skippedStepMs = 500;    // the fixed duration of CmpStep in countries without the consent service
 
 Consent& Service() { return Device::current().consent; }
 
@@ -104,7 +104,7 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
                        .isDebugging = Const::is_dev,
                        .tellsOtherServices = true,
                        .ignoresBackButton = true};
-  co_await nextFrame();      // draws a frame before the service starts
+  co_await nextFrame();      // draws a frame first, because the service may block the game while it starts
   StartService(context);
 }
 
@@ -130,7 +130,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(skippedStepMs);
+    co_await realMilliseconds(skippedStepMs);  // a fixed pause, on which no other code relies
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
@@ -161,8 +161,9 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether iOS must still ask the player if he allows tracking. "Prewarming" usually means that the game
-// first explains the question in a window of its own. This game has no such window.
+// Returns whether the player can still decide about tracking: iOS has never asked him, or he has refused and can
+// change that in the settings of iOS. "Prewarming" usually means that the game first explains the question in a
+// window of its own. This game has no such window.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 
@@ -180,8 +181,10 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  bool shouldAsk = co_await Prewarm(context);
-  if (!shouldAsk) co_return Log("Prewarm returned false");
+  bool canDecide = co_await Prewarm(context);
+  if (!canDecide) co_return Log("Prewarm returned false");
+
+  // iOS asks only once. A player who has refused isn't asked again.
   if (_attConsent == Status::Denied) co_return Log("ATT Step: open application settings");
 
   co_await AttStep::DoStep(settings, context);

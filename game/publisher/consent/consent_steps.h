@@ -35,15 +35,15 @@ class GdprStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Gets the player's consent from the service. If the player has answered before, the service returns the old
-// answers without asking.
+// Gets the player's consent from the consent service (CMP). If the player has answered before, the service
+// returns the old answers without asking.
 class CmpStep : public BaseStep {
  public:
   static constexpr double MaxTimeWaitingCmp = 20;        // in seconds
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Opens the window of the service when the player wants to change his answers in the settings.
+// Opens the window of the consent service (CMP) when the player wants to change his answers in the settings.
 class SettingsCmpStep : public BaseStep {
  public:
   bool IsStepReadyToDo(const UserConsentContext& context) const override { return context.HasCmpServices(); }
@@ -59,14 +59,14 @@ class AttStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Does the same as AttStep, but first checks whether iOS already knows the answer. If it does, nothing is asked.
+// Asks whether the game may track the player (ATT), like AttStep, but only if iOS doesn't know his answer yet.
 class PrewarmedAttStep : public AttStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 
  private:
   Task<> LoadStatus();
-  Task<bool> Prewarm(Context context);   // returns whether the player must be asked
+  Task<bool> Prewarm(Context context);   // returns whether the player can still decide
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

@@ -10,9 +10,9 @@ class Label;
 struct UserConsentLocalization;
 struct UserConsentSettings;
 
-// Shows the window's description in Hindi. The template contains two versions of this text: one with a short
-// company name inside a line, and one in which a long name has a line of its own. SetCompanyName() shows the
-// version that fits.
+// Shows the text of the consent window in Hindi. The template contains two versions of this text: one with a
+// short company name inside a line, and one in which a long name has a line of its own. SetCompanyName() shows
+// the version that fits.
 class HindiBlockController : public Component {
  public:
   COMPONENT(HindiBlockController, Component);
@@ -30,10 +30,10 @@ class GDPRWindowController : public Component {
  public:
   COMPONENT(GDPRWindowController, Component);
 
-  // Fills the window. `onAccept` is called when the player presses the button to accept. It must close the
+  // Fills the window. `onAccept` is called when the player presses the button to accept, and must close the
   // window.
   void Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words);
-  // Adds another function for the same button. You only need this if `onAccept` isn't enough.
+  // Adds a function that is called after `onAccept`, if you need more than one.
   void AddOnClickListener(std::function<void()> onConfirmed);
 
  private:

@@ -19,7 +19,8 @@ constexpr size_t longCompanyName = 12;   // in letters
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
 
-// The forms of the Arabic letter tah, with which the word for "terms" ends.
+// The forms of the Arabic letter tah. Only the word for "terms" contains it, so SplitDescription() finds the word
+// by this letter.
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
 // Pairs for ReplacePairs(). They replace a Hindi letter and the dot below it (nukta) by a single character.
@@ -28,8 +29,8 @@ constexpr std::string_view nuktaPairs =
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
 // Pairs for ReplacePairs(). The font of the window draws Hindi letters in place of Latin ones: for a "d", it
-// draws "क". So each Hindi letter is replaced by the character for which the font draws this letter. Groups of
-// letters come first, because otherwise "त" would also be replaced inside "त्र".
+// draws "क". So the pair "क d" replaces the Hindi letter by the Latin one. A group of letters comes before its
+// single letters, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -97,15 +98,14 @@ void MoveShortI(Letters& text) {
   }
 }
 
-// A reph is an "r" that is written above a syllable. In Unicode it comes before the syllable, but in a text for
-// this font after it. The font draws the reph in place of the letter "Z".
+// A reph is an "r" that is written above a syllable: a consonant with its vowel signs. In Unicode it comes before
+// the syllable. Kruti fonts need it after the syllable, and as the letter "Z": "र्" + "ते" becomes "ते" + "Z".
 void MoveReph(Letters& text) {
   size_t at = text.find(reph);
   while (at != none) {
     bool hasSyllable = at + reph.size() < text.size();
     if (!hasSyllable) return;
 
-    // A syllable is a consonant with its vowel signs.
     text.erase(at, reph.size());
     size_t consonant = at;      // without the reph, the syllable begins here
     size_t syllableEnd = std::min(text.find_first_not_of(vowelSigns, consonant + 1), text.size());
@@ -136,25 +136,27 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break before the space in front of the word at `position`. Does nothing if `position` is `none`.
+// Inserts a line break before the space in front of the word at `position`. So the space is at the left end of a
+// line, where an Arabic line ends. Does nothing if `position` is `none`.
 void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window into lines. New lines begin before the name of the company, and
-// before the word for "terms". `shaped` is the result of ArabicShaper::Shape().
+// Splits the description in the consent window into lines. `shaped` is the result of ArabicShaper::Shape(), so
+// its letters are in the order from left to right, and the text begins in its last line. ShapeInLines() reverses
+// the order of the lines afterwards.
 void SplitDescription(Letters& shaped, const Letters& companyName) {
-  // The name of the company is the only part of the text that isn't Arabic. So its first and its last letter are
-  // enough to find it.
+  // The first break is before the name of the company. The name is the only part of the text that isn't Arabic,
+  // so its first and its last letter are enough to find it.
   if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
 
-  // A long name gets a line of its own.
+  // A long name gets a line of its own, so there is also a break after it.
   bool isLongName = companyName.size() >= longCompanyName;
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
-  // Only the word for "terms" contains the letter tah, at its end. `shaped` contains the letters in the order
-  // from left to right, so the word begins with its last letter here.
+  // The last break is before the word for "terms". Only this word contains the letter tah, at its end. From left
+  // to right, the word begins with its last letter.
   BreakLineBefore(shaped, shaped.find_first_of(tahForms));
 }
 

@@ -11,7 +11,7 @@ Text SwitchRTL(std::string_view text);
 namespace ArabicShaper {
 // Returns an Arabic text for a screen that draws all letters separately and from left to right. The letters are
 // in the order in which they are seen, and have the forms that join them to their neighbours. Vowel marks are
-// removed, and digits become Arabic ones.
+// removed, and the digits 0 to 9 become those of the Arabic script (٠ to ٩).
 Text Shape(std::string_view text);
 
 // Like Shape(), but for the description in the consent window, which is also split into short lines.

@@ -5,12 +5,13 @@
 #include "engine/files/write_soon.h"
 
 namespace {
-// The names under which the answers are stored.
+// The keys under which Preferences stores the player's answers to the three questions for his consent.
 constexpr const char* gdprKey = "cons";
 constexpr const char* attKey = "consatt";
 constexpr const char* cmpKey = "conscmp";
 
-// Waits until the answer is written, so that it isn't lost if the game crashes or is closed.
+// Stores an answer of the player, and waits until it is written to the disk. So it isn't lost if the game crashes
+// or is closed.
 void StoreAtOnce(const char* key, int value) {
   Preferences::current().setInt(key, value);
   Preferences::current().save();

@@ -54,18 +54,18 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
   return TextRtlConverter::SwitchRTL(text);
 }
 
-// Returns the text about the terms and the privacy policy. The Hebrew text is part of the program, because it has
-// its own line breaks.
+// Returns the text about the terms and the privacy policy. Hebrew doesn't use the field GDPRDescription, but
+// `hebrewDescription`, whose lines are short enough to be reversed one by one.
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
+  bool isReversed = order == TextOrder::reversed;
+
   bool isHebrew = languageIso == HebrewIso;
+  if (isHebrew && isReversed) return ReversedHebrewDescription(companyName);
+  if (isHebrew) return WithCompany(hebrewDescription, companyName);
+
+  auto text = WithCompany(GDPRDescription, companyName);
   bool isArabic = languageIso == ArabicIso;
-
-  // Arabic and Hebrew must be converted for screens that can't draw from right to left.
-  bool isForLeftToRightScreen = order == TextOrder::seen;
-  if (isForLeftToRightScreen && isHebrew) return ReversedHebrewDescription(companyName);
-
-  auto text = WithCompany(isHebrew ? hebrewDescription : GDPRDescription, companyName);
-  if (isForLeftToRightScreen && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
+  if (isArabic && isReversed) return ArabicShaper::ShapeInLines(text, companyName);
   return text;
 }
 
@@ -90,12 +90,13 @@ void UserConsentLocalization::SetLanguage(std::string_view iso) { currentLanguag
 // Returns the texts in the current language, or null if there are none. For "pt-br", this first looks for
 // Portuguese as it is spoken in Brazil, and then for Portuguese of any other region.
 const UserConsentLanguage* UserConsentLocalization::Find() const {
+  const Text& iso = *currentLanguage;  // GetLocalization() has set it
   for (const auto& entry : localizations) {
-    bool isSameRegion = lowered(entry.languageIso) == currentLanguage;
+    bool isSameRegion = lowered(entry.languageIso) == iso;
     if (isSameRegion) return &entry;
   }
 
-  auto language = WithoutRegion(*currentLanguage);
+  auto language = WithoutRegion(iso);
   for (const auto& entry : localizations) {
     bool isSameLanguage = WithoutRegion(entry.languageIso) == language;
     if (isSameLanguage) return &entry;

@@ -9,9 +9,9 @@
 #include "game/config/assets/setting.h"
 
 // The order of the letters in Arabic and Hebrew texts, which are read from right to left. In `typed` texts, the
-// letter that is read first comes first. All our screens use this order. `seen` is the opposite order, for
-// screens that can only draw from left to right.
-enum class TextOrder { typed, seen };
+// letter that is read first comes first. All our screens use this order. `reversed` texts are for screens that
+// can only draw from left to right.
+enum class TextOrder { typed, reversed };
 
 // The texts in one language.
 struct UserConsentLanguage {
@@ -56,7 +56,7 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
 
   bool GetIsHindi() { return GetLocalization().IsHindi(); }
   bool GetIsThai() { return GetLocalization().IsThai(); }
-  // Returns whether the language is written from right to left.
+  // Returns whether the language is written from right to left. Such texts may overflow their label.
   bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
 
   // Returns the texts in the language that SetLanguage() has chosen, or else in the language of the device. If

@@ -16,7 +16,8 @@ void UserConsentManager::LogWarning(const Text& message) { logWarning(logPrefix 
 void UserConsentManager::LogError(const Text& message) { logError(logPrefix + message); }
 
 UserConsentManager::UserConsentManager() {
-  if (!_userConsentSettings)
+  bool hasFoundSettings = _userConsentSettings != nullptr;  // the header initializes this member
+  if (!hasFoundSettings)
     throw std::runtime_error(logPrefix + "Can't find User Consent Settings under Resources folder!");
 
   const auto& steps = _userConsentSettings->steps;
@@ -49,7 +50,8 @@ Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished)
 bool UserConsentManager::NeedShowCmpButton() const {
   if (!_userConsentContext->HasCmpServices()) return false;
 
-  // A player who has answered the service can still change his answers after he has moved to another country.
+  // The consent service is only needed in some countries. But a player who has answered its questions can change
+  // his answers in every country.
   return _userConsentContext->CmpEverShown() || IsInCmpCountry();
 }
 
@@ -81,7 +83,7 @@ Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
     if (window) window->object().destroy();
   });
 
-  auto isAccepted = make<bool>(false);
+  auto isAccepted = make<bool>(false);  // shared, because the window may exist a little longer than this task
   auto onAccept = [isAccepted] { *isAccepted = true; };
   window->Initialize(onAccept, *_userConsentSettings, *UserConsentLocalization::Instance());
 

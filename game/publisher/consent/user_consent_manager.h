@@ -18,18 +18,19 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   // Throws std::runtime_error if UserConsentSettings is missing or incomplete.
   UserConsentManager();
 
-  // Runs all steps of the settings, and then calls `flowFinished`. A step that fails doesn't stop the others.
+  // Asks for the player's consent in the steps that UserConsentSettings lists, and then calls `flowFinished`. A
+  // step that fails doesn't stop the others.
   void StartFlow(std::function<void()> flowFinished) { run(StartFlowInternal(std::move(flowFinished))); }
 
   // The player's answer in our own window.
   bool GdprConsent() const { return _userConsentContext->GdprConsent(); }
   void RemoveGdprConsent() { _userConsentContext->GdprConsent(false); }
 
-  // Returns whether the settings show buttons that open our own window and the consent service's window.
-  // Otherwise they show links to the documents.
+  // Returns whether the settings popup has buttons that open our own consent window and that of the consent
+  // service. Otherwise it has links to the documents.
   bool NeedShowCmpButton() const;
-  // Opens our own window, and ends when the player has accepted it. `fromSettings` is true if the player has
-  // opened it in the settings; then the answer isn't stored.
+  // Opens our own consent window, and ends when the player has accepted the terms and the privacy policy.
+  // `fromSettings` is true if the player has opened the window in the settings; then the answer isn't stored.
   Task<> ShowGdprWindow(bool fromSettings);
   // Opens the window of the consent service, in which the player can accept or refuse each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }

@@ -36,7 +36,7 @@ void CheckSearch(const Text& location, const Text& pattern) {
 
 // Returns the absolute path without a separator at its end: "/builds/new" for "/builds/old/../new/".
 fs::path FullPath(const Text& location) {
-  // Adds a separator in any case, so that parent_path() removes the separator, and not the last folder.
+  // parent_path() removes the part behind the last separator. With a separator at the end, this part is empty.
   auto withSeparator = fs::absolute(Paths::Normalize(location)) / "";
   return withSeparator.lexically_normal().parent_path();
 }
@@ -147,7 +147,7 @@ Found Directories::Find(const Text& location, const Text& pattern, unsigned sear
 
 // Copies a folder with all its contents. The target must be missing or empty.
 void Directories::Copy(const Text& source, const Text& target) {
-  CheckFolder(Paths::Normalize(source), source);
+  CheckFolder(Paths::Normalize(source), /*asGiven=*/source);
   auto from = fs::canonical(FullPath(source));
   auto to = fs::weakly_canonical(FullPath(target));
 
@@ -212,7 +212,7 @@ Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(co
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);  // null if the path is a root, such as "/"
   if (!folder) throw std::logic_error("A root is no file");
-  Directories::Create(*folder);
+  Directories::Create(*folder);  // also for a path without a file name, such as "builds/"
 
   if (Paths::GetFileName(path).empty()) throw std::invalid_argument("File name is null or empty. Path: " + path);
   WriteAllText(path, text);

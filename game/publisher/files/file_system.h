@@ -43,7 +43,7 @@ void Create(const List<Text>& paths);
 }  // namespace Directories
 
 namespace Files {
-// Search for a file in the same way as Directories::Find, but return the path of the match itself.
+// Search for a file whose name matches, and return its path. Otherwise they work like Directories::Find.
 Found Find(const Text& location, const Text& pattern);
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 Found FindInAssets(const Text& fileName);        // in the folder with the game's content

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* versionWithoutManifest = "0.0.0.1";
 
 // Removes everything but digits and points: "1.2.3.4" for "1.2.3-pre.4".
-Text OnlyNumbers(Text version) {
+Text OnlyDigitsAndPoints(Text version) {
   std::erase_if(version, [](unsigned char letter) { return letter != '.' && !std::isdigit(letter); });
   return version;
 }
@@ -38,7 +38,7 @@ PackageManifest::PackageManifest(const Text& sourceFile) {
   while (folder.has_relative_path() && !IsProjectRoot(folder)) {
     auto manifestPath = folder / "package.json";
     if (fileExists(manifestPath)) {
-      _manifest = readAnswer<Data>(readFile(manifestPath));
+      _manifest = readAnswer<Data>(readFile(manifestPath));  // null if the file is no valid JSON
       return;
     }
     folder = folder.parent_path();
@@ -47,11 +47,11 @@ PackageManifest::PackageManifest(const Text& sourceFile) {
 
 // Returns the numbers of the version: 1, 2 and 3 for "1.2.3".
 List<int> PackageManifest::Version() const {
-  Text version = OnlyNumbers(_manifest ? _manifest->version : versionWithoutManifest);
+  Text version = OnlyDigitsAndPoints(_manifest ? _manifest->version : versionWithoutManifest);
   auto numbers = StringExtensions::ToInts(version, '.');
 
   auto partCount = std::ranges::count(version, '.') + 1;
-  bool areAllNumbers = std::ssize(numbers) == partCount;
+  bool areAllNumbers = std::ssize(numbers) == partCount;  // false for "1..2", which has an empty part
   bool isVersion = areAllNumbers && numbers.size() >= 2 && numbers.size() <= 4;
   if (!isVersion) throw std::invalid_argument("No version: " + version);
   return numbers;

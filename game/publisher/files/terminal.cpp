@@ -61,8 +61,8 @@ class Pipe {
 
 bool IsSpace(char letter) { return std::isspace(static_cast<unsigned char>(letter)) != 0; }
 
-// Removes the first argument from the text and returns it. An argument ends at the first white space outside
-// quotes.
+// Removes the first argument from the text and returns it. The text must begin with the argument, which ends at
+// the first white space outside quotes.
 Text TakeArgument(std::string_view& text) {
   constexpr std::string_view escapedQuote = "\\\"";
   Text argument;
@@ -115,8 +115,9 @@ List<char*> PointersTo(List<Text>& words) {
   return pointers;
 }
 
-// Starts a program, and returns its process id. The program writes its output to the two pipes. If a shell starts
-// it, the output goes to the terminal instead, as for a command that the user has typed.
+// Starts a program, and returns its process id. The program writes its output to the two pipes. With
+// `info.useShellExecute`, the pipes stay empty, and the output goes to the terminal, as for a command that the
+// user has typed.
 pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
@@ -191,7 +192,8 @@ Terminal& Terminal::Track(OnLines onLog, OnLines onError, std::function<void(boo
 }
 
 // Runs the scheduled programs one after the other. If a program fails, the others run only if the caller has
-// switched off exceptions.
+// switched off exceptions. Otherwise all programs stay scheduled, and the next Run() begins with the first one
+// again.
 void Terminal::Run() {
   // The loop uses an index, because the functions that get the output may schedule further programs.
   for (size_t next = 0; next < _processes.size(); ++next) {

@@ -37,7 +37,8 @@ class Terminal {
   // written to its error output. They aren't called for an empty text. All three functions are optional.
   Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
 
-  // Blocks until the last program has ended. Then removes the scheduled programs and the tracking functions.
+  // Runs the scheduled programs, and blocks until the last one has ended. Then removes them and the functions
+  // that were passed to Track().
   void Run();
 
  private:

@@ -60,8 +60,9 @@ size_t ReadContent(char* data, size_t, size_t size, void* user) {
   return static_cast<size_t>(content.gcount());
 }
 
-// Closes an encrypted connection, but first reads what the server still sends. If data were left unread, the
-// server would get an error, and might reject the file that it has just received.
+// Closes an encrypted connection, but first reads what the server still sends, such as the message that ends the
+// encryption. If data were left unread, the server would get an error, and might reject the file that it has just
+// received.
 int CloseSocket(void*, curl_socket_t socket) {
   constexpr int longestWaitMs = 1000;
   constexpr int mostParts = 10;  // more data than this is the rest of a download that was cancelled
@@ -104,7 +105,7 @@ void SetUpConnection(CURL* handle, const FtpConfig& config) {
 
   if (config.EnableSsl) {
     curl_easy_setopt(handle, CURLOPT_USE_SSL, long{CURLUSESSL_ALL});
-    curl_easy_setopt(handle, CURLOPT_CLOSESOCKETFUNCTION, CloseSocket);
+    curl_easy_setopt(handle, CURLOPT_CLOSESOCKETFUNCTION, CloseSocket);  // reads the end of the encryption first
   }
   if (!config.TrustedCertificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, config.TrustedCertificates.c_str());
 }
@@ -249,6 +250,8 @@ Task<FtpReply> FtpRequest::ExecuteAsync(Text path, Cancellation cancellation) {
   curl_easy_setopt(transfer->handle, CURLOPT_URL, CreateUrl(path).c_str());
 
   std::thread([transfer] { transfer->Run(); }).detach();
+
+  // If this task is cancelled, the thread must end, too. After a transfer, `isStopped` has no effect.
   AtScopeExit stop([transfer] { transfer->isStopped = true; });
 
   while (!transfer->isDone) {

@@ -85,7 +85,7 @@ bool AndroidIdentity::IsValid(Text id) {
   return !trimmed(id).empty();
 }
 
-// Asks the plug-in for the id. Only one request can run at a time.
+// Asks the phone's plug-in for the id of this device. Only one request can run at a time.
 Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double timeout) {
   auto getAppId = Device::current().appIdProviders[providerClass];
   if (!getAppId) co_return IdentityResult::Failure(noProviderMessage);
@@ -131,7 +131,8 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
   co_return result;
 }
 
-// Asks several times if necessary. If all attempts fail, returns the id that the device itself has stored.
+// Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns
+// Const::UniqueIdentifier(). After a cancellation, the remaining attempts fail at once, so this happens, too.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

@@ -47,7 +47,7 @@ class RegularIdentity : public IApplicationIdentity {
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
 };
 
-// Asks the plug-in of the phone once.
+// Asks the phone's plug-in once for the id of the device.
 class AndroidIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
@@ -59,7 +59,8 @@ class AndroidIdentity : public IApplicationIdentity {
   bool _isAsking = false;
 };
 
-// Asks the plug-in of the platform for which the game is built. A new request cancels the previous one.
+// Gets the id of the device by the class for the platform of this build, which is AndroidIdentity. A new request
+// cancels the previous one.
 class PlatformIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;

@@ -10,7 +10,6 @@ Text Identity::CompanyName() { return Text(trimmed(Application::company)); }
 Text Identity::ProductName() { return Text(trimmed(Application::product)); }
 Text Identity::Value() { return CompanyName() + "_" + ProductName(); }
 
-// GetUniqueId("Game.Save", "x2") returns "x2_Tarvel_Kestrow_Game_Save".
 Text Identity::GetUniqueId(std::string_view typeName, std::string_view prefix, std::string_view suffix) {
   auto id = Value() + "_" + Text(typeName);
 

@@ -28,7 +28,7 @@ class AsyncOperationTask : public IAwaitable<Result> {
   Ptr<Operation> _operation;
 };
 
-// Begins to download a record of the game's content.
+// Begins to download the file with this key from the game's content.
 struct ResourceRequest {
   Text key;
   Ptr<ContentDownload> download = Content::current().download(key);

@@ -11,7 +11,8 @@
 namespace Pellion {
 constexpr double forever = std::numeric_limits<double>::infinity();
 
-// Writes a duration as "00:00:02" or "00:00:00.1230000".
+// Writes a duration as hours, minutes and seconds: "00:00:02". If the seconds aren't whole, seven more digits
+// follow: "00:00:00.1230000".
 Text TimeSpanText(double seconds);
 
 struct TimedOut : std::runtime_error {
@@ -70,7 +71,7 @@ Task<T> Catch(Task<T> task) {
   try {
     co_return co_await task;
   } catch (const Cancelled&) {
-    // Nothing is logged, because it is no error to cancel a task.
+    // A cancelled task is no error, so this exception isn't logged.
   } catch (...) {
     logException(std::current_exception(), "task");
   }

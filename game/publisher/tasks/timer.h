@@ -55,8 +55,8 @@ class Lifetime : public IExpiration {
   Timer _timer;
 };
 
-// Answers whether something is available. Temporary changes its answer after some seconds. Available, Unavailable
-// and Undefined always give the same answer.
+// Answers whether something is available. The class Temporary changes its answer after some seconds. The classes
+// Available, Unavailable and Undefined always give the same answer.
 struct IAvailability {
   virtual ~IAvailability() = default;
   virtual bool IsUndefined() const = 0;  // it isn't known whether it is available

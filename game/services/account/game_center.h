@@ -43,8 +43,7 @@ class GameCenter {
   static Text SocialUserId() { return ""; }
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Returns true if this is the first run of the game and SocialUserId() isn't empty. Only the first call can
-  // return true.
+  // Returns true only once: at the first call with a SocialUserId(), if this is the first run of the game.
   static bool GetFirstRun() {
     if (SocialUserId().empty()) return false;
     return std::exchange(IsFirstRun, false);

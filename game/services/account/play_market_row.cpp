@@ -19,7 +19,8 @@ void PlayMarketRow::SetConnectionsButton() {
 
   const Ref<Button>& button = isSigned ? _disconnectButton : _connectButton;
   auto onClick = [this, button, isSigned] {
-    const AccountAction& action = isSigned ? _disconnectAction : _connectAction;  // set after Init()
+    // This is read at the click, because the actions are set only after Init().
+    const AccountAction& action = isSigned ? _disconnectAction : _connectAction;
     OnClick(button, action);
   };
   button->setInteractable(true);  // OnClick() has disabled it

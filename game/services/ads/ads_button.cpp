@@ -54,7 +54,7 @@ void AdsButton::OnClick() {
   _isAvailable = false;  // a second click must not start another advertisement
 
   // The lambda has a copy of the action, because the button may get a new action while the player is watching. If
-  // the button has been destroyed, the action doesn't run, because its objects may have been destroyed, too.
+  // the button has been destroyed, the action doesn't run, because the objects that it uses may be gone, too.
   auto onResult = [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
     if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
     if (isEarned && button && clickAction) clickAction();

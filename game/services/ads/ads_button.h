@@ -15,8 +15,7 @@ class AdsButton : public Component {
   // action and its placement.
   static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
                                AdsManager::PlacementType placement);
-  // If `state` is true, the button stays as it is when advertisements become available or unavailable. Not used
-  // at present.
+  // If `state` is true, the button stays as it is when advertisements become available or unavailable.
   void SetLockChange(bool state) { _isLock = state; }
 
  private:

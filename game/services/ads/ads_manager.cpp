@@ -76,7 +76,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
-  ads.IsCompleteReward = false;
+  ads.IsCompleteReward = false;  // update() reports the result when the service has set this flag
 
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();  // the player has just watched an advertisement

@@ -25,7 +25,8 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   AdsManager();
   ~AdsManager() override;
 
-  // Starts the service and tells it the player's id. Called after every login.
+  // Starts the advertisement service, and tells it who the player is: by `pellionIdentityId`, which all games of
+  // the publisher use, or by `profileId` if the first id is empty. Called after every login.
   static void Initialization(const Text& profileId, const Text& pellionIdentityId);
 
   // Returns whether a rewarded advertisement is ready to be shown. AvailableAction reports when that changes.

@@ -156,7 +156,7 @@ void AppLovinController::ResumeTime() {
 // result "no reward" in the next frame.
 void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
   _resultAction = std::move(resultAction);
-  _isResult = false;
+  _isResult = false;  // until the service calls onReward, the player hasn't earned the reward
   _error.clear();
 
   // A loaded advertisement expires after some time. Then the service says that it isn't ready any more.
@@ -186,7 +186,7 @@ void AppLovinController::CompleteReward() {
   // which sets `_resultAction` again.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
-    bool isRewardEarned = _isResult;
+    bool isRewardEarned = _isResult;  // set by onReward, see ListenToRewarded()
     resultAction(isRewardEarned);
   });
   if (!error.empty()) Hint::Show(error);
@@ -196,8 +196,8 @@ void AppLovinController::LoadInterstitial2() {
   if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
 }
 
-// Shows an interstitial if one is loaded. `completeAction` runs when the interstitial has been closed. If none is
-// shown, `completeAction` runs in the next frame.
+// Shows an interstitial if one is loaded, and tells `availableAction` whether this is so. `completeAction` runs
+// when the interstitial has been closed, or in the next frame if none is shown.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);

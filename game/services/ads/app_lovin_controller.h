@@ -13,7 +13,8 @@ class AdsManager;
 
 class AppLovinController : public Object {
  public:
-  // Sets the player's id. The first call also starts the service.
+  // Tells the service who the player is: by `pellionIdentityId`, or by `profileId` if the first id is empty. The
+  // first call also starts the service.
   void Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId);
 
   // Returns true from the request of an advertisement until its result has been reported.
@@ -24,9 +25,11 @@ class AppLovinController : public Object {
   void ShowReward(const Text& placement, std::function<void(bool isEarned)> resultAction);
   void CompleteReward();
 
-  // Shows an interstitial. When it has been closed, AdsManager calls CompleteInterstitial(), which calls
-  // `completeAction`. `availableAction` is called at once, with true if an interstitial is loaded. If the service
-  // then fails to show it, `availableAction` is called again with false.
+  // Shows an interstitial if one is loaded.
+  // - `availableAction` is called at once, with true if an interstitial is loaded. If the service then fails to
+  //   show it, `availableAction` is called again with false.
+  // - `completeAction` is called in any case: when the interstitial has been closed, or in the next frame if none
+  //   is shown. For this, AdsManager calls CompleteInterstitial().
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();

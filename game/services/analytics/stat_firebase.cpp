@@ -49,7 +49,8 @@ void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters)
   logInfo(key + "{" + pairs + "}");
 }
 
-// Sends an event. With `addGlobal`, adds as many values of GlobalStat as the service allows.
+// Sends an event, which has at most `mostParameters` values of its own. With `addGlobal`, fills the remaining
+// places with values of GlobalStat.
 void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
   const auto& global = StatFirebase::GlobalStat();
   if (addGlobal && global.IsInit()) {
@@ -61,9 +62,11 @@ void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGloba
   Device::current().analytics.log(key, std::move(parameters));
 }
 
-// Reports that the player has got or spent coins or rubies, and on which screen.
+// Reports that the player has got or spent coins or rubies, and on which screen. If he has spent them,
+// `data.value` is negative. Changes without a category aren't reported.
 void DeliverCurrency(const Text& key, const ResourceStatData& data) {
   if (data.category == CategoryType::none) return;
+
   auto popup = PopupManager::GetLastPopup();
   auto screen = popup ? lowered(popup->dynamicType().name) : Text();
   Deliver(key,
@@ -88,8 +91,8 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
-// Sends the statistics of a battle during which the game was closed. Until now, they were only saved. In the save
-// file, `sData` are the statistics of a stage, and `lData` those of a level.
+// Sends the statistics of a battle during which the game was closed. The battle has saved them with the result
+// `game_closed`. In the save file, `sData` are the statistics of a stage, and `lData` those of a level.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 

@@ -9,7 +9,7 @@
 #include "engine/ui/pointer.h"
 #include "game/services/notifications/announce_block.h"
 
-// The panel that shows the news. It slides in from above, and handles touches and swipes.
+// The panel that shows news about a player. It slides in from above, and handles touches and swipes.
 class NotificationOverlay : public Component, public PointerTarget {
  public:
   MEMBER_ENUM(DragType, none, left, right, up, down);

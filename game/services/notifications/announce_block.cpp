@@ -21,7 +21,7 @@ void AnnounceBlock::Set(Ptr<NotificationData> data) {
 // again when the icon is there.
 void AnnounceBlock::SetIcon() {
   bool isLoading = !_data->Icon && _data->IconHandler;
-  show(_icoSwitch, _data->Icon || isLoading);
+  show(_icoSwitch, _data->Icon || isLoading);  // contains both the icon and the loading animation
   show(_ico, static_cast<bool>(_data->Icon));
   _ico->setSprite(_data->Icon);
   _data->IconAction = nullptr;  // set again below if the icon is still being loaded

@@ -64,7 +64,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
     if (isOtherClan) UnsubscribeFromTopic(name);
   }
 
-  bool hasClan = clan.Id() >= 0;
+  bool hasClan = clan.Id() >= 0;  // `clan.id` as a number, or -1
   if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // does nothing if the player is subscribed already
 }
 
@@ -77,7 +77,7 @@ void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
     // Only the topic "Duels" requires a certain level of the player's clan. The required level is stored, because
     // he may join a clan later. EventJoinClanAction() then compares the clan's level with it.
-    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;
+    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;  // then `clan_level` doesn't count
     bool dependsOnClan = rule->clan_level >= 1 && !hasOtherCondition;
     if (dependsOnClan) _duelsMinSubscribeLevel = rule->clan_level;
 

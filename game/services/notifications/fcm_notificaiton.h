@@ -19,7 +19,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   static void Init(int userLevel);
   // Unsubscribes from all topics. The next Init subscribes to the new player's topics.
   void ForgetPlayer();
-  // Returns the stored names of the topics.
+  // Returns the names of the topics to which this device is subscribed.
   static List<Text> GetSubscribedTopics();
 
  private:

@@ -38,8 +38,8 @@ void Schedule(MapIconType type, int seconds) {
 Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
 Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
 
-// Schedules a notification for each activity that will appear later, unless one of the same kind is scheduled
-// already.
+// Gets the player's new state. Schedules a notification for each activity that will appear later, unless one of
+// the same kind is scheduled already.
 void NotificationController::SetMainData(const MainPack& pack) {
   auto& save = *SaveSettingData::Instance();
   List<int> planned;

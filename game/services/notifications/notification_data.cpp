@@ -139,8 +139,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
-  // In all other kinds of news, the sentence contains `value` itself. For example, "camp_level" with the value
-  // "12" says that a player has reached level 12.
+  // In all other kinds of news, the sentence contains `value` itself, and isn't in capital letters. For example,
+  // "camp_level" with the value "12" says that a player has reached level 12.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 

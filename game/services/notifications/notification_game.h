@@ -21,8 +21,8 @@ class NotificationGame {
   // Schedules a notification in `expireSecond` seconds. It replaces an earlier one with the same id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
   static void Cancel(int id);
-  // Sets the icons for notifications that are scheduled after this call. If a text is empty, the device's own
-  // icon is used.
+  // Sets the names of the icons for notifications that are scheduled after this call. An empty name stands for
+  // the device's own icon.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
   static inline Action<const Text&> LogAction;  // reports what is done, such as "Scheduled id:3"; for tests

@@ -35,7 +35,8 @@ void HomePage_Anim::created() {
                     .keep();
 }
 
-// Starts the motions of the button and the blocks that repeat until the page opens again.
+// Called after the opening animation. From now on, the button and the blocks move a little all the time, until
+// the opening animation plays again.
 void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
   _dgblock1 = Drift(block1);

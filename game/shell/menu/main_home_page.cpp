@@ -199,7 +199,7 @@ void MainHomePage::OnFront() {
 // which moves them to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-  bool hasOpeningEnded = _homePage_Anim->IsPlaying();  // false during the opening animation
+  bool hasOpeningEnded = _homePage_Anim->IsPlaying();  // the motions that follow the opening animation
   if (hasOpeningEnded) {
     startGuide();
     return;

@@ -62,7 +62,7 @@ void MainPopup::InitRedDots() {
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
-  // `action` is a copy, because the function may replace the member that holds it while it runs.
+  // This runs a copy of the action, because the action may store a new one in its own member.
   Select action;
   if (page == GetPage<MainHeroPage>()) action = _heroSelectPageAction;
   else if (page == GetPage<MainMapPage>()) action = _mapSelectPageAction;

@@ -36,7 +36,7 @@ class MainPopup : public Popup {
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
   void SetShopSelectPage(Select action) { _shopSelectPageAction = std::move(action); }
   void SetClanSelectPage(Select action) { _clanSelectPageAction = std::move(action); }
-  // Makes the tab of this page look locked. The player can still press it; the action then tells him the reason.
+  // Makes the tab of this page look locked. If the player presses it, the tab's action tells him the reason.
   template <class T>
   void SetLock(bool state) {
     if (auto item = GetMenuItem<T>()) item->SetBlock(state);

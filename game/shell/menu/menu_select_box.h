@@ -37,7 +37,7 @@ class MenuSelectBox : public SelectBox {
   // Calls the action, as if the player had pressed the tab of this page.
   void OnClickSelectPage(const Ref<PopupPage>& page) { _selectPageAction(page); }
 
-  // These return null if no tab has a page of this type.
+  // Return the page of type T, and the tab of this page. Both are null if no tab has such a page.
   template <class T>
   Ref<T> GetPage() const {
     auto* tab = Find<T>();
@@ -62,7 +62,7 @@ class MenuSelectBox : public SelectBox {
   PageAction _selectPageAction = [](const Ref<PopupPage>&) {};
 };
 
-// A tab without animations. No screen uses this class at present.
+// A tab without animations.
 class MenuSelectItem : public SelectItem {
  public:
   COMPONENT(MenuSelectItem, SelectItem);

@@ -168,6 +168,7 @@ Task<> LoaderController::FinishStart(Task<> content) {
   if (AppSettings::Global()->maintenance) co_return OpenMaintenanceScreen();
   co_await StartServices();
 
+  // The services above work with any version of the game. But an old version must not sign in to the server.
   ReportStep("04_NewVersionCheck");
   bool isOutdated = IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version);
   if (isOutdated) co_return OpenNewVersionPopup();

@@ -26,6 +26,7 @@ class LoaderController : public Component {
   static void ReportStep(const Text& step);
 };
 
-// Returns whether `required` is a newer version than `running`. A version has two to four numbers; "2.15" is older
-// than "2.15.0". Returns false if `required` isn't a version.
+// Returns whether `required` is a newer version than `running`. A version has two to four numbers. If one version
+// only has more numbers than the other, it is the newer one: "2.15.0" is newer than "2.15". Returns false if
+// `required` isn't a version.
 bool IsNewerVersion(std::string_view required, std::string_view running);

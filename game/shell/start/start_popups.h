@@ -20,7 +20,7 @@ class NewVersionPopup : public Popup {
 class DownloadConfirmPopup : public Popup {
  public:
   COMPONENT(DownloadConfirmPopup, Popup);
-  // `size` is in bytes. `ready` runs if the player agrees.
+  // `size` is the size of the download in bytes. `ready` runs if the player agrees to the download.
   void Init(uint64_t size, std::function<void()> ready);
 
  private:

@@ -10,6 +10,7 @@ void AnimateMoveTo::startAnim() {
 // Finds out where the movement starts and ends, waits for the configured delay, and lets update() move the
 // object.
 Task<> AnimateMoveTo::Begin() {
+  // startAnim() can play the movement several times, always between the same two places.
   if (!isPlaced) {
     isPlaced = true;
     co_await endOfFrame();  // both objects get their places in the layout of the first frame
@@ -27,8 +28,8 @@ void AnimateMoveTo::update() {
 
   bool isOver = timer > animationTime;
   if (isOver) {
-    // Without this setting, the object stays where the last frame has moved it. This can be a little before the
-    // destination.
+    // If the object isn't destroyed, it stays where the last frame has moved it: at most one frame's way before
+    // the destination.
     if (destroyAtFinalDistination) object().destroy();
     return;
   }

@@ -1,4 +1,4 @@
-// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It starts by
+// The opening animation of a popup: the popup grows to its full size, and some of its items bounce. It starts by
 // itself when the popup opens. In spite of the name, nothing gets darker. PopupBackground does that.
 //
 //   co_await animation->FinishTask();            // before something points at a part of the popup

@@ -24,7 +24,7 @@ class FloatingNumber : public PoolItem {
  protected:
   void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }  // where the flight begins
 
-  // Where the number flies to, and its size and rotation on the way.
+  // Where a FloatingNumber flies to, and its size and rotation on the way.
   struct Flight {
     float randomX = 0;          // the end of the way
     float randomY = 0;

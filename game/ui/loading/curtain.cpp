@@ -14,8 +14,9 @@ void Curtain::Add(int holders) {
 
 // Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
-  // If one Hold ends and the next one begins in the same frame, the curtain goes on: it stays visible, or it
-  // continues to wait for its half second. If it started again, a visible curtain would flicker.
+  // If the last Hold has ended in this same frame, the curtain goes on as if there were no gap: it stays visible,
+  // or it still waits to become visible. If it started again, a visible curtain would flicker. End() has left
+  // `_isSeen` and `_wait` as they were.
   bool isSameFrame = gameClock.real <= _lastEnd;
   bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
   if (!goesOn) {

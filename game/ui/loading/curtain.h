@@ -37,8 +37,8 @@ class Curtain : public Component {
   void Add(int holders);
   // Restarts the half second in which the curtain stays invisible.
   void WaitAnew();
-  // Derived classes show and hide their panels here. `isHeld`: the curtain has to block touches. `isSeen`: the
-  // player also has to see it.
+  // Derived classes show and hide their panels here. `isHeld`: the panel has to block touches. `isSeen`: the
+  // player also has to see the panel.
   virtual void Show(bool isHeld, bool isSeen) = 0;
 
  private:

@@ -46,13 +46,14 @@ void ScreenLoading::update() {
   bool keepsPicture = IsNewViewLoading();
   Scene::current().keepsPicture = keepsPicture;
 
-  // When a popup or page has just opened, the loading is probably almost finished. Give it another half second
+  // If a popup or page has just opened, the loading is probably almost finished. Give it another half second
   // before the loading screen appears.
-  if (keepsPicture && !wasPictureKept) WaitAnew();
+  bool hasViewJustOpened = keepsPicture && !wasPictureKept;
+  if (hasViewJustOpened) WaitAnew();
 }
 
-// Returns whether a new popup or page has opened since the loading began. Returns false as soon as the player
-// sees the loading screen, because it covers everything.
+// Returns whether a new popup or page has opened since the loading began, but isn't complete yet. Once the player
+// sees the loading screen, returns false, because nobody sees the new popup or page behind it.
 bool ScreenLoading::IsNewViewLoading() {
   auto topPopup = PopupManager::GetLastPopup();
   auto view = topPopup ? topPopup->Shown() : Ref<Component>();

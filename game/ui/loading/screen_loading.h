@@ -23,8 +23,8 @@ class ScreenLoading : public Curtain {
   static const Ref<ScreenLoading>& Instance() { return _instance; }
 
   static bool IsShown() { return _instance && _instance->IsHeld(); }
-  // Sets the download whose progress is shown on the loading screen. When the loading screen closes, the download
-  // is removed from it.
+  // Sets the download whose progress is shown on the loading screen. When the loading screen closes, it forgets
+  // the download, which continues.
   static void SetHandler(Ptr<AddressableHandler> handler) { _addressableHandler = std::move(handler); }
 
   void created() override;

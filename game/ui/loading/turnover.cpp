@@ -66,8 +66,9 @@ void Turnover::RequestState() {
 
 // Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
-  // If the server's clock is behind, an event that has expired here may still run there. The new state then leads
-  // to the next request at once. Double the delay each time, so that the server doesn't get too many requests.
+  // If the server's clock is behind, its new state may still contain the event that has expired here. The game
+  // would then request the state again at once. Double the delay each time, so that the server doesn't get too
+  // many requests.
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;
   _delayGrowsUntil = gameClock.real + _delay + quietSeconds;

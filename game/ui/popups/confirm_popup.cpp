@@ -27,6 +27,7 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   });
 }
 
+// Puts a frame in a warning colour around the button that InitFree() has shown.
 void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {

@@ -24,8 +24,8 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
-  // Whether the player has pressed the button. Read it after the popup has closed if you don't use the action for
-  // this. The button of InitSell doesn't set it.
+  // Whether the player has confirmed by pressing the button. You can read this after the popup has closed,
+  // instead of passing an action. The button of InitSell doesn't set it.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);
@@ -42,8 +42,8 @@ class ConfirmPopup : public Popup {
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
-  // Changes the look of the button of InitFree, to warn the player. Use it if the player will lose something that
-  // can't be restored.
+  // Puts a frame in a warning colour around the button of InitFree. Call it after InitFree if the player will
+  // lose something that can't be restored.
   void WarnOfLoss();
 
  protected:

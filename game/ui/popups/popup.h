@@ -52,8 +52,8 @@ class Popup : public Component, public Refreshed {
   int GetShownSecond() const;
 
   // Hooks that derived classes can override. An override of OnCreate or OnShow must also call the function of
-  // this class. A popup that another one covers is only hidden if the other one fills the screen, or if
-  // IsHideTransparentInBack is set.
+  // this class. If another popup opens above this one, this one is only hidden if the new popup fills the screen,
+  // or if this one has set IsHideTransparentInBack.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
   virtual void OnBack() {}   // another popup opens above this one and covers it

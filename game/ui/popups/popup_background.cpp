@@ -18,12 +18,13 @@ void PopupBackground::Show(bool state) {
   _isShown = state;
 
   auto tint = object().getOrAdd<Tint>();
-  if (!object().isActiveSelf()) tint->setAlpha(0);
-  object().setActive(true);
   get<Blocker>()->setEnabled(state);
 
   _fade.kill();
   if (state) {
+    bool isFadingOut = object().isActiveSelf();  // then the colour returns from where it is
+    if (!isFadingOut) tint->setAlpha(0);
+    object().setActive(true);
     _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
   } else {
     _fade = fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] {

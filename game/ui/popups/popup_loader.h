@@ -15,7 +15,8 @@ class PopupLoader : public Singleton<PopupLoader> {
 
   PopupLoader();
 
-  // Adds the popups of the installed game, and creates the dark background that is shown behind popups.
+  // Adds the templates of all popups that are installed with the game, and creates the dark background that is
+  // shown behind popups.
   void Initialization();
 
   // Adds templates of popups. An entry can also name a folder, for example "Prefabs/", and then stands for all

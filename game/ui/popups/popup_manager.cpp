@@ -37,13 +37,13 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
-  // A system popup that the player can't close stays above the new popup, for example the message about a lost
-  // connection.
+  // The system layer is above all others. If the popup on top belongs there and the player can't close it, it
+  // stays above the new popup. An example is the message about a lost connection.
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
   if (mustStayOnTop) return ownLayer;
 
-  // If the popup on top has been opened on the highest layer, the new one must open there, too. Otherwise it
-  // would be hidden.
+  // If another popup on the system layer is on top, the new one must open there, too. Otherwise it would be
+  // hidden.
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
   return isTopOnSystemLayer ? systemLayer : ownLayer;
@@ -78,13 +78,13 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
-  if (oldTop) CoverTop(oldTop);
+  if (oldTop) CoverTop(oldTop);  // most popups stay visible then
 
   const Popup& settings = *prefab.authored();  // the popup as its template describes it
   auto popup = prefab.instantiate(ContainerFor(settings, oldTop));
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
-  if (HidesOthers(*popup, oldTop)) HideOthers();
+  if (HidesOthers(*popup, oldTop)) HideOthers();  // because the new popup fills the screen
 
   _popups.push_back(popup);
   Show(popup, true);  // Popup::OnCreate has hidden it
@@ -122,7 +122,7 @@ void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
   }
 }
 
-// Shows or hides an open popup and calls its hook, if this changes anything.
+// Shows or hides an open popup. If this changes anything, calls the popup's OnShow() or OnHide().
 void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   if (!popup || popup->object().isActiveSelf() == state) return;
 
@@ -133,7 +133,7 @@ void PopupManager::Show(const Ref<Popup>& popup, bool state) {
     CallHook(popup, &Popup::OnShow);
     ShowAction(popup);
   } else {
-    popup->IsBack = true;  // until BringToFront resets it
+    popup->IsBack = true;  // another popup is in front of this one, until BringToFront() is called
     CallHook(popup, &Popup::OnHide);
   }
 }
@@ -220,7 +220,7 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
   // leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
-  if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" should be "Set"
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);
 }
 
 void PopupManager::ShowBackButton() {

@@ -18,9 +18,10 @@ class SharedLoad : public Object {
   // Returns the package, or null if it hasn't been loaded.
   const Ptr<Look>& Info() const { return _info; }
 
-  // Returns the content package `path`. Downloads it first if necessary. Returns null if the download fails, and
-  // the next call tries again. `cancellation` ends the waiting of this caller, but not the download, because
-  // others may need it. `handler` gets the progress and may be null.
+  // Returns the package, and downloads it from `path` first if necessary. Returns null if the download fails. The
+  // next call then tries again.
+  // - `cancellation` only ends the waiting. The download continues, because other callers may need it.
+  // - `handler` gets the progress, and may be null.
   Task<Ptr<Look>> GetInfoTask(Text path, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (_info) co_return _info;
 

@@ -13,7 +13,7 @@ void CounterOffset::Set(int64_t amount) {
 uint64_t CounterOffset::ShownAmount(ResourceType type) {
   uint64_t owned = MainServerData::Own()->GetResource(type);
 
-  auto found = _sums.find(type);
+  auto found = _sums.find(type);  // the sum of all offsets for this resource
   int64_t offset = found == _sums.end() ? 0 : found->second;
   if (offset >= 0) return owned + static_cast<uint64_t>(offset);
 

@@ -8,8 +8,8 @@ class Fly : public Component {
  public:
   COMPONENT(Fly, Component);
 
-  // Sets the fields below. If `to` is null, the flight ends at defaultFinalCoords. In spite of its name, this
-  // function doesn't start an animation. The class Fly__group does.
+  // Only stores the start, the end and the icon of the flight in the fields below. If `to` is null, the flight
+  // ends at defaultFinalCoords.
   void StartFly(ResourceType type, const SceneObject& from, const Ref<SceneObject>& to);
 
   FIELD(startCoords, Vec2);

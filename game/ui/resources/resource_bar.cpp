@@ -72,7 +72,8 @@ Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, 
   if (_instance) co_await _instance->Fly(type, from, qty);
 }
 
-// Shows the counter, lets the icons fly there and waits until they have arrived.
+// Shows the counter of the resource, lets icons fly there from the object `from`, and waits until they have
+// arrived.
 Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
   auto pad = GetResourcePad(type);
   if (!pad || !from) co_return;

@@ -38,9 +38,9 @@ class ResourceBar : public Component {
   // arrived.
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
-  // Lets icons fly from an object to any other object `to`. When an icon arrives, `flyReciever` gets its part of
-  // the amount, for example a progress bar around `to`. `flyReciever` may be null. `complete` runs at the end, or
-  // at once if no icons can fly.
+  // Lets icons fly from an object to any other object `to`. `flyReciever`, for example a progress bar around
+  // `to`, gets a part of the amount whenever an icon arrives. It may be null. `complete` runs at the end, or at
+  // once if no icons can fly.
   static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                         Ref<IFlyReciever> flyReciever, std::function<void()> complete);
 

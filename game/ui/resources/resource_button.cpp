@@ -31,7 +31,8 @@ void ResourceButton::IsCheck(bool state) {
   if (_button) _button->setDimmed(IsTooExpensive());
 }
 
-// Dims the button if the player can't pay the price. `state` is true if the player has too little.
+// Called by the pad with the price. `state` is true if the player has too little to pay it. Then the button is
+// dimmed and opens the shop, unless the price check is off.
 void ResourceButton::LowResource(bool state) {
   _isOpenShop = state;
   _button->setDimmed(IsTooExpensive());

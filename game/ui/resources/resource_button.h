@@ -15,8 +15,9 @@ class ResourceButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ResourceButton, Component);
 
-  // Adds a price check to `button`. `resourcePad` shows the price. A second call for the same button replaces the
-  // price and the action. Returns null if `button` or `resourcePad` is null.
+  // Makes `button` run `clickAction` only if the player can pay the price that `resourcePad` shows. Otherwise it
+  // opens the shop. A second call for the same button replaces the price and the action. Returns null if `button`
+  // or `resourcePad` is null.
   static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                     std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);

@@ -13,7 +13,10 @@ uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amo
 
 // The player's state already includes the amount of the icons that still fly to the counter. The counter adds it
 // only when they arrive.
-uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _flyingAmount); }
+uint64_t ResourceCounter::Amount() const {
+  uint64_t owned = CounterOffset::ShownAmount(_type);  // without what other code has hidden from the counter
+  return Subtract(owned, _flyingAmount);
+}
 
 void ResourceCounter::Refresh(bool isShown) {
   bool wasShown = object().isActiveSelf();

@@ -9,8 +9,8 @@ class ResourceCounter : public ChargeResourcePad {
   // Shows or hides the counter, and updates its amount from the player's state. The resource bar calls
   // this in each frame.
   void Refresh(bool isShown);
-  // Shows the current amount at once and plays a sound. Call it when icons have arrived that weren't started by
-  // ResourceBar.
+  // Shows the current amount at once and plays a sound. ResourceBar does this for its own icons. Call it if you
+  // let other icons fly to the counter.
   void Arrive();
 
   void FlyStart(uint64_t qty) override;

@@ -25,8 +25,8 @@ bool IsNamedByEvent(AwardType type) {
   return type == AwardType::event_tickets || type == AwardType::gloves_resource || type == AwardType::free_open;
 }
 
-// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if the callback
-// in slotHooks that loads such icons isn't set.
+// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if slotHooks has
+// no function for it.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   bool isGadget = info->awardType == AwardType::gadget;
   Sprite icon;
@@ -40,7 +40,7 @@ Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   co_return icon;
 }
 
-// Returns whether another function fills the slot for this type of award, for example SetInfo.
+// Returns whether another function, such as SetInfo, fills the slot for this type of award.
 bool IsFilledLater(AwardType type) {
   switch (type) {
     case AwardType::chest:
@@ -77,8 +77,9 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
+  // A single jewel needs no number, and its caller sets what a touch shows.
   bool isSingleJewel = type == AwardType::jewelry_item;
-  if (isSingleJewel) slot->SetCount(0);  // shows no number
+  if (isSingleJewel) slot->SetCount(0);
   else slot->ShowAmount(count);
   return slot;
 }
@@ -96,6 +97,8 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType b
   if (!slot) return nullptr;
 
   slot->SetCount(count);
+
+  // A booster that this version of the game doesn't know is `none`. Its slot keeps the icon of the template.
   if (booster != BoosterType::none) slot->SetIcon(IconSetting::Icons().boosters.Get(booster));
 
   TextArgs descriptionValues;
@@ -134,7 +137,7 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
   Sprite icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite();
   if (icon) {
     slot->SetIcon(icon);
-    slot->SetComplete(MainServerData::Own()->HasSkin(skinName));
+    slot->SetComplete(MainServerData::Own()->HasSkin(skinName));  // marks a skin that the player has already
   }
   return slot;
 }
@@ -191,7 +194,7 @@ void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> compl
   ::run(Fill(info, std::move(completeAction)));
 }
 
-// Fills the slot for SetInfo.
+// SetInfo() calls this to fill the slot.
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);

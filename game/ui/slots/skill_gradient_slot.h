@@ -28,7 +28,8 @@ class SkillGradientSlot : public GradientSlot {
   // The button with which the player hides the item on the hero.
   void ShowButtonVisibility(bool state);                  // shows or hides the button itself
   void SetClickVisibility(std::function<void()> action);
-  void SetVisibility(bool isItemVisible);                 // shows this on the button; an empty slot has no button
+  // Shows an open or a closed eye on the button. If the slot is empty, hides the button.
+  void SetVisibility(bool isItemVisible);
 
  protected:
   FIELD(_figureSkill, Ref<SlotSkillIcon>);

@@ -14,7 +14,8 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
 
   // The parent object for the hero. It is visible only while Capture runs.
   const Ref<SceneObject>& Container() const { return _container; }
-  // Saves a picture of the hero in Container() and returns it. Returns an empty sprite if that fails.
+  // Takes a picture of the hero that Container() holds, saves it as a file and returns it. Returns an empty
+  // sprite if that fails.
   Task<Sprite> Capture(Text fileName);
   static Text GetFileName(const Text& helmet, const Text& body, const Text& skin) {
     return helmet + "_" + body + "_" + skin + ".png";

@@ -15,7 +15,7 @@ void ErrorHint::started() {
   layoutNow();  // before that, the label doesn't know how many lines it has
   auto [x, topPosition] = rowShadow->localPosition();
   for (int line = 1; line < hintText->lineCount(); ++line) {
-    topPosition += marginBetweenLines;
+    topPosition += marginBetweenLines;  // from one row to the next; negative, because the next row is lower
     copyObject(*rowShadow, bgContainer)->setLocalPosition({x, topPosition});
   }
 }

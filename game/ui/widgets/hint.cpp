@@ -71,7 +71,8 @@ void Hint::LiftOlderHints() {
 
 // Moves the hint up if it is below `lowest`. Returns the height of its upper edge.
 float Hint::LiftTo(float lowest) {
-  // The animation moves the object of the hint. So this moves only the plate in it, and never down again.
+  // The animation moves the object of the hint, so this lifts only the plate in it. A plate that was lifted
+  // before stays there, because a hint must not jump down.
   float height = object().localPosition().y;
   float lift = std::max(_plate->position().y, lowest - height);
   _plate->setPosition({0, lift});
@@ -89,6 +90,7 @@ void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   show(reason, isLock);
   if (reason) setText(reason->get<Label>(), text);
 
-  // After unlocking, the hint stays on the button until the caller sets the button's own action.
+  // The function doesn't know the button's own action. So after unlocking, a press still shows the hint until the
+  // caller sets that action.
   if (isLock) button->onClick.set([text] { Show(text); });
 }

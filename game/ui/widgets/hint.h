@@ -17,9 +17,10 @@ class Hint : public PoolItem {
 
   static void Initialization(Ref<SceneObject> container, const Template& prefab);
   static void Show(const Text& text);
-  // Locks or unlocks a button. A locked button is tinted and shows the hint instead of running its action. After
-  // unlocking, the caller has to set the button's action again. If the button has a child object named "lock", it
-  // is visible only while the button is locked. So is a child label named "why", which contains the hint's text.
+  // Locks or unlocks a button. A locked button is tinted, and a press shows `text` as a hint instead of running
+  // the button's action. After unlocking, the caller has to set the action again. If the button has a child
+  // object named "lock", it is visible only while the button is locked. So is a child label named "why", which
+  // contains `text`.
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:

@@ -5,8 +5,9 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area in which this component catches taps. If the object has another component that catches them,
-// for example a button, the area is empty: a tap on the button is reported to all components of the object.
+// Returns the area in which this component catches taps itself. The area is empty if another component of the
+// object, such as a button, catches them. This component still gets these taps, because all components of the
+// object do.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

@@ -52,7 +52,8 @@ void ProgressBar::SetValue(uint64_t value) {
 }
 
 // Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
-// 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
+// 5, the slider behind (`_downSlider`) moves to 5, and the one in front covers it up to 3. For a loss, the slider
+// in front moves.
 void ProgressBar::ChangeValue(uint64_t value) {
   _mustCatchUp = true;  // tells OverallSlider to move the other slider
   value = std::min(value, _maxValue);
@@ -75,22 +76,23 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
 }
 
 // ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
-// runs the action. If no slider has to move, the action runs at once.
+// runs the action. If no slider has to move, the action runs at once. If the bar is hidden, the slider waits for
+// the next call.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   Ref<Slider> oldValueSlider;
   if (_mustCatchUp && HasVisibleSliders()) {
     _mustCatchUp = false;
     StopCatchingUp();
-    oldValueSlider = SliderBehind();
+    oldValueSlider = SliderWithOldValue();
   }
 
   if (oldValueSlider) CatchUp(oldValueSlider, std::move(action));
   else CallIfSet(action);
 }
 
-// Returns the slider that still shows the old value. The other one is exactly at _lastPercent, because
-// ChangeValue has moved it there. Returns null if neither slider is there.
-Ref<Slider> ProgressBar::SliderBehind() const {
+// Returns the slider that still shows the old value. ChangeValue has moved the other one to the new value, which
+// is stored in _lastPercent. Returns null if neither slider is there.
+Ref<Slider> ProgressBar::SliderWithOldValue() const {
   if (_upSlider->value() == _lastPercent) return _downSlider;
   if (_downSlider->value() == _lastPercent) return _upSlider;
   return nullptr;

@@ -3,11 +3,12 @@
 //
 //   bar->RunUp(10, 3, 5);          // the maximum, the old value and the new one
 //
-// For this, the bar has two sliders, and the upper one is drawn over the lower one. RunUp calls these functions:
+// For this, the bar has two sliders: `_upSlider` is in front, and `_downSlider` behind it. RunUp calls these
+// functions:
 //
 //   bar->Init(10);
 //   bar->SetValue(3);              // both sliders show 3
-//   bar->ChangeValue(5);           // the lower slider jumps to 5; for a smaller value, the upper one would jump
+//   bar->ChangeValue(5);           // the slider behind jumps to 5; for a lower value, the front one would jump
 //   bar->OverallSlider();          // the other slider follows slowly
 #pragma once
 #include "engine/motion/tween.h"
@@ -21,8 +22,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. `isOneDefault` gives the sliders the range from 0 to 1, which
-  // all functions need. Pass `false` only if the template does this.
+  // Sets the maximum, and moves both sliders to 0. Also gives them the range from 0 to 1, unless `isOneDefault`
+  // is false because the template has set this range already.
   void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
@@ -32,19 +33,20 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   // Moves both sliders to a value at once.
   void SetValue(uint64_t value);
-  // Moves one slider to a new value at once. Call OverallSlider afterwards, so that the other one catches up.
+  // Moves only one slider to a new value, so that the player sees the difference: the slider behind for a higher
+  // value, and the one in front for a lower value. Call OverallSlider afterwards.
   void ChangeValue(uint64_t value);
-  // Lets the slider that ChangeValue hasn't moved catch up slowly. `action` runs when it has reached the new
+  // Lets the other slider follow slowly after ChangeValue. `action` runs when this slider has reached the new
   // value, or at once if it needn't move.
   void OverallSlider(std::function<void()> action = {});
   // Ends the animation of OverallSlider, and moves both sliders to the current value.
   void CompleteOverall();
 
-  // For the charge of a gadget, which grows while the player draws a chain. These functions move only one slider,
-  // and don't change the current value.
-  void SetSliderOverallValue(uint64_t value);  // the lower slider previews the current value plus `value`
-  void AddSliderUp(uint64_t value);            // the upper slider grows by `value`
-  bool IsFullUpSlider() const;                 // whether the upper slider has reached its end
+  // These functions show the charge of a gadget, which grows while the player draws a chain. Each of them uses
+  // only one slider, and doesn't change the current value.
+  void SetSliderOverallValue(uint64_t value);  // the slider behind previews the current value plus `value`
+  void AddSliderUp(uint64_t value);            // the slider in front grows by `value`
+  bool IsFullUpSlider() const;                 // whether the slider in front has reached its end
 
   // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are
   // omitted: "12K" instead of "12.00K".
@@ -61,7 +63,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
   float Percent(uint64_t value) const;
   void Slide(const Ref<Slider>& slider, float percent);
   bool HasVisibleSliders() const;
-  Ref<Slider> SliderBehind() const;
+  Ref<Slider> SliderWithOldValue() const;
   void CatchUp(const Ref<Slider>& slider, std::function<void()> action);
   void StopCatchingUp();
 
@@ -70,7 +72,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
   FIELD(_overallProgressCurve, Curve) = Ease::cubic_out;
   FIELD(_overallTime, float) = 0.5f;       // seconds that a slider needs to catch up
   FIELD(_overallPause, float) = 0.5f;      // seconds before it starts
-  REQUIRED_FIELD(_upSlider, Ref<Slider>);  // drawn above the other one
+  REQUIRED_FIELD(_upSlider, Ref<Slider>);  // drawn in front of the other one
   FIELD(_downSlider, Ref<Slider>);
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;

@@ -22,7 +22,7 @@ namespace Misc {
 // On wide phones, adds a margin at the left and the right side of an object.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
 // Moves an object at once to the place where a scroll animation towards `target` would end. Such an animation
-// slows down and ends when at most 10 units are left. Nothing calls this function.
+// slows down and ends when at most 10 units are left.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
 // Scrolls down to a slot of a grid if the slot isn't visible at the top position.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);

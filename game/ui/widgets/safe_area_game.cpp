@@ -47,7 +47,7 @@ Box SafeAreaGame::FindAnchors() const {
   Box area = RespectedArea();
   if (Logging) LogArea(area);
 
-  // If a parent is already within the safe area, this object fills the parent.
+  // If the parent, or an object above it, is already within the safe area, this object fills the parent.
   bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
   if (isParentFitted) return {{0, 0}, {1, 1}};
 

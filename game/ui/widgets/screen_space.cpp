@@ -21,7 +21,8 @@ Vec2 ToScreen(Vec2 world) {
 }
 }  // namespace
 
-// Checks whether the row is on the screen, if it has moved since the last step.
+// If the object has moved since the last step, checks again whether it is on the screen. IsScreenAction reports a
+// change.
 void CheckInScreenSpace::fixedStep() {
   if (!_isActive) return;
 

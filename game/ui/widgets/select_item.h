@@ -30,8 +30,8 @@ class SelectItem : public Component, public PointerTarget {
   void Show(bool state) { object().setActive(state); }
   void Deinit();  // destroys the entry
 
-  // The entry can have two marks for something new. Indicator() is a red dot that switches itself on and off by
-  // its signals. The other mark is only switched by ShowNotification.
+  // A tab can have two marks for something new. Indicator() is a red dot that appears and disappears by itself,
+  // for example when a reward is ready. The other mark is visible only after ShowNotification(true).
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorComponent; }
   void ShowNotification(bool state);
 

@@ -11,7 +11,7 @@ void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text)
 void SquareButtons::activated() {
   if (_isButtonChangeStyle || !_buttonText || !_buttonIco) return;
 
-  _isButtonChangeStyle = true;
+  _isButtonChangeStyle = true;  // from now on, ShowLock can change the colours, because they are stored
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();

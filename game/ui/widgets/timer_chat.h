@@ -14,7 +14,7 @@ class TimerChat : public Component {
 
   // Shows that something happened `seconds` ago. The label then keeps its text up to date.
   void ShowTime(int64_t seconds);
-  // Sets which text is shown for less than a minute: "online" or "now".
+  // Sets which text stands for a time of less than a minute: "online" or "now".
   void SetLocalizeMode(LocalizeMode mode) { _localizeMode = nameOf(mode); }
   // Call it with `false` to stop the label from updating its text.
   void SetTimerActive(bool state) { _isCountdown = state; }
@@ -36,6 +36,6 @@ class TimerChat : public Component {
 };
 
 namespace TimerChatExtensions {
-// Calls ShowTime. Does nothing if the label is null.
+// Calls timer->ShowTime(seconds). Does nothing if `timer` is null.
 void Set(const Ref<TimerChat>& timer, int64_t seconds);
 }  // namespace TimerChatExtensions

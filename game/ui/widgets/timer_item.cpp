@@ -52,7 +52,7 @@ Task<> TimerItem::Countdown(double span) {
     co_await NextSecondSince(start);
     secondsLeft = span - std::floor(gameClock.real - start);
   }
-  setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
+  setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));  // "0s"
 
   // If Init was called with 0 seconds, the countdown ends before the caller has called SetEndTimeAction. So wait
   // for one frame before running the action.
@@ -64,8 +64,8 @@ Task<> TimerItem::Countdown(double span) {
 void TimerItem::Finish() {
   auto action = std::exchange(_endTimerAction, {});
   if (!action) {
-    // Don't reset _restartsWhenShown. If the label is hidden and shown again before the new state has arrived,
-    // the countdown ends again, and the state is requested once more.
+    // _restartsWhenShown stays true. So if the label is hidden and shown again before the new state has arrived,
+    // the countdown ends again and repeats the request. This helps if the first request has failed.
     Turnover::Instance().RequestState();
     return;
   }

@@ -51,7 +51,7 @@ void Tooltip::FitWidth() {
 
   float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
-  auto layout = _containerLayout->get<Layout>();
+  auto layout = _containerLayout->get<Layout>();  // another component of the bubble
   float padding = layout ? layout->padding().total().x : 0;
 
   float width = std::max(textWidth, imageWidth) + padding;
