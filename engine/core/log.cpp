@@ -15,7 +15,7 @@ bool showsOnTerminal = true;
 
 Text withoutSecrets(Text line) {
   constexpr std::string_view mask = "***";
-  for (const auto& secret : secrets) {
+  for (const auto& secret : secrets) {  // hideInLog() adds no empty one
     size_t at = line.find(secret);
     while (at != Text::npos) {
       line.replace(at, secret.size(), mask);
