@@ -264,8 +264,8 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object, or until
-// the object is destroyed.
+// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object, or
+// until the object is destroyed.
 void waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
 }

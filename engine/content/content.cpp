@@ -147,7 +147,8 @@ Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>
   download->result_.set(isGood);
 }
 
-// Returns whether the data folder has all files of this bundle, with the sizes and the hash that the catalogue states.
+// Returns whether the data folder has all files of this bundle, with the sizes and the hash that the catalogue
+// states.
 bool Content::isHere(const ContentBundle& bundle) {
   auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;

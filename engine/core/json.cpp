@@ -332,8 +332,8 @@ class Reader {
     return handleMisfit(error);
   }
 
-  // Called when a value begins. In a list, this appends a new element and makes it the target. Otherwise, on_key has
-  // set the target already. Returns false if the value must be ignored.
+  // Called when a value begins. In a list, this appends a new element and makes it the target. Otherwise, on_key
+  // has set the target already. Returns false if the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();

@@ -70,8 +70,8 @@ size_t backspaceStart(const Text& text, size_t place) {
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
   if (character.isEmpty()) return characterStart;
 
-  // An emoji is deleted as a whole, even if it has several code points. Digits count as emoji, too, because a keycap
-  // emoji begins with a digit.
+  // An emoji is deleted as a whole, even if it has several code points. Digits count as emoji, too, because a
+  // keycap emoji begins with a digit.
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
   if (isEmoji) return characterStart;
 

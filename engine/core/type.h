@@ -80,8 +80,8 @@ struct Type {
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  // Set only if `kind` is `maybe` or `part`. Returns the value that a `maybe` holds, or the Object to which a `part`
-  // refers. Returns null if there is none.
+  // Set only if `kind` is `maybe` or `part`. Returns the value that a `maybe` holds, or the Object to which a
+  // `part` refers. Returns null if there is none.
   void* (*get)(const void* maybeOrPart) = nullptr;
 
   // Set only if `kind` is `maybe`.
@@ -286,15 +286,15 @@ struct At {};
 Text fieldName(const char* identifier);
 
 // RECORD uses this to find out from which record the class T derives: decltype(inherited<T>(0)) is a pointer to
-// that base record, or void* if there is none. This works because RECORD declares T::DescribedRecord later. Here, T
-// only has the DescribedRecord that it inherits from its base.
+// that base record, or void* if there is none. This works because RECORD declares T::DescribedRecord later. Here,
+// T only has the DescribedRecord that it inherits from its base.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>
 void* inherited(...);
 
-// Returns false if the second argument of RECORD is wrong or missing. `Stated` is this argument, and `Inherited` is
-// the type of inherited<T>(0).
+// Returns false if the second argument of RECORD is wrong or missing. `Stated` is this argument, and `Inherited`
+// is the type of inherited<T>(0).
 template <class Inherited, class Stated = void>
 constexpr bool statesBase() {
   if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;
