@@ -45,12 +45,12 @@ void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
 
-  child->leaveParent();
-  child->parent_ = this;
-  children_.push_back(child);
+  auto added = child->leaveParent();  // `child` may refer to an element of the list that this call changes
+  added->parent_ = this;
+  children_.push_back(added);
 
-  child->moved();
-  child->updateActive();
+  added->moved();
+  added->updateActive();
   relayout();
 }
 
