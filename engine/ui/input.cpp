@@ -303,7 +303,8 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
-// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true.
+// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true. Also
+// ends if rolled() destroys the object, because a destroyed object has no parent.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some
