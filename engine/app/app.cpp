@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user
-// hasn't chosen this driver.
+// Throws if there is no display, unless the user has chosen a driver that shows nothing. Without a display, SDL
+// chooses such a driver by itself.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";
@@ -180,7 +180,7 @@ void waitForNextFrame(double frameStart) {
 // Runs the game in a window until the player quits. Returns the program's exit code.
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
-  requireDisplay();
+  requireDisplay();  // checks the driver that SDL has chosen for the Renderer
   renderer.reserve();  // opens all textures, so that the first frames needn't wait for them
   connectKeyboard();
   connectDevice(Device::current());
@@ -188,14 +188,14 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   isRunning = true;
   start();
 
-  double lastFrame = gameClock.now();
+  double now = gameClock.now();
   while (isRunning) {
     bool hasInput = handleEvents();
-    freeMemoryAtRest(renderer, hasInput, lastFrame);
+    freeMemoryAtRest(renderer, hasInput, now);
 
-    double now = gameClock.now();
+    double lastFrame = now;
+    now = gameClock.now();
     gameClock.advance(now - lastFrame, maxFrameSeconds);
-    lastFrame = now;
 
     Scene::current().frame();
     renderer.drawScene();

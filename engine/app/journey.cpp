@@ -32,7 +32,7 @@ Map<Text, Journey::CustomStepWithJourney>& customSteps() {
 
 // ---- Finding objects
 
-// Returns true if the object has this name, or a component of this class or of a derived one.
+// Returns true if `name` is the name of the object, or the class or a base class of one of its components.
 bool isCalled(const SceneObject& object, std::string_view name) {
   if (object.name == name) return true;
 
@@ -264,11 +264,10 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object.
-// Returns false if the object was destroyed during this time.
-bool waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
+// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object, or
+// until the object is destroyed.
+void waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
-  return static_cast<bool>(object);
 }
 
 void press(Journey& journey, Vec2 place) {
@@ -504,8 +503,9 @@ bool Journey::tryTap(const SceneObject& object) {
 
   // While time passes, the object may be destroyed, which only a Ref notices. There is no Ref to a const object.
   Ref<SceneObject> target = const_cast<SceneObject*>(&object);
-  bool isStillThere = waitUntilSettled(*this, target);
-  if (!isStillThere || !findObstacle(*target).empty()) return false;
+  waitUntilSettled(*this, target);
+  if (!target) return false;
+  if (!findObstacle(*target).empty()) return false;
 
   tapPlace(*this, middleOf(*target));
   return true;

@@ -31,7 +31,7 @@ class Journey {
   // Journey::offer("offline", [](const Text& arguments) { … });
   using CustomStep = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, CustomStep step);
-  // Adds a step that also gets the journey, so that it can play further steps or let time pass.
+  // Adds a step whose function also gets the journey, so that it can play further steps or let time pass.
   using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
   static void offer(const Text& name, CustomStepWithJourney step);
 
@@ -45,7 +45,7 @@ class Journey {
   // Plays a file until a step fails. Returns "file:line: step: what went wrong", or none if all steps have worked.
   std::optional<Text> play(const Text& path);
 
-  // These are for code that plays single steps instead of a file.
+  // For C++ code that plays the game itself, such as a step that was added by offer().
   void step(const Text& line);                 // plays one step; throws std::runtime_error if it fails
   void pass(double seconds);                   // lets game time pass
   bool hasBegun() const { return hasBegun_; }  // a frame has run

@@ -62,7 +62,7 @@ class PictureFinder {
 
     if (auto* particles = dynamic_cast<Particles*>(&component)) addParticles(*particles, pixelsPerUnit);
 
-    // The fields of all other components, and of Particles, may name further sprites and templates to show.
+    // The fields of the component may name sprites and templates that it will show later.
     addValue(component.dynamicType(), dynamic_cast<void*>(&component), pixelsPerUnit);
   }
 
@@ -70,7 +70,7 @@ class PictureFinder {
     const auto& sprite = image.sprite();
     if (!image.isEnabled() || !sprite.exists()) return;
 
-    // A frame with a fixed border is only stretched in its middle.
+    // A sprite with a fixed border is only stretched in its middle, so it needs no larger picture.
     Vec2 stretch = image.object().size() / sprite.size();
     bool hasFixedBorder = sprite.inset() > 0;
     bool hasNoSize = stretch.x <= 0 || stretch.y <= 0;
@@ -137,8 +137,8 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  // The atlas only knows which pictures are missing after a frame has been drawn. That happens between the end of
-  // this frame and the beginning of the next.
+  // The atlas learns which pictures are missing while a frame is drawn. This happens between endOfFrame() and
+  // nextFrame().
   co_await endOfFrame();
   co_await nextFrame();
   co_await whilePainting([] { return Atlas::current().isMissingPictures(); });

@@ -15,7 +15,7 @@
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
 // Paints all sprites that an object of the scene may show.
 Task<> paintAhead(Ref<SceneObject> object);
-// Paints sprites at their own size.
+// Paints these sprites for objects that won't stretch or scale them.
 Task<> paintAhead(List<Sprite> sprites);
 
 // Waits until all sprites on the screen are painted, even if the loading overlay covers them.

@@ -23,12 +23,12 @@ double waveLength(const Text& file) {
   size_t data = file.find("data");
   if (format == Text::npos || data == Text::npos) return 0;
 
-  // How many bytes these numbers are behind the words "fmt " and "data".
-  constexpr size_t formatToBytesPerSecond = 16, dataToSize = 4;
-  auto bytesPerSecond = numberAt<uint32_t>(file, format + formatToBytesPerSecond);
+  constexpr size_t bytesPerSecondOffset = 16;  // from the start of "fmt "
+  auto bytesPerSecond = numberAt<uint32_t>(file, format + bytesPerSecondOffset);
   if (bytesPerSecond == 0) return 0;
 
-  auto statedBytes = numberAt<uint32_t>(file, data + dataToSize);
+  constexpr size_t sizeOffset = 4;  // from the start of "data"
+  auto statedBytes = numberAt<uint32_t>(file, data + sizeOffset);
   auto bytes = std::min<size_t>(statedBytes, file.size() - data);      // the file may be cut off
   return static_cast<double>(bytes) / bytesPerSecond;
 }
@@ -39,12 +39,12 @@ double oggLength(const Text& file) {
   size_t lastPage = file.rfind("OggS");
   if (header == Text::npos || lastPage == Text::npos) return 0;
 
-  // How many bytes these numbers are behind the words "\x01vorbis" and "OggS".
-  constexpr size_t headerToSampleRate = 12, pageToSampleCount = 6;
-  auto samplesPerSecond = numberAt<uint32_t>(file, header + headerToSampleRate);
+  constexpr size_t sampleRateOffset = 12;  // from the start of "\x01vorbis"
+  auto samplesPerSecond = numberAt<uint32_t>(file, header + sampleRateOffset);
   if (samplesPerSecond == 0) return 0;
 
-  auto samples = numberAt<int64_t>(file, lastPage + pageToSampleCount);
+  constexpr size_t sampleCountOffset = 6;  // from the start of "OggS"
+  auto samples = numberAt<int64_t>(file, lastPage + sampleCountOffset);
   return static_cast<double>(samples) / samplesPerSecond;
 }
 }  // namespace
@@ -65,6 +65,7 @@ Ptr<Sound> Sound::find(std::string_view path) {
   auto sound = make<Sound>(Text(path), readFile(file));
   if (sound->length() <= 0) logError("not a sound that can be played: " + file);
 
+  // A damaged sound has the length 0. It is kept as well, so that the error is logged only once.
   entry = sound;
   if (sound->length() <= longestKeptSeconds) keptForEver.push_back(sound);
   return sound;

@@ -31,9 +31,9 @@ class UnpackedSound {
     if (chunk()) Mix_FreeChunk(chunk());
   }
 
-  // Returns whether the unpacking has ended.
+  // Returns whether chunk() can answer without waiting.
   bool isReady() const { return chunk_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-  // Returns the samples, or null if the file can't be unpacked. Waits until the unpacking has ended.
+  // Waits until the file is unpacked. Returns the samples, or null if the file is damaged.
   Mix_Chunk* chunk() const { return chunk_.get(); }
 
  private:

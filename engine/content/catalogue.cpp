@@ -41,7 +41,8 @@ List<const ContentBundle*> ContentCatalogue::bundlesOf(std::string_view key) con
   List<const ContentBundle*> found{&*own};
   for (const auto& neededFolder : file->needs) {
     auto needed = std::ranges::find(bundles, neededFolder, &ContentBundle::folder);
-    if (needed != bundles.end()) found.push_back(&*needed);
+    bool isListed = needed != bundles.end();  // only a faulty catalogue doesn't list it
+    if (isListed) found.push_back(&*needed);
   }
   return found;
 }

@@ -64,6 +64,7 @@ Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
 
+  // If the server has no newer catalogue, getNewest() returns the stored one.
   auto path = folder() + catalogueName;
   auto answer = co_await http::getNewest(address + catalogueName, path);
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
@@ -126,7 +127,7 @@ List<Later<bool>> Content::startMissing(const Text& key, ContentDownload& downlo
   for (const auto* bundle : catalogue_.bundlesOf(key)) {
     if (isHere(*bundle)) continue;
 
-    const auto& bundleDownload = startBundle(*bundle);
+    const auto& bundleDownload = startBundle(*bundle);  // or the running one, if another key needs it as well
     results.push_back(bundleDownload.result);
     download.transfers_.push_back(bundleDownload.transfer);
     download.total_ += bundle->size();
@@ -134,7 +135,7 @@ List<Later<bool>> Content::startMissing(const Text& key, ContentDownload& downlo
   return results;
 }
 
-// Waits until all bundles of a key have been downloaded or have failed, and then sets the result of `download`.
+// Waits until all these bundles have been downloaded or have failed, and then sets the result of `download`.
 Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles) {
   bool isGood = true;
   for (const auto& bundle : bundles) {
@@ -146,7 +147,8 @@ Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>
   download->result_.set(isGood);
 }
 
-// Returns whether the data folder has all files of this bundle, in the version of the catalogue.
+// Returns whether the data folder has all files of this bundle, with the sizes and the hash that the catalogue
+// states.
 bool Content::isHere(const ContentBundle& bundle) {
   auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
@@ -170,7 +172,7 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto name = bundle.folder + bundleEnding;
   auto path = folder() + name;
   auto answer = co_await http::download(address_ + name, path, transfer);
-  bundleDownloads_.erase(bundle.folder);
+  bundleDownloads_.erase(bundle.folder);  // it only holds running downloads
 
   if (!answer.isGood()) co_return failBundle("content " + name + ": " + answer.error);
 

@@ -56,8 +56,8 @@ class Content : public Object {
   List<Text> keys() const { return catalogue_.keys(); }
   bool has(std::string_view key) const { return !catalogue_.bundlesOf(key).empty(); }
 
-  // Starts the download of a key, or returns the download that is running. If all files are on the device
-  // already, or if the key is unknown, the returned download has ended already.
+  // Starts to download the file with this key and everything that it needs, or returns the download that is
+  // running. If all is on the device already, or if the key is unknown, the returned download has ended already.
   Ptr<ContentDownload> download(const Text& key);
 
   // Returns the path of a downloaded file, or an empty text if it hasn't been downloaded. `ending` is ".xml" for

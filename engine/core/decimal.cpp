@@ -33,18 +33,18 @@ Digits withoutLast(Digits digits, int count) {
 
   Digits unit = powersOfTen[static_cast<size_t>(count)];
   Digits result = digits / unit;
-  Digits rest = absolute(digits % unit);
+  Digits remainder = absolute(digits % unit);
 
-  bool isHalfOrMore = rest >= unit - rest;      // not `2 * rest >= unit`, which could overflow
+  bool isHalfOrMore = remainder >= unit - remainder;      // not `2 * remainder >= unit`, which could overflow
   if (!isHalfOrMore) return result;
   return digits < 0 ? result - 1 : result + 1;
 }
 
-// Returns whether the quotient of a division must be rounded up, because `rest` is more than half of the divisor.
-// A half is rounded to the even neighbour. No argument may be negative.
-bool roundsUp(Digits quotient, Digits rest, Digits divisor) {
-  bool isMoreThanHalf = rest > divisor - rest;
-  bool isHalf = rest == divisor - rest;
+// Returns whether the quotient of a division must be rounded up, because the remainder is more than half of the
+// divisor. A half is rounded to the even neighbour. No argument may be negative.
+bool roundsUp(Digits quotient, Digits remainder, Digits divisor) {
+  bool isMoreThanHalf = remainder > divisor - remainder;
+  bool isHalf = remainder == divisor - remainder;
   bool isOdd = quotient % 2 != 0;
   return isMoreThanHalf || (isHalf && isOdd);
 }
@@ -71,6 +71,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
   }
   int places = digitCount - 1 - exponent;      // one digit is in front of the point
 
+  // Remove the zeros at the end. The number 0 keeps its places, because they don't change its value.
   while (digits != 0 && digits % 10 == 0) {
     digits /= 10;
     --places;
@@ -98,12 +99,13 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  // Append zeros to the number with fewer places. Each zero needs room for two digits, because a sum can be one
-  // digit longer than the numbers that are added: 9.9 + 0.1 is 10.0.
-  while (coarse.places_ < fine.places_ && hasRoomFor(2, coarse.digits_))
+  // Append zeros to the number with fewer places. Leave room for a carry, because the sum of 9.9 and 0.1 has one
+  // digit more than 9.9.
+  constexpr int zeroAndCarry = 2;
+  while (coarse.places_ < fine.places_ && hasRoomFor(zeroAndCarry, coarse.digits_))
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
-  // If the number with fewer places is already too long for further digits, the other number is rounded instead.
+  // If there was no room for all zeros, round the other number to the same number of places.
   int surplus = fine.places_ - coarse.places_;
   if (surplus > 0) fine = {withoutLast(fine.digits_, surplus), coarse.places_};
 }
@@ -147,34 +149,34 @@ Decimal Decimal::operator*(const Decimal& other) const {
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
+  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
   Digits divisor = absolute(other.digits_);
   int places = places_ - other.places_;  // of the quotient; negative while digits before the point are missing
 
-  // The rest can be as long as the divisor, and `rest * 10` below must fit into 38 digits. So a divisor with 38
-  // digits loses its last one. The quotient is then 10 times too large, which `++places` corrects.
+  // `remainder * 10` below must fit into 38 digits, and the remainder can be as long as the divisor. So a divisor
+  // with 38 digits loses its last one. The quotient is then 10 times too large, which `++places` corrects.
   while (!hasRoomFor(1, divisor)) {
     divisor = withoutLast(divisor, 1);
     ++places;
   }
 
   Digits quotient = absolute(digits_) / divisor;
-  Digits rest = absolute(digits_) % divisor;
+  Digits remainder = absolute(digits_) % divisor;
   auto appendDigit = [&] {
-    quotient = quotient * 10 + rest * 10 / divisor;
-    rest = rest * 10 % divisor;
+    quotient = quotient * 10 + remainder * 10 / divisor;
+    remainder = remainder * 10 % divisor;
     ++places;
   };
 
-  // First append all digits before the point, then decimal places until the quotient is exact or long enough.
+  // Append the missing digits before the point. They are needed even if they are zeros: 12 / 0.004 is 3000.
   while (places < 0 && hasRoomFor(1, quotient)) appendDigit();
-  while (rest != 0 && quotient < powersOfTen[quotientDigits - 1]) appendDigit();
+  bool isTooLarge = places < 0;  // there was no room for all of them
+  if (isTooLarge) return {withSign(largest, isNegative), 0};
 
-  bool isTooLarge = places < 0;  // there was no room for all digits before the point
-  if (isTooLarge) quotient = largest;
-  else if (roundsUp(quotient, rest, divisor)) ++quotient;
-
-  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
-  return {withSign(quotient, isNegative), std::max(places, 0)};
+  // Append decimal places until the quotient is exact or long enough.
+  while (remainder != 0 && quotient < powersOfTen[quotientDigits - 1]) appendDigit();
+  if (roundsUp(quotient, remainder, divisor)) ++quotient;
+  return {withSign(quotient, isNegative), places};
 }
 
 std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
@@ -201,8 +203,8 @@ Decimal Decimal::roundedToEven(int places) const {
 
   Digits unit = powersOfTen[static_cast<size_t>(places_ - places)];
   Digits kept = absolute(digits_) / unit;
-  Digits rest = absolute(digits_) % unit;
-  if (roundsUp(kept, rest, unit)) ++kept;
+  Digits remainder = absolute(digits_) % unit;
+  if (roundsUp(kept, remainder, unit)) ++kept;
   return {withSign(kept, digits_ < 0), places};
 }
 

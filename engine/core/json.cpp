@@ -282,7 +282,7 @@ class Reader {
   bool on_comment(std::string_view, error_code&) { return true; }
 
  private:
-  // Where a value of the text is stored. Without a type, the value is ignored.
+  // Where to store a value of the JSON text. If `type` is null, the value is ignored.
   struct Target {
     const Type* type = nullptr;
     void* value = nullptr;
@@ -332,8 +332,8 @@ class Reader {
     return handleMisfit(error);
   }
 
-  // Called when a value begins. on_key has already set the target, unless the value belongs to a list: then a new
-  // element of our list becomes the target. Returns false if the value must be ignored.
+  // Called when a value begins. In a list, this appends a new element and makes it the target. Otherwise, on_key
+  // has set the target already. Returns false if the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();
@@ -570,8 +570,8 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
-// readData() ignores unknown members. So it would accept {"error":"not found"} for any record, but this function
-// returns false.
+// Returns whether the text is a JSON object with a member that this type has. readData() doesn't check this: it
+// ignores unknown members, and so it accepts {"error":"not found"} for any record.
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());

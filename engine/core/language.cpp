@@ -70,8 +70,10 @@ size_t backspaceStart(const Text& text, size_t place) {
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
   if (character.isEmpty()) return characterStart;
 
+  // An emoji is deleted as a whole, even if it has several code points. Digits count as emoji, too, because a
+  // keycap emoji begins with a digit.
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
-  if (isEmoji) return characterStart;  // an emoji is deleted as a whole, also if it has several code points
+  if (isEmoji) return characterStart;
 
   // Goes back by one code point. If the accent of a letter is a code point of its
   // own, only the accent is removed.
@@ -82,6 +84,7 @@ size_t backspaceStart(const Text& text, size_t place) {
 
 size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }
 
+// Checks a line of text that a player has typed. Line breaks and tabs are control characters, too.
 bool isReadable(std::string_view text) {
   auto letters = unicode(text);
   for (int32_t i = 0; i < letters.length(); ++i)

@@ -12,7 +12,7 @@ size_t characterEndAfter(const Text& text, size_t place);
 size_t characterStartBefore(const Text& text, size_t place);
 
 // Tells how much the backspace key deletes: everything from the returned position to `place`, where the cursor
-// is. That is one code point: the accent of a letter, but not the letter. An emoji is deleted as a whole.
+// is. That is a whole emoji, or else one code point, such as the accent of a letter without the letter.
 size_t backspaceStart(const Text& text, size_t place);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes

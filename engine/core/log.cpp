@@ -15,7 +15,7 @@ bool showsOnTerminal = true;
 
 Text withoutSecrets(Text line) {
   constexpr std::string_view mask = "***";
-  for (const auto& secret : secrets) {
+  for (const auto& secret : secrets) {  // hideInLog() adds no empty one
     size_t at = line.find(secret);
     while (at != Text::npos) {
       line.replace(at, secret.size(), mask);
@@ -57,10 +57,11 @@ void log(LogLevel level, const Text& text) {
   Text line = withoutControls(withoutSecrets(text));
   if (showsOnTerminal) std::fprintf(stderr, "%s%s\n", prefixOf(level), line.c_str());
 
+  // A listener may remove itself. So go on to the next one before the call, and call a copy, which stays alive.
   auto next = listeners.begin();
   while (next != listeners.end()) {
-    auto& listener = *next;
-    ++next;      // before the call, because the listener may remove itself
+    LogListener listener = *next;
+    ++next;
     listener(level, line);
   }
 }

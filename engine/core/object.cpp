@@ -22,7 +22,7 @@ void throwMissing(const std::type_info& pointerType, const void* reference) {
 
 Object::Object() : life_(new life::Record{this}) {}
 
-// While there are Refs to this object, the record must stay, because they read its state.
+// While there are Refs to this object, life_ must stay, because they read its state. The last Ref deletes it.
 Object::~Object() {
   life_->object = nullptr;
   life_->state = life::over;

@@ -15,7 +15,7 @@ class [[nodiscard]] AtScopeExit {
   ~AtScopeExit() {
     if (last_) catchAndLog("end of a scope", last_);
   }
-  // The function won't be called.
+  // Forgets the function, so that it isn't called at the end of the scope.
   void dismiss() { last_ = nullptr; }
 
  private:

@@ -80,9 +80,12 @@ struct Type {
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  // Set only if `kind` is `maybe`. Only `get` is also set for `part`.
-  void* (*get)(const void* maybe) = nullptr;  // returns the held value, or null; for a part its Object
-  void* (*fill)(void* maybe) = nullptr;       // puts a new value in, and returns it
+  // Set only if `kind` is `maybe` or `part`. Returns the value that a `maybe` holds, or the Object to which a
+  // `part` refers. Returns null if there is none.
+  void* (*get)(const void* maybeOrPart) = nullptr;
+
+  // Set only if `kind` is `maybe`.
+  void* (*fill)(void* maybe) = nullptr;  // puts a new value in, and returns it
   void (*reset)(void* maybe) = nullptr;
 
   // Set only if `kind` is `part`.
@@ -282,16 +285,16 @@ struct At {};
 // Returns the name in the data: `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// RECORD uses this to find out from which record the class T derives. RECORD only declares T::DescribedRecord
-// afterwards, so until then, the name means the one that T inherits. decltype(inherited<T>(0)) is a pointer to
-// the base record, or void* if T has none.
+// RECORD uses this to find out from which record the class T derives: decltype(inherited<T>(0)) is a pointer to
+// that base record, or void* if there is none. This works because RECORD declares T::DescribedRecord later. Here,
+// T only has the DescribedRecord that it inherits from its base.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>
 void* inherited(...);
 
-// Returns false if the second argument of RECORD is wrong or missing. `Inherited` is the base that the class
-// really has, and `Stated` the one that RECORD names.
+// Returns false if the second argument of RECORD is wrong or missing. `Stated` is this argument, and `Inherited`
+// is the type of inherited<T>(0).
 template <class Inherited, class Stated = void>
 constexpr bool statesBase() {
   if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;

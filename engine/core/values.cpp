@@ -15,7 +15,8 @@ int hexValue(char letter) {
 }
 }  // namespace
 
-// Reads a colour such as "#F80" or "#FF8800CC". Returns nothing if the text has another form.
+// Reads a colour such as "#F80" or "#FF8800CC", also without the "#". Returns nothing if the text has another
+// form.
 std::optional<Color> colorOf(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
 

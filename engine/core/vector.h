@@ -95,6 +95,7 @@ struct Matrix {
   }
 };
 
-// How records read and write a vector, see engine/core/type.h: "12 40". A single number counts for both x and y.
+// Read and write a vector as text, such as "12 40". A single number counts for both x and y. With these
+// functions, a record can have fields of this type, see engine/core/type.h.
 bool parseValue(std::string_view text, Vec2& value);
 Text printValue(const Vec2& value);

@@ -228,7 +228,7 @@ Task<std::optional<PlatformAccount>> SignIn::signIn() { return ready(account); }
 
 Text CloudUser::current() const { return Preferences::current().getText(cloudUserPreference); }
 
-// Accepts any token, but doesn't store it.
+// Accepts any token that isn't empty. Only stores that the player has signed in, and not the token.
 Task<bool> CloudUser::signIn(Text token) {
   if (token.empty()) return ready(false);
 
@@ -240,6 +240,8 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
 // ---- The other services ----
 
+// Without a phone, there is no store in which the player could rate the game. So these functions only answer like
+// the real ones.
 namespace {
 Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
 }  // namespace

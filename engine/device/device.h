@@ -46,9 +46,9 @@ struct Social {
   void initialize(const std::function<void()>& ended);
   bool isInitialized = false;
 
-  // The game sets these when the link is initialized.
-  bool isActivated = false;                  // the network is told that the game is running
-  bool hasAutomaticEvents = false;           // the network logs some events of the game by itself
+  // The game sets these when initialize() has worked.
+  bool isActivated = false;                  // the social network is told that the game is running
+  bool hasAutomaticEvents = false;           // the social network logs some events of the game by itself
 
   bool isAvailable = true;                   // tests set this to false, so that initialize() doesn't work
 };
@@ -68,7 +68,8 @@ struct Device {
   void openLink(const Text& address);        // a web page, "market://…" or "mailto:…"
   Text clipboard;
   Remembered<Text> openedLinks;
-  // The window sets these functions, which really copy a text and open a link. They may be empty.
+  // The window sets these functions. They copy a text to the system's clipboard, and open a link in the browser.
+  // Without a window, they are empty.
   std::function<void(const Text&)> copier, linkOpener;
 
   // The publisher of the game has an id for each phone. A plug-in of the phone returns this id:

@@ -27,6 +27,7 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
+// Skips Wi-Fi cards, because they often use a random address, by which the machine can't be recognised.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.

@@ -32,9 +32,9 @@ struct Job {
     return true;
   }
 
-  // Waits until the piece is done, and does other pieces meanwhile. If none is left, another thread
-  // is still working on this piece.
-  void waitFor(size_t piece) {
+  // Does pieces of the work until this piece is done. If none is left to do, another thread is still working on
+  // this piece.
+  void workUntilDone(size_t piece) {
     while (!isDone[piece]) {
       bool hasWorked = doNext();
       if (!hasWorked) std::this_thread::yield();
@@ -99,14 +99,14 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
 
   try {
     for (size_t i = 0; i < count; ++i) {
-      job->waitFor(i);
+      job->workUntilDone(i);
       if (job->failures[i]) std::rethrow_exception(job->failures[i]);
       take(i);
     }
   } catch (...) {
     // The other threads may still be calling `work`, which uses variables of the caller. So this function must
     // not return before they have finished.
-    for (size_t i = 0; i < count; ++i) job->waitFor(i);
+    for (size_t i = 0; i < count; ++i) job->workUntilDone(i);
     throw;
   }
 }

@@ -93,7 +93,8 @@ void Atlas::openPage() {
 
 // Closes the last page with all pictures on it, unless the last drawing needed one of them.
 void Atlas::closeLastPage() {
-  // A picture that is painted only in part may have tiles on the page.
+  // A picture that is painted only in part may have tiles on the page, but picturesOn() doesn't find it. So wait
+  // until it is finished.
   if (work_.picture) return;
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
@@ -233,18 +234,19 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
 
 // Paints as much as one frame has time for. Returns false if nothing is left to paint.
 bool Atlas::paintPiece(const Upload& upload) {
+  // Choose some small pictures that were postponed because something hides them.
   while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
     unpainted_.push_back(postponed_.back());
     postponed_.pop_back();
   }
 
-  // Without small pictures to paint, continue a large one, or place a small one that a later drawing may need.
+  // If there are none, paint a part of a large picture, or choose a small one that a later drawing may need.
   if (unpainted_.empty()) {
     bool hasContinued = continuePainting(upload);
     if (!hasContinued) return false;
   }
 
-  paintPlaced(upload);  // paints the small pictures, if there are any now
+  paintPlaced(upload);  // paints the small pictures that were chosen
   ++piecesPainted_;
   return true;
 }
@@ -252,7 +254,7 @@ bool Atlas::paintPiece(const Upload& upload) {
 // Continues with the pictures that the last drawing needed, and then with those that a later drawing may need.
 // Returns false if no picture is left.
 bool Atlas::continuePainting(const Upload& upload) {
-  // Remove the expected pictures that have been painted in the meantime.
+  // Remove the expected pictures that a drawing has brought into the atlas in the meantime.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
@@ -266,15 +268,15 @@ bool Atlas::continuePainting(const Upload& upload) {
   return true;
 }
 
-// Paints a row of tiles of the first expected picture if that is large. A small one only gets its tiles here, and
-// paintPlaced() paints them.
+// Continues with the first picture that a later drawing may need. If it is large, paints one row of its tiles. If
+// it is small, only reserves its tiles, and paintPlaced() paints them.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom = false;
   if (expected->isLarge()) hasRoom = paintRowOfTiles(expected, /*mayGrow=*/false, upload);
   else hasRoom = place(expected, /*mayGrow=*/false);
 
-  // Expected pictures don't open new pages. If there is no room for one, it isn't painted in advance.
+  // If the pages that are open have no room for the picture, it isn't painted in advance.
   if (!hasRoom) expected_.pop_front();
 }
 
@@ -316,19 +318,19 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
 
 // Paints and uploads the row of tiles below those that the picture has. Returns false if there is no room.
 bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) {
-  int rowsOfTiles = static_cast<int>(picture.tiles.size()) / picture.columns();
-  int top = rowsOfTiles * tileSide;
+  int finishedRows = static_cast<int>(picture.tiles.size()) / picture.columns();
+  int top = finishedRows * tileSide;
   int height = tileSize(top, picture.height);
 
   // Paint the pixels of the whole row of tiles into rows_.
   int firstPaintedRow = paintRowsWithBorder(picture, top, height);
   int borderRowsAbove = top - firstPaintedRow;  // 1, or 0 at the top of the picture
 
-  // Copy the pixels of each tile from there to tilePixels_, which addTile() uploads.
+  // Copy the pixels of each tile from rows_ to tilePixels_, which addTile() uploads.
   for (int left = 0; left < picture.width; left += tileSide) {
     copyWithBorder(rows_, left, borderRowsAbove, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, mayGrow, upload);
-    if (!hasRoom) return false;
+    if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
   return true;
 }
@@ -368,7 +370,7 @@ bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && fir
 
 // Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
-  // For example, 4 tiles of 30 x 60 pixels fit beside each other into a cell, and 2 below each other.
+  // Calculate how many tiles of this size fit into a cell beside each other, and how many below each other.
   constexpr int borders = 2;  // one pixel on each side of the tile
   Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
             .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
@@ -417,6 +419,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/lastDrawing)) return cell;
 
   // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
+  // Pictures that are painted in advance never use them, so `mayGrow` is false.
   if (mayGrow)
     if (Cell* cell = findRoom(cells_, grid)) return cell;
 
@@ -442,7 +445,8 @@ std::span<Atlas::Cell> Atlas::permanentCells() {
   return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
 }
 
-// Returns a cell that has room for one more tile, or null. `grid` says how tiles of this size divide a cell.
+// Returns a cell that has room for one more tile, or null. `grid` says how many tiles of its size fit into a
+// cell.
 Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   // Small tiles share a cell with others of the same size, so that empty cells remain for large ones.
   bool isSmallTile = grid.slots() > 1;
@@ -454,8 +458,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures that were last used before the drawing `lastUseBefore`, until one of the cells has room. Returns
-// null if none has room after all of these pictures are dropped.
+// Drops the pictures whose lastUse is smaller than `lastUseBefore`, the oldest first, until one of the cells has
+// room. Returns null if that isn't enough.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
   while (!held_.empty() && held_.front()->lastUse < lastUseBefore) {
     auto droppedTiles = held_.front()->tiles;

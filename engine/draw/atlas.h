@@ -20,9 +20,8 @@
 
 class Atlas {
  public:
-  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels
-  // beside a tile. So a full tile needs 2 pixels more than its own size. Two half tiles beside each other
-  // need 4 pixels more.
+  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a
+  // tile. A cell takes one full tile, or two tiles of half its width. Their borders need 4 pixels.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -46,8 +45,8 @@ class Atlas {
 
   // ---- For paintAhead(), which has sprites painted before they are shown
 
-  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if it
-  // fits into the budget.
+  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if the
+  // atlas has room for it without an extra page.
   void expect(const PicturePtr& picture);
   bool isExpecting() const { return !expected_.empty(); }  // some of these pictures aren't painted yet
 
@@ -65,7 +64,7 @@ class Atlas {
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // there are more pages than the budget needs
-  // Opens all pages of the budget. Call it when the game starts, so that no frame has to wait for them.
+  // Opens pages until they are as high as budget(). Call it when the game starts, so that no frame has to wait.
   void reserve();
   // Drops all pictures and pages.
   void clear();
@@ -79,7 +78,7 @@ class Atlas {
   void holdScale(float scale) { heldScale_ = scale; }
 
  private:
-  // How a cell is divided into slots, each of which takes one of several equal tiles.
+  // Divides a cell into slots of the same size. Each slot holds one tile.
   struct Grid {
     int columns = 0, rows = 0;
     int slots() const { return columns * rows; }

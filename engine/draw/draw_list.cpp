@@ -116,13 +116,13 @@ float largestEnlargement(const Sprite& sprite, std::span<const DrawList::MeshPoi
     const auto& b = points[corners[i + 1]];
     const auto& c = points[corners[i + 2]];
 
-    float pixels = areaBetween((b.picture - a.picture) * spriteSize, (c.picture - a.picture) * spriteSize);
-    if (pixels < 1) continue;  // less than a pixel of the sprite is too little to measure
+    float areaInSprite = areaBetween((b.picture - a.picture) * spriteSize, (c.picture - a.picture) * spriteSize);
+    if (areaInSprite < 1) continue;  // less than a pixel of the sprite is too little to measure
 
-    float units = areaBetween(b.place - a.place, c.place - a.place);
-    largest = std::max(largest, units / pixels);
+    float areaInMesh = areaBetween(b.place - a.place, c.place - a.place);
+    largest = std::max(largest, areaInMesh / areaInSprite);
   }
-  return std::sqrt(largest);
+  return std::sqrt(largest);  // the areas grow by the square of the enlargement
 }
 
 // ---- Large pictures, which the atlas keeps in several tiles
@@ -294,7 +294,10 @@ void DrawList::visitAll(const SceneObject& root) {
 // don't affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
+  // The backdrop hides everything that is drawn before it. So until a component calls backdrop(), only visit the
+  // objects above that component.
   if (isBehindBackdrop_ && std::ranges::count(pathToBackdrop_, &object) == 0) return;
+
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
@@ -324,7 +327,8 @@ void DrawList::visitAsGroup(const SceneObject& object) {
 void DrawList::visitContents(const SceneObject& object) {
   size_t firstBatch = batches_.size();
 
-  // SortingRoot::draw() sets isSortedByRoot. If that was set before, a SortingRoot further up sorts everything.
+  // If the object has a SortingRoot, drawComponents() sets isSortedByRoot, and visit() sets it back afterwards.
+  // If it is set already, a SortingRoot further up sorts everything.
   bool isSortedFurtherUp = state_.isSortedByRoot;
   bool canShowChildren = drawComponents(object);
   bool mustSort = state_.isSortedByRoot && !isSortedFurtherUp;
@@ -335,10 +339,10 @@ void DrawList::visitContents(const SceneObject& object) {
 
 // Returns false if one of the components hides everything that would be drawn after it, such as an empty Clip.
 bool DrawList::drawComponents(const SceneObject& object) {
+  object_ = &object;
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
 
-    object_ = &object;
     isToPixelsKnown_ = false;  // so that each component starts in its object's space
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
@@ -361,8 +365,8 @@ void DrawList::visitChildren(const SceneObject& object) {
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
-  // A text input shifts its label to show the end of a long line. The label is then far outside, but its end is
-  // visible.
+  // A text input shifts its label to show the end of a long line. The text reaches beyond the label's box, so it
+  // can be visible even if the box is far outside.
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
@@ -381,7 +385,7 @@ bool DrawList::isFarOutside(const SceneObject& object) {
 
 // ---- Sorting
 
-// Gives all batches from `firstBatch` on this sorting number.
+// Sets the sorting number of the batch `firstBatch` and of all later ones.
 void DrawList::setOrder(size_t firstBatch, int sorting) {
   for (size_t i = firstBatch; i < batches_.size(); ++i) batches_[i].order = sorting;
   needsNewBatch_ = true;
@@ -501,7 +505,7 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
   const Picture& source = picture ? *picture : Atlas::current().white();
-  const auto& tile = source.tiles[0];
+  const auto& tile = source.tiles[0];  // a picture that can be drawn has at least one
   openBatch(tile.page);
 
   // Resize the vectors once for all points. Adding the points one by one took a third of the time of a frame in
@@ -537,27 +541,28 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
     polygon.cutIntoTiles(
-        picture, [&](int column, int row, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
+        picture, [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); });
     corners = corners.subspan(isQuad ? 6 : 3);
   }
 }
 
 // Adds a polygon that shows a part of one tile. The unit of its Vertex::picture is one tile, so {1.5, 0.5} is the
 // middle of the second tile in the first row of the picture.
-void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
+void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
   const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
   if (tile.isTransparent()) return;
   openBatch(tile.page);
 
-  // The last tile of a row or column can be smaller than a full one.
-  Vec2 size = sizeInTiles(picture);
+  // The last tile of a row or column can be smaller than a full one. For example, a picture that is 2.3 tiles
+  // wide ends with a tile of the width 0.3.
+  Vec2 pictureSize = sizeInTiles(picture);
   Vec2 start{static_cast<float>(column), static_cast<float>(row)};
-  Vec2 shareOfFullTile{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
-  Vec2 texturePerTile = (tile.to - tile.from) / shareOfFullTile;
+  Vec2 tileSize{std::min(pictureSize.x - start.x, 1.f), std::min(pictureSize.y - start.y, 1.f)};
+  Vec2 sizeOfFullTileInTexture = (tile.to - tile.from) / tileSize;
+  auto toTexture = [&](Vec2 inPicture) { return tile.from + (inPicture - start) * sizeOfFullTileInTexture; };
 
   int first = static_cast<int>(vertices_.size());
-  for (const auto& point : polygonInTiles)
-    vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * texturePerTile});
+  for (const auto& point : polygonInTiles) vertices_.push_back({point.place, point.color, toTexture(point.picture)});
 
   // Each triangle has the first point of the polygon, and two neighbouring ones of the others.
   int count = static_cast<int>(polygonInTiles.size());
@@ -611,9 +616,10 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
 
   bool isWhole = amount >= 1;
   if (isWhole) {
-    // A picture that is shown with exactly the pixels that it has looks sharpest on whole pixels.
-    float shownWidth = spriteSize.x * enlargement * scale();
-    bool isUnscaled = std::abs(shownWidth / static_cast<float>(picture->width) - 1) < sharpTolerance;
+    // A picture that is shown at the scale for which it was painted looks sharpest on whole pixels.
+    float shownScale = enlargement * scale();
+    float paintedScale = static_cast<float>(picture->width) / spriteSize.x;
+    bool isUnscaled = std::abs(shownScale / paintedScale - 1) < sharpTolerance;
     quad(picture, box, packedColor, wholePicture, /*snap=*/isUnscaled);
   } else if (fill.mode == FillMode::radial) {
     radial(*picture, box, packedColor, fill);
@@ -640,7 +646,8 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   for (float corner = firstCorner; corner < fill.amount; corner += betweenCorners) addOnEdge(corner);
   addOnEdge(fill.amount);
 
-  // Each triangle has the middle, which is point 0, and two neighbouring points of the edge.
+  // Each triangle has the middle, which is point 0, and two neighbouring points of the edge. There are at most 5
+  // triangles, because up to 4 corners lie between the two ends of the sector.
   constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
   size_t triangleCount = meshPoints_.size() - 2;
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
@@ -655,7 +662,7 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   if (isTransparent(packedColor)) return;
 
   // If the box is smaller than two borders, make the border thinner.
-  float inset = sprite.inset();  // the width of the border in the sprite
+  float inset = sprite.inset();  // the width of the border in the sprite; a frame always has a border
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
@@ -692,8 +699,8 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   for (const auto* object = object_; object; object = object->parent()) pathToBackdrop_.push_back(object);
 }
 
-// Leaves the batches in place, but empty. The calls of visit() that are still running have noted from which batch
-// on they have to sort.
+// Empties the batches, but doesn't remove them. The functions that are visiting the scene now have stored the
+// index of a batch (`firstBatch`), and will sort from there.
 void DrawList::removeAllTriangles() {
   vertices_.clear();
   indices_.clear();
@@ -706,8 +713,8 @@ void DrawList::removeAllTriangles() {
 
 // Returns true if an opaque box hides everything that has been added so far.
 bool DrawList::fillsScreen(const Box& box) {
-  // Below a SortingRoot, earlier pictures may still be sorted to the front.
-  if (state_.isClipped || state_.isBelowSortingRoot || isTurned(toPixels())) return false;
+  if (state_.isClipped || isTurned(toPixels())) return false;
+  if (state_.isBelowSortingRoot) return false;  // sorting may still bring earlier pictures in front of the box
 
   auto [min, max] = toPixels().around(box);
   Vec2 screen = Screen::current().pixels();
@@ -723,7 +730,7 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   meshPoints_.clear();
   for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
-  const Picture* picture = nullptr;
+  const Picture* picture = nullptr;  // if there is no sprite, triangles() only shows the colours
   if (sprite) {
     float enlargement = largestEnlargement(sprite, points, corners);  // units of the mesh per pixel of the sprite
     picture = usablePicture(sprite, enlargement * scaleWithoutZoom());

@@ -64,8 +64,8 @@ class DrawList {
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
   // Draws the background of a screen that hides all others. If it is opaque and fills the screen, the next build()
-  // doesn't visit what lies behind it, so that the atlas has more room. For the loading overlay, use rectangle(),
-  // because the next screen is painted behind that.
+  // skips the objects behind it, so that their pictures can leave the atlas. Don't use it for the loading
+  // overlay, because the pictures of the next screen must be painted behind that.
   void backdrop(const Box& box, const Color& color);
   // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
   // triangles only have the colours of their points.
@@ -127,7 +127,7 @@ class DrawList {
   void openBatch(int page);
   void triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
   void tiledTriangles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
-  void partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles);
+  void addPartOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles);
   void quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap);
   void radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill);
   bool fillsScreen(const Box& box);

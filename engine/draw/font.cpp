@@ -59,12 +59,12 @@ std::unique_ptr<Font> open(const Text& file, int index) {
     return nullptr;
   }
 
-  auto* face = hb_face_create(mapped, static_cast<unsigned>(index));
-  font->shaper = hb_font_create(face);
-  font->unit = 1 / static_cast<float>(hb_face_get_upem(face));
+  auto* shaperFace = hb_face_create(mapped, static_cast<unsigned>(index));
+  font->shaper = hb_font_create(shaperFace);
+  font->unit = 1 / static_cast<float>(hb_face_get_upem(shaperFace));
 
-  // The shaper has its own references to the face and to the file. These calls only release ours.
-  hb_face_destroy(face);
+  // The shaper has its own references to shaperFace and to the file. These calls only release ours.
+  hb_face_destroy(shaperFace);
   hb_blob_destroy(mapped);
   return font;
 }
@@ -184,16 +184,16 @@ Shape shape(const Run& run) {
 
   // HarfBuzz measures in the font's own units. A Shape is for a letter size of 1, so that it serves every size.
   float fontUnit = run.font->unit;
-  Shape shape;
-  shape.glyphs.reserve(count);
+  Shape result;
+  result.glyphs.reserve(count);
   for (unsigned i = 0; i < count; ++i) {
     Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * fontUnit;
-    shape.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{shape.width, 0}});
-    shape.width += static_cast<float>(places[i].x_advance) * fontUnit;
+    result.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{result.width, 0}});
+    result.width += static_cast<float>(places[i].x_advance) * fontUnit;
 
     bool isSpace = run.text[glyphs[i].cluster] == ' ';
-    if (isSpace) shape.width += run.font->extraSpaceWidth;
+    if (isSpace) result.width += run.font->extraSpaceWidth;  // keeps the outlines of two words apart
   }
-  return shape;
+  return result;
 }
 }  // namespace fonts

@@ -68,7 +68,8 @@ void Image::draw(DrawList& list) {
 
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
-    list.frame(sprite_, box, color_, borderScale(box.size().y));
+    float height = box.size().y;
+    list.frame(sprite_, box, color_, borderScale(height));  // low buttons have a thinner border
     return;
   }
 

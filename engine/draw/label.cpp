@@ -20,8 +20,8 @@ constexpr int searchRounds = 5;                 // of the binary search for the 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
 
-// By default, the outline's width is an eleventh of the letters' size, and its shadow is a 14th of
-// the size lower.
+// By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
+// 1/14 of the letters' size.
 constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
 constexpr float thinnestOutline = 3;
 
@@ -33,11 +33,11 @@ constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0
 // screen's scale. For much larger or smaller text it is doubled or halved, so that a label that changes its size
 // needs few new pictures.
 float letterScale(float shownScale) {
-  constexpr float largestEnlargement = 1.4f;
-  // Below 0.5, so that a rounding error can't change the pictures of a text that is shown at half the scale.
-  constexpr float largestReduction = 0.45f;
+  // Letters are shown at 45 % to 140 % of the size at which they were painted. The lower limit isn't 50 %: a text
+  // that is shown at exactly half the scale would change its pictures with each rounding error.
+  constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
   float screenScale = Atlas::current().screenScale();
-  float smallestScale = screenScale / 4;     // nobody can read smaller letters
+  float smallestScale = screenScale / 4;  // nobody can read smaller letters
 
   float scale = screenScale;
   while (scale * largestEnlargement < shownScale) scale *= 2;
@@ -76,7 +76,7 @@ TextFormat scaled(TextFormat format, float share) {
 }
 
 // Returns a box that contains all letters of a piece, even if they reach a little beyond their line. `baseline`
-// is its left end.
+// is the left end of the piece's baseline.
 Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
   Vec2 lowerLeft = baseline - Vec2{textSize, textSize};
   Vec2 upperRight = baseline + Vec2{piece.width + textSize, textSize * 1.5f};
@@ -146,8 +146,8 @@ TextFormat Label::format() const {
   float size = std::min(fontSize_, largestSize);
 
   bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
-  bool isDisplay = bold_ && !isRunningText && size >= smallestDisplaySize;
-  return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight_};
+  bool usesDisplayFont = bold_ && !isRunningText && size >= smallestDisplaySize;
+  return {.size = size, .bold = bold_, .isDisplay = usesDisplayFont, .richText = richText_, .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {
@@ -191,7 +191,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x;
+    format.width = room.x;  // 0 sets no limit
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -207,15 +207,17 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   if (shareThatFits >= 1) return fullSize;
 
+  // A text stays in one line if its letters needn't be too small. They may be smaller if there is no room for a
+  // second line.
   float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
   if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
 
-  // Always allow one more line, even if the text is then higher than the room. Otherwise its letters would be
-  // tiny in a low rectangle.
+  // Always allow one line more than in full size, even if the text is then higher than the room. Otherwise its
+  // letters would be tiny in a low rectangle.
   return fittedInLines(format, room, /*linesAlwaysAllowed=*/fullSize.lineWidths.size() + 1);
 }
 
-// Breaks the text into lines if it doesn't fit in its full size.
+// Returns the text in its full size if it fits. Otherwise breaks it into lines.
 TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
@@ -244,7 +246,9 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // TextFit::shrink makes the letters smaller before it breaks a text, so it doesn't return to full size.
+  // TextFit::shrink only breaks a text whose letters would be too small in one line. With several lines, it
+  // doesn't make them larger than the smallest ones of a single line, so that a longer text never has larger
+  // letters.
   float largest = fit_ == TextFit::grow ? 1 : largestShareInLines;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
@@ -307,7 +311,8 @@ void Label::draw(DrawList& list) {
   const auto& text = layout();
   if (text.size <= 0) return;
 
-  // How many pixels the pictures of the letters have per design pixel.
+  // How many pixels the pictures of the letters have per design pixel. Very large letters are painted smaller and
+  // then enlarged.
   float paintedScale = std::min(letterScale(list.scaleWithoutZoom()), largestPaintedSize / text.size);
   Color opacity{1, 1, 1, color_.a};
 

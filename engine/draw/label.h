@@ -17,7 +17,8 @@ struct Pen;
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
 // What happens to text that is too long for the rectangle:
-// - `shrink` makes the letters smaller, down to 70 % of fontSize. A longer text is broken into lines.
+// - `shrink` makes the letters smaller, down to 70 % of fontSize, until the text fits in one line. If it still
+//   doesn't fit, it is broken into lines.
 // - `wrap` breaks it into lines at fontSize. They may reach beyond the lower edge.
 // - `grow` breaks it into lines and chooses the largest letters, up to fontSize, with which all of them fit.
 // - `overflow` lets it reach beyond the rectangle.

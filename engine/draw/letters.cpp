@@ -95,7 +95,7 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
   if (!glyph) return coverage;
 
   if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
-  bool hasShape = glyph->format == FT_GLYPH_FORMAT_OUTLINE;
+  bool hasShape = glyph->format == FT_GLYPH_FORMAT_OUTLINE;  // not in a font that only consists of pictures
   if (hasShape) addCoverage(reinterpret_cast<FT_OutlineGlyph>(glyph), key, frame, coverage);
   FT_Done_Glyph(glyph);
   return coverage;
@@ -154,8 +154,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   const auto& glyph = *face->glyph;
   if (glyph.bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return;
 
-  // How many pixels of the font's picture become one pixel of ours.
-  float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
+  // How many pixels of the font's picture become one pixel of the letter's picture.
+  float reduction = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
 
   // Both corners below are distances from the point where the letter begins on the baseline. They count y
   // downwards, but `top` and bitmap_top count it upwards.
@@ -163,8 +163,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
       Vec2 pixelCorner{static_cast<float>(frame.left + x), static_cast<float>(y - frame.top)};
-      Vec2 inSource = pixelCorner * sourcePixels - sourceCorner;
-      pixels.row(y)[x] = meanColor(glyph.bitmap, {inSource, inSource + Vec2{sourcePixels, sourcePixels}});
+      Vec2 inSource = pixelCorner * reduction - sourceCorner;
+      pixels.row(y)[x] = meanColor(glyph.bitmap, {inSource, inSource + Vec2{reduction, reduction}});
     }
 }
 
@@ -215,6 +215,7 @@ fonts::Letter newLetter(const Key& key) {
   return {.picture = picture, .corner = corner, .hasColors = isEmoji};
 }
 
+// Returns a letter with its picture. The result is only valid until the next call.
 const fonts::Letter& letterOf(const Key& key) {
   static auto& letters = *new std::unordered_map<Key, fonts::Letter, Hash>;
   static size_t mostLetters = mostUnusedLetters;

@@ -34,7 +34,7 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
 struct Turn {
   Vec2 in, out;       // the directions of the line before and after the corner; their length is 1
 
-  // These lead from the corner to the edge.
+  // The ways from the corner to three points of the left edge.
   Vec2 toEdgeBefore;  // beside the end of the line before the corner
   Vec2 toEdgeAfter;   // beside the start of the line after the corner
   Vec2 toMitre;       // where these two parts of the edge meet if they are long enough
@@ -51,7 +51,7 @@ struct Turn {
   }
   // The line turns to its left, so that the edge on its left runs along the inner side of the corner.
   bool isInnerCorner() const { return cross(in, out) < 0; }
-  // The line returns to where it came from, so that there is no mitre.
+  // The line turns back to where it came from. The two parts of its edge are then parallel and never meet.
   bool isBack() const { return dot(in, out) < -0.99f; }
 };
 
@@ -93,8 +93,9 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
   if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
 }
 
-// Returns the left edge of a line with a width. For an open line, `isOpen` is true, and `points` lead from its
-// start to its end and back: A B C B for the line A B C. So the edge leads around the whole line.
+// Returns the edge on the left side of a line with a width. For the other side of a closed line, call this again
+// with the points in reverse order. For an open line, `isOpen` is true, and `points` lead from its start to its
+// end and back: A B C B for the line A B C. So the edge leads around the whole line.
 Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
@@ -104,7 +105,7 @@ Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool is
     Vec2 next = points[(i + 1) % count];
     Turn turn(corner - previous, next - corner, stroke.width);
 
-    // In A B C B, the ends of the line are A and C: the points 0 and 2 of 4.
+    // The ends of an open line are the first point and the one where it turns back: A and C in A B C B.
     bool isEnd = isOpen && (i == 0 || i == count / 2);
     if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
     else if (turn.isInnerCorner()) addInnerCorner(edge.points, corner, turn);
@@ -113,7 +114,7 @@ Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool is
   return edge;
 }
 
-// Cuts a line into dashes. Returns false if there would be too many.
+// Cuts a line into dashes. Returns false if one of its straight parts would have too many.
 bool addDashes(Outline& dashes, const std::vector<Vec2>& points, const Stroke& stroke) {
   dashes.push_back({.points = {points[0]}});
   bool isDash = true;              // false in a gap
@@ -178,7 +179,7 @@ uint32_t packed(const Color& color) {
 
 constexpr int lastShade = 255;
 
-// Returns the plain colour, or the gradient in equal steps from 0 to lastShade.
+// Returns the plain colour, or the gradient in equal steps from 0 to lastShade. There must be at least one stop.
 std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
   if (stops.size() == 1) return {packed(stops[0].color)};
 
@@ -262,12 +263,12 @@ int firstLineBelow(float y, int linesInPicture) {
   return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(linesInPicture)));
 }
 
-bool isNear(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
+bool isUsable(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
 }  // namespace
 
 Outline stroked(const Outline& lines, const Stroke& stroke) {
-  bool isVisible = stroke.width > 0 && stroke.width < farAway;
-  if (!isVisible) return {};
+  bool canBeDrawn = stroke.width > 0 && stroke.width < farAway;
+  if (!canBeDrawn) return {};
 
   Outline area;
   bool isDashed = stroke.gap > 0 && stroke.dash >= 0;
@@ -277,7 +278,8 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
     if (isClosed) {
-      // A closed line, such as a circle, has an edge on each side. The way back has the other one to its left.
+      // A closed line, such as a circle, has an edge on each side. leftEdge() returns the one on the left, so it
+      // is called for both directions of the line.
       area.push_back(leftEdge(wayBack, stroke, /*isOpen=*/false));
       area.push_back(leftEdge(points, stroke, /*isOpen=*/false));
     } else {
@@ -360,7 +362,7 @@ class Area::Brush {
   const Area& area_;
   int y_ = 0;
   uint32_t* row_ = nullptr;
-  uint32_t color_;   // of the whole row, unless hasColumns_
+  uint32_t color_;  // of the whole row, unless hasColumns_
   bool isGradient_;
   bool hasColumns_;  // each pixel of a row has its own colour:
   std::vector<uint32_t> columns_;
@@ -434,13 +436,13 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
   shades_ = shadesOf(paint.stops);
 }
 
-// Adds the edges between the points of a line. Returns false if some of them are too far away.
+// Adds the edges between the points of a line. Returns false if a coordinate is too large for the calculations.
 bool Area::addEdges(const Polyline& line, int pictureHeight) {
   const auto& points = line.points;
   for (size_t i = 0; i < points.size(); ++i) {
     Vec2 from = points[i];
     Vec2 to = points[(i + 1) % points.size()];
-    if (!isNear(from) || !isNear(to)) return false;
+    if (!isUsable(from) || !isUsable(to)) return false;
     addEdge(from, to, pictureHeight);
   }
   return true;
@@ -452,7 +454,8 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // In thin lines, counted from the top of the picture.
+  // Each row of pixels has several thin lines. The edge crosses the lines whose middle is between `top` and
+  // `bottom`.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
   int linesInPicture = pictureHeight * linesPerRow;
@@ -471,7 +474,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
 // these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
-  int firstRow = std::max(top, edges_[0].firstLine / linesPerRow);
+  int firstRow = std::max(top, edges_[0].firstLine / linesPerRow);  // edges_ is sorted by firstLine
   int endRow = std::min(top + rows.height, (endLine_ + linesPerRow - 1) / linesPerRow);
   if (firstRow >= endRow) return;
 

@@ -50,7 +50,8 @@ class Area {
   // Open lines are filled as if they were closed. What lies above or below a picture of this height is left out.
   Area(const Outline& shape, const Paint& paint, int pictureHeight);
 
-  // Paints over these rows of the picture. `top` is the number of the first one.
+  // Paints the part of the shape that lies in these rows of the picture, over what they already show. `top` is
+  // the number of the first row.
   void paint(Pixels& rows, int top) const;
 
  private:

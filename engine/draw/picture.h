@@ -61,7 +61,7 @@ struct Picture {
     int x = 0, y = 0;  // pixels from the upper left corner of the page
     Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
 
-    // All of its pixels are transparent. Such a tile has no place in the atlas.
+    // All pixels of the tile are transparent. Such a tile has no place in the atlas.
     bool isTransparent() const { return page < 0; }
   };
   int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles

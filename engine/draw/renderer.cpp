@@ -262,7 +262,7 @@ bool Renderer::prepareScene() {
   if (scene.keepsPicture || Atlas::current().isMissingPictures()) scene.needsDrawing = true;
 
   paintInSpareTime();
-  frameStart_ = threadCpuMilliseconds();  // the time of the next frame counts from here
+  frameStart_ = threadCpuMilliseconds();  // already here, so that the game's own work counts for the next frame
   return hasChanged && !scene.keepsPicture;
 }
 
@@ -294,7 +294,7 @@ void Renderer::followWindowSize() {
   }
 
   bool isSettled = device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds;
-  if (isSettled) device_->settleSize();
+  if (isSettled) device_->settleSize();  // also resets resizedAt
 }
 
 // Builds the list of what is visible below `top`, and paints the small pictures that are new in it.
@@ -323,11 +323,13 @@ void Renderer::paintInSpareTime() {
   if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
 
   auto& atlas = Atlas::current();
-  auto paintedBefore = atlas.piecesPainted();
-  bool hasMore = true;
-  while (hasMore && threadCpuMilliseconds() < end) hasMore = atlas.paintPiece(device_->upload);
+  bool hasPainted = false;
+  while (threadCpuMilliseconds() < end) {
+    bool isPainted = atlas.paintPiece(device_->upload);
+    if (!isPainted) break;  // nothing is left to paint
+    hasPainted = true;
+  }
 
-  bool hasPainted = atlas.piecesPainted() != paintedBefore;
   bool mustPaint = atlas.isMissingPictures() || atlas.isExpecting();
   if (mustPaint && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
@@ -355,7 +357,7 @@ void Renderer::draw() {
   for (const auto& batch : list_.batches())
     if (batch.count > 0) drawBatch(batch);
 
-  SDL_RenderSetClipRect(renderer, nullptr);
+  SDL_RenderSetClipRect(renderer, nullptr);  // so that finishPicture() isn't clipped like the last batch
   device_->finishPicture();
 }
 
@@ -405,23 +407,23 @@ bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneOb
   return write(path, {toPixel(min.x), toPixel(min.y), toPixel(max.x), toPixel(max.y)});
 }
 
-// Writes a part of what has been drawn, but not yet presented.
+// Writes a part of the picture that draw() has drawn to a PNG file. Call this before present().
 bool Renderer::write(const Text& path, const DrawList::PixelBox& box) {
   SDL_Rect area{box.left, box.top, box.right - box.left, box.bottom - box.top};
-  png_image format{.version = PNG_IMAGE_VERSION,
-                   .width = static_cast<uint32_t>(area.w),
-                   .height = static_cast<uint32_t>(area.h),
-                   .format = PNG_FORMAT_RGB,
-                   .flags = PNG_IMAGE_FLAG_FAST};
-  std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(format));
-  auto bytesPerRow = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
+  png_image image{.version = PNG_IMAGE_VERSION,
+                  .width = static_cast<uint32_t>(area.w),
+                  .height = static_cast<uint32_t>(area.h),
+                  .format = PNG_FORMAT_RGB,
+                  .flags = PNG_IMAGE_FLAG_FAST};
+  std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(image));
+  auto bytesPerRow = static_cast<int>(PNG_IMAGE_ROW_STRIDE(image));
 
   if (SDL_RenderReadPixels(device_->renderer, &area, SDL_PIXELFORMAT_RGB24, bytes.data(), bytesPerRow)) {
     logError("The picture " + path + " can't be written: " + SDL_GetError());
     return false;
   }
-  bool isWritten = png_image_write_to_file(&format, path.c_str(), /*convert_to_8bit=*/false, bytes.data(), bytesPerRow,
+  bool isWritten = png_image_write_to_file(&image, path.c_str(), /*convert_to_8bit=*/false, bytes.data(), bytesPerRow,
                                            /*colormap=*/nullptr);
-  if (!isWritten) logError("The picture " + path + " can't be written: " + format.message);
+  if (!isWritten) logError("The picture " + path + " can't be written: " + image.message);
   return isWritten;
 }

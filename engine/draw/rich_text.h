@@ -23,5 +23,5 @@ struct RichText {
 };
 
 RichText readRichText(std::string_view source);
-// Returns the source as a text without tags. Anything that looks like a tag is ordinary text.
+// Returns the source as it is written. Tags are shown like any other text.
 RichText plainText(std::string_view source);

@@ -51,8 +51,9 @@ class Screen {
 
   // Sets the device's size in pixels. The renderer calls this, or a test.
   void resize(Vec2 pixels);
-  // With 0.5, the game draws a picture of half the device's width and height, which is then enlarged. This helps
-  // devices that are too slow to draw all of their pixels.
+  // Sets how large the drawn picture is: 1 is the device's full width and height, and 0.5 is half of them. A
+  // smaller picture is enlarged to the whole screen. This helps devices that are too slow to draw all of their
+  // pixels.
   void setSharpness(float share);
 
   // The part of the canvas that no notch or system bar covers.

@@ -32,8 +32,8 @@ struct SpriteFile {
 namespace {
 // The scales for which pictures are painted, as multiples of the screen's scale.
 constexpr float smallestFactor = 1 / 8.f, largestFactor = 8;
-// A glow without sharp edges looks good even if a small picture of it is enlarged. A glow with rays needs a
-// larger picture, because the rays have edges.
+// A glow without sharp edges is never painted larger than for the screen's scale, because it also looks good when
+// its picture is enlarged. The rays of a glow have edges, so a glow with rays is painted up to 4 times larger.
 constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
@@ -126,7 +126,8 @@ SpriteFile& findFile(SpriteFile& sprite) {
   if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
   sprite.searchedVersion = resourceVersion();
 
-  Text file = spriteFile(sprite.path.ends_with(".png") ? sprite.path : sprite.path + ".svg");
+  bool hasEnding = sprite.path.ends_with(".png");  // only the paths of photos have one
+  Text file = spriteFile(hasEnding ? sprite.path : sprite.path + ".svg");
   Text content = file.empty() ? "" : readFile(file);
   Vec2 size = sizeOf(content);
   bool isUsable = size.x > 0 && size.y > 0;
@@ -209,9 +210,9 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
   // The dark outlines of an enlarged icon would be too thick beside the other pictures, so they are painted
   // thinner. Frames keep the outlines of their file.
-  float enlargement = scale / sprite.screenScale;
+  float enlargement = scale / sprite.screenScale;  // as it is shown, even if largestSide limits the picture's pixels
   bool isFrame = sprite.inset > 0;
-  float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);
+  float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);  // 1: as wide as in the file
 
   bool needsMoreDetail = enlargement > largestEnlargementOfSmallFile;
   const Text& file = needsMoreDetail && !sprite.largeFile.empty() ? sprite.largeFile : sprite.file;
@@ -236,8 +237,9 @@ float scaleToPaint(const SpriteFile& sprite, float shownScale) {
   return scale;
 }
 
-// Returns a picture that exists already, so that no new one has to be painted. `wantedScale` is the best scale
-// for a sprite that is shown at `shownScale`. Returns null if no picture is good enough.
+// Returns a picture that exists already, so that no new one has to be painted. Returns null if none is good
+// enough. The sprite is shown at `shownScale`. Pictures are only painted for a few scales, and `wantedScale` is
+// the best one.
 PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float shownScale) {
   float smallerScale = wantedScale / 2;
   float largerScale = wantedScale * 2;
@@ -296,7 +298,7 @@ PicturePtr Sprite::picture(float shownScale) const {
   dropOutdatedPictures(*file_);
 
   float wantedScale = scaleToPaint(*file_, shownScale);
-  auto existing = existingPicture(*file_, wantedScale, shownScale);
+  auto existing = existingPicture(*file_, wantedScale, shownScale);  // it may be a little smaller than wanted
   if (existing) return existing;
 
   auto created = newPicture(*file_, wantedScale);
@@ -314,7 +316,8 @@ PicturePtr Sprite::standIn() const {
   }
   if (best) return best;
 
-  // Without a large picture, return the sketch: the largest one that is small enough to be painted at once.
+  // Without a large picture, return the sketch: the largest one that is small enough to be painted at once. The
+  // loop costs little, because newPicture() doesn't paint yet.
   float scale = file_->screenScale * largestFactor;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);

@@ -44,5 +44,6 @@ Text printValue(const Sprite& value);
 // Adds a folder in which sprites are looked for, before those that were added earlier. Its file "nine_slice.json"
 // lists the frames with the width of their border: {"frames/panel": 56}.
 void addSpriteFolder(const Text& folder);
-// Returns the path of a file in one of these folders, such as "resources/coins.svg". Empty if there is none.
+// Returns the full path of a file such as "resources/coins.svg" in the first sprite folder that has it. Empty if
+// none has it.
 Text spriteFile(std::string_view path);

@@ -116,15 +116,18 @@ float piecesFor(float bend) {
   bool isSensible = bend < mostPieces * mostPieces;  // false also if `bend` isn't a number
   if (!isSensible) return 1;
 
-  // With 4 lines instead of one, the distance is 16 times smaller. This many keep it below a quarter of a pixel.
+  // With 4 lines instead of one, their distance from the curve is 16 times smaller. The returned number of lines
+  // keeps this distance below a quarter of a pixel.
   return std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces);
 }
 
-// Adds a cubic Bézier curve from the last point to `end`.
+// Adds a cubic Bézier curve from the last point to `end`, as straight lines. `scale` is the number of pixels per
+// unit.
 void addCurve(std::vector<Vec2>& points, Vec2 firstControl, Vec2 secondControl, Vec2 end, float scale) {
   Vec2 start = points.back();
 
-  // Both are 0 if the curve is straight. Its distance from a straight line is less than twice the larger one.
+  // How strongly the curve bends at each control point. Twice the larger value is a generous estimate of how far
+  // the curve is from a single straight line.
   float firstBend = (start - firstControl * 2 + secondControl).length();
   float secondBend = (firstControl - secondControl * 2 + end).length();
   float pieces = piecesFor(std::max(firstBend, secondBend) * 2 * scale);
@@ -197,7 +200,7 @@ class PathReader {
     return true;
   }
 
-  // Reads the points of a command and adds them to the line.
+  // Reads the points of a command and adds them to the line. Returns false if the command is unknown.
   bool addTo(Polyline& line, char kind) {
     switch (kind) {
       case 'M':

@@ -166,8 +166,8 @@ class Layouter {
 
   // ---- Measuring
 
-  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end)
-  // for each piece.
+  // Divides the text between `start` and `end` into parts with the same look, and calls use(partStart, partEnd)
+  // for each of them.
   template <class Use>
   void forEachLook(int start, int end, const Use& use) const {
     int partStart = start;
@@ -343,7 +343,7 @@ const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t uni
   return piece;
 }
 
-// Returns the width of the first characters of a piece, for a letter size of 1.
+// Returns the width of the first `units` UTF-16 units of a piece, for a letter size of 1.
 float widthOfStart(const TextPiece& piece, size_t units) {
   auto start = piece.run;
   start.text.clear();
@@ -353,7 +353,8 @@ float widthOfStart(const TextPiece& piece, size_t units) {
 }
 }  // namespace
 
-// The cursor stands behind the first `units` UTF-16 units of the text.
+// Returns the cursor's distance from the left end of the line. The cursor stands behind the first `units` UTF-16
+// units of the text.
 float TextLayout::caret(int line, size_t units) const {
   const auto* piece = pieceBeforeCaret(*this, line, units);
 

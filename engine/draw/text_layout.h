@@ -32,15 +32,15 @@ struct TextPiece {
   float width = 0;
   size_t start = 0, end = 0;  // its place in the text, counted as in TextLayout::lineStarts
 
-  // Returns the pictures of its letters. They are kept until you call it with another pen.
+  // Returns the pictures of the piece's letters. The piece keeps them until letters() is called with another pen.
   const std::vector<fonts::Letter>& letters(const fonts::Pen& pen) const;
 
-  // The last results of letters(), for filled letters and for their outlines.
+  // A result of letters(), and the pen for which it is valid.
   struct KnownLetters {
     fonts::Pen pen;
     std::vector<fonts::Letter> letters;
   };
-  mutable KnownLetters filled, outlined;
+  mutable KnownLetters filled, outlined;  // the last results for the letters and for their outlines
 };
 
 struct TextLayout {

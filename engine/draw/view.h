@@ -14,8 +14,8 @@ class Clip : public Component {
   void draw(DrawList& list) override;
 };
 
-// Multiplies the colours of the object and of everything below it. A locked slot, a pressed button
-// and a dialog that fades in use it.
+// Multiplies the colours of the object and of everything below it, for example to darken a locked slot or a
+// pressed button, or to fade in a dialog.
 class Tint : public Colored {
  public:
   static constexpr bool joinsParent = true;

@@ -62,7 +62,7 @@ Text findContentFolder() {
 // is written by the process 1234.
 constexpr std::string_view unfinishedEnding = ".tmp";
 
-// Returns a new name beside the final one. It has a number, too, because several threads may write the same file.
+// Returns a new path beside the final one. The number makes it unique if several threads write the same file.
 Text newUnfinishedPath(const Text& path) {
   static std::atomic<int> count = 0;
   int number = ++count;
@@ -141,7 +141,7 @@ void setDataFolder(const Text& path) {
 
   std::error_code error;
   fs::create_directories(path, error);
-  if (error) logError("data folder " + path + ": " + error.message());
+  if (error) logError("data folder " + path + ": " + error.message());  // FolderLock then tells the player
 
   for (const auto& name : filesIn(path, /*alsoBelow=*/true))
     if (isLeftover(name)) removePath(path + "/" + name);

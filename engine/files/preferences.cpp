@@ -38,7 +38,7 @@ Map<Text, Text>& Preferences::values() {
   return values_;
 }
 
-// Saves the preferences in the old data folder, and reads those in the new one.
+// Saves the preferences in their old file, and reads those in the new one.
 void Preferences::switchTo(const Text& file) {
   save();
   hasChanged_ = false;  // still true if an earlier save has failed; the changes are then given up
@@ -48,7 +48,8 @@ void Preferences::switchTo(const Text& file) {
 
   auto text = readFile(file);
   auto table = readTable(text);
-  if (!table && !text.empty()) logError(Text(fileName) + " can't be read: all preferences are as on a new device");
+  bool isBroken = !table && !text.empty();
+  if (isBroken) logError(Text(lastPart(file)) + " can't be read: all preferences are as on a new device");
   if (table) {
     for (const auto& [name, value] : *table) values_[name] = value;
   }

@@ -55,7 +55,8 @@ class LateWriter {
     }
   }
 
-  // Doesn't call writeFile(), which would wait until this thread has written the file, and so for itself.
+  // Runs on the writing thread. writeFile() can't be used here, because it would wait for this thread, and so for
+  // ever.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();

@@ -25,8 +25,8 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // A clip moves each part from the position that it had when it was bound. Parts may have been bound before,
-  // while the object was hidden, and have been moved by the program since then. So all are bound again.
+  // Bind all parts again. A clip moves each part from the position that it had when it was bound. If that was
+  // while the object was hidden, the program may have moved the part since then.
   for (auto& part : parts_) part.bind({});
   rebind();
 }
@@ -67,9 +67,9 @@ void Animator::restart() {
   if (!plan_) return;
 
   for (const auto& parameter : plan_->parameters) parameters_.push_back(parameter.value);
-  for (const auto& plan : plan_->layers) {
+  for (const auto& layerPlan : plan_->layers) {
     auto& layer = layers_.emplace_back();
-    enter(layer, plan.states.front());
+    enter(layer, layerPlan.states.front());
   }
 }
 
@@ -131,8 +131,9 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. The triggers that
-// have led to the change are used up. The exits of the current state come first.
+// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of
+// the current state first, and then the `enter` conditions of all states. The triggers that have led to the
+// change are used up.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
@@ -195,14 +196,14 @@ Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
 // it is shorter.
 void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   layer.clip = std::move(clip);
-  layer.parts.clear();
+  layer.partIndices.clear();
   layer.nextEvent = 0;
   if (!layer.clip) return;
 
-  for (const auto& track : layer.clip->parts) layer.parts.push_back(partIndex(track.part));
+  for (const auto& track : layer.clip->parts) layer.partIndices.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
 
-  // If the clip doesn't begin at its start, skip the events before the current time.
+  // If the clip doesn't begin at its start, skip the events up to the current time.
   if (layer.time <= 0) return;
   const auto& events = layer.clip->events;
   while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
@@ -222,7 +223,7 @@ void Animator::advance() {
     // A clip's event may have set another controller, which replaces all layers.
     if (restarts_ != restartsBefore) break;
   }
-  if (isActive()) show();
+  if (isActive()) show();  // an event may have deactivated it
 }
 
 // Starts the states whose conditions are met. Resets the triggers only after all layers have chosen their state,
@@ -246,7 +247,7 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
   // different speeds of the two states make no visible difference.
   double secondsLeft = seconds * layer.state->speed;
   while (layer.clip) {
-    double length = layer.clip->length;
+    double length = layer.clip->length;  // always above 0, so that a looping clip uses up the time
     double goal = layer.time + secondsLeft;
     double until = std::min(goal, length);
     bool isInterrupted = !callEvents(layer, until);
@@ -396,8 +397,8 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   static List<Pose> clipPoses;  // static so that its memory is reused
   clipPoses.assign(poses.size(), {});
   if (layer.clip) {
-    for (size_t i = 0; i < layer.parts.size(); ++i)
-      clipPoses[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
+    for (size_t i = 0; i < layer.partIndices.size(); ++i)
+      clipPoses[layer.partIndices[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
   }
 
   for (size_t i = 0; i < poses.size(); ++i) {

@@ -54,8 +54,8 @@ class Animator : public Component {
   List<Ptr<const AnimationClip>> clips() const;
   // Plays `clip` in all states whose clip is called `name`. If such a state is playing, its clip changes at once.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
-  // Searches the moved objects by their names again. Call this after you have added or replaced objects below the
-  // animator.
+  // Searches again for the objects that the clips move, by their names. Call this after you have added or
+  // replaced objects below the animator.
   void rebind();
 
   void created() override;
@@ -68,7 +68,7 @@ class Animator : public Component {
   struct Layer {
     const AnimatorState* state;
     Ptr<const AnimationClip> clip;
-    List<size_t> parts;    // for each track of the clip, the index of its part in parts_
+    List<size_t> partIndices;  // for each track of the clip, the index of its part in parts_
     double time = 0;       // within the clip
     size_t nextEvent = 0;
     unsigned entered = 0;  // grows when a state begins, so that callers notice it

@@ -34,8 +34,8 @@ class Swing : public Step {
   bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
-  // Returns the difference from the target's own value. `share` is 0 at the start and 1 at the end, where the
-  // difference must be 0.
+  // Returns how far the property is away from the target's own value. `share` is the part of the time that has
+  // passed, from 0 to 1. At 1, the result must be 0.
   virtual Vec2 offset(float share) const = 0;
 
   float swings() const { return swings_; }

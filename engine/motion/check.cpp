@@ -49,7 +49,7 @@ void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
 
     Text nameWithoutEnding = file.substr(0, file.rfind('.'));
     try {
-      check<T>(folder + "/" + nameWithoutEnding);
+      check<T>(folder + "/" + nameWithoutEnding);  // searches all resource folders, and `source` is one of them
     } catch (const BadData& problem) {
       problems.push_back(problem.what());
     }

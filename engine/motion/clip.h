@@ -48,6 +48,7 @@ struct AnimationClip {
   // hits in a strike.
   int countEvents(std::string_view text) const;
 
-  // Prepares a clip that has just been read (library.h). Throws BadData if it makes no sense.
+  // Called when the clip has been read from its file. Sets its name, and its length if that is missing. Throws
+  // BadData if the clip makes no sense.
   void complete(const Text& path);
 };

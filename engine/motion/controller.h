@@ -18,11 +18,11 @@ struct AnimatorParameter {
   FIELD(value, float) = 0;  // at the start
 };
 
-// Conditions that must all be true, written as "walk > 0, !tired".
+// Conditions that must all be true, written as "walk > 0, !tired". "!tired" is short for "tired = 0".
 struct Conditions {
   struct Condition {
     Text parameter;
-    char comparison = '!';  // = < > or !, which means "not equal"
+    char comparison = '!';  // = < > or !, which stands for !=
     float value = 0;
     size_t parameterIndex = 0;  // in Controller::parameters
   };
@@ -53,7 +53,7 @@ struct AnimatorState {
   FIELD(next, Text);           // empty: the last pose stays
 };
 
-// Layers play at the same time, each one of its states.
+// All layers play at the same time. Each of them plays one of its states.
 struct AnimatorLayer {
   RECORD(AnimatorLayer);
   FIELD(name, Text);
@@ -72,6 +72,7 @@ struct Controller {
   // Returns a new controller that only plays this clip.
   static Ptr<const Controller> of(const Text& clip);
 
-  // Prepares a controller that has just been read (library.h). Throws BadData if it refers to something unknown.
+  // Called when the controller has been read from its file. Throws BadData if it names an unknown state or
+  // parameter.
   void complete(const Text& path);
 };

@@ -42,6 +42,7 @@ float Curve::interpolated(float share) const {
   return startPart + endWeight * end.y + endSlopeWeight * width * slopeAt(points, next);
 }
 
+// Reads the name of an Ease, such as "back_out", or one or more points of a curve, such as "0 0, 0.3 1.1, 1 1".
 bool parseValue(std::string_view text, Curve& value) {
   const auto* ease = enumTable(Ease{}).find(text);
   if (ease) {

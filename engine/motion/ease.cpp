@@ -32,9 +32,9 @@ float bounceOut(float t) {
 
 float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
 
-// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for
-// `in`. eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but
-// by elastic().
+// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. `family` is the `in` form,
+// such as sine_in. Returns the progress for this form. eased() calculates `out` and `in_out` by mirroring it. The
+// family `elastic` isn't handled here, but by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);
@@ -66,10 +66,12 @@ float springWave(float time, float period) {
   return std::exp2(-10 * std::abs(time)) * wave;
 }
 
-// Swings around the start more and more, until it reaches the goal.
+// Swings around the start more and more, until it reaches the goal. Between the times -1 and 0, springWave() goes
+// from 0 to -1.
 float elasticIn(float t, float period) { return -springWave(t - 1, period); }
 
-// Leaves the start at once, and swings around the goal less and less.
+// Leaves the start at once, and swings around the goal less and less. Between the times 0 and 1, springWave()
+// goes from -1 to 0.
 float elasticOut(float t, float period) { return 1 + springWave(t, period); }
 
 // Moves like a spring. `in_out` does the first half of the way like `in`, and the second half like `out`.

@@ -27,8 +27,9 @@ class Keys {
     auto next = std::upper_bound(keys_.begin(), keys_.end(), time, isBefore);
     if (next == keys_.begin()) return next->value;
 
-    // Types with a mix() function change gradually. A bool would be converted to a number and mixed, too.
     const Key& last = *std::prev(next);
+
+    // Types with a mix() function change gradually. A bool doesn't, although mix() would accept it as a number.
     constexpr bool canBeMixed = requires(T value) { mix(value, value, 0.f); };
     constexpr bool changesGradually = canBeMixed && !std::same_as<T, bool>;
     if constexpr (changesGradually) {

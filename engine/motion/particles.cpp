@@ -24,6 +24,7 @@ void addSprite(std::vector<DrawList::MeshPoint>& points, std::vector<uint16_t>& 
 
 Ptr<const ParticleEffect> ParticleEffect::find(const Text& path) { return findRecord<ParticleEffect>(path); }
 
+// Called when the effect has been read from its file.
 void ParticleEffect::complete(const Text& /*path*/) {
   if (emitters.empty()) throw BadData("it has no emitters");
 
@@ -112,7 +113,7 @@ void Particles::moveToWorld(Particle& particle) const {
 // Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end
 // several times.
 void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
-  while (source.time < emitter.length) {
+  while (seconds > 0 && source.time < emitter.length) {
     double until = std::min<double>(source.time + seconds, emitter.length);
     emitUntil(emitter, source, until);
 
@@ -180,7 +181,7 @@ void Particles::drawSource(DrawList& list, const Emitter& emitter, const Source&
   if (source.particles.empty()) return;
 
   static std::vector<DrawList::MeshPoint> points;  // static so that their memory is reused
-  static std::vector<uint16_t> corners;
+  static std::vector<uint16_t> corners;  // of triangles, as indices of `points`
   points.clear();
   corners.clear();
 

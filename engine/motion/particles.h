@@ -50,7 +50,7 @@ struct ParticleEffect {
   // Returns the effect, or null if there is none or its file is broken. The log reports that once.
   static Ptr<const ParticleEffect> find(const Text& path);
 
-  // Checks an effect that has just been read (library.h). Throws BadData if it makes no sense.
+  // Called when the effect has been read from its file. Throws BadData if the effect makes no sense.
   void complete(const Text& path);
 };
 

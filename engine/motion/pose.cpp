@@ -72,7 +72,7 @@ void AnimatedPart::show(const Pose& pose) {
     withSpriteComponent(object, [&](auto& component) { component.setSprite(sprite); });
   }
 
-  // This comes last, because it runs other components' code, which may show another pose.
+  // Call setActive() last, because it runs other components' code, which may show another pose.
   bool changesActive = pose.active != shown_.active;
   shown_ = pose;
   if (changesActive) object.setActive(pose.active.value_or(isActiveAtRest_));

@@ -95,7 +95,8 @@ double Timeline::nextCallbackTime(double after) const {
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
 // round.
 double Timeline::nextCallbackTimeInRound(double after) const {
-  // With a curve, or when the sequence runs backwards, the steps don't start at the times in entries_.
+  // With a curve, or when the sequence runs back and forth, the steps don't start at the times in entries_. So
+  // passTo() doesn't stop at them. All callbacks of a frame then run in the order in which their steps start.
   bool startsStepsOnTime = curve.isLinear() && !isBackAndForth;
   if (!startsStepsOnTime) return length;
 
@@ -116,7 +117,8 @@ void Timeline::show(int round, double time) {
   shownRound_ = round;
 
   // Finish the previous round before a new one starts from the old values again. A sequence that runs back and
-  // forth doesn't need that, because each round begins where the previous one has ended.
+  // forth doesn't need that. passTo() stops at the end of each round, and the next one begins with the same
+  // values.
   if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(/*time=*/length);
     if (isInterrupted) return;

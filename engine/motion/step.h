@@ -53,12 +53,12 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Moves the step to this time, so that a change writes its value for this time. At the end of the step, calls
+  // Moves the step to this time. A Change then writes the value for this time. At the end of the step, calls
   // `whenDone`. Returns false if the step can't be moved further: it has ended, or a callback has moved, killed
   // or restarted it.
   bool moveTo(double time);
-  // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in
-  // the right order.
+  // Moves forward to this time. Stops on the way at the time of each callback, so that callbacks run in the right
+  // order.
   void passTo(double time);
   // Sets the values from before the start, and returns to the time 0.
   void sendBack();

@@ -41,7 +41,7 @@ void advance(Step& step) {
   double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
   double time = step.time() + seconds;
   bool hasThrown = !catchAndLog("tween", [&] { step.passTo(time); });
-  if (hasThrown) markAsOver(step);
+  if (hasThrown) markAsOver(step);  // not endEarly(), so that restart() can play it again
 }
 
 // Moves all steps, once a frame, and removes those that have ended or were added to a sequence.
@@ -88,7 +88,8 @@ void Step::start() {
   setDelay(delay);
 }
 
-// Returns true if the step can be moved further.
+// Shows the step as it is at this time, and ends it if this is its last moment. Returns false if the step has
+// ended or was interrupted.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
   if (!canMoveTo(time)) return false;
@@ -101,10 +102,12 @@ bool Step::moveTo(double time) {
   return false;
 }
 
+// Returns false if the step is over, if its owner or its target has been destroyed, or if it is at its end
+// already.
 bool Step::canMoveTo(double time) const {
   if (state == over || isLost()) return false;
 
-  // In a sequence, a step can still be moved back after its end, but not further.
+  // A step in a sequence isn't over at its end, because it can still be moved back from there.
   bool isAlreadyAtEnd = hasReachedEnd && time >= total();
   return !isAlreadyAtEnd;
 }

@@ -35,7 +35,7 @@ class Tween {
 
   // ---- Settings. Each returns the tween, so that calls can be chained.
 
-  // The default is Ease::quad_out for a change and Ease::linear for a sequence.
+  // Sets how the speed changes on the way. The default is Ease::quad_out, or Ease::linear for a Sequence.
   auto ease(this auto self, Curve curve) {
     self.step_->curve = std::move(curve);
     return self;
@@ -54,7 +54,7 @@ class Tween {
     self.setRounds(rounds, /*isBackAndForth=*/true);
     return self;
   }
-  // Allows restart() after its end.
+  // Allows restart() after the tween has ended.
   auto keep(this auto self) {
     self.step_->isKept = true;
     return self;
@@ -63,7 +63,7 @@ class Tween {
     self.step_->bindTo(owner);
     return self;
   }
-  // Calls this at the end, after all rounds.
+  // Calls `whenDone` at the end, after all rounds.
   auto then(this auto self, std::function<void()> whenDone) {
     self.step_->whenDone = std::move(whenDone);
     return self;
@@ -110,7 +110,7 @@ class Tween {
   Ptr<tween::Step> step_;
 };
 
-// These act on all tweens that change this object, except for tweens in sequences.
+// These functions act on all tweens that change `target`, except for tweens in sequences.
 namespace tween {
 bool isRunning(const TweenTarget& target);
 void completeAll(const TweenTarget& target);

@@ -18,13 +18,13 @@
 std::function<int()> http::countHeldBack;
 
 namespace {
-constexpr int mostFilesAtOnce = 24;      // from one host
+constexpr int mostFilesAtOnce = 24;      // from one origin
 constexpr long mostKeptConnections = 32;
 constexpr long mostRedirections = 10;
 
 // How long to wait for a new connection. Downloads get more time, because many of them may share a slow network.
-// A request gets less, because the screen is locked until it ends. The game tries a request four times, so it
-// takes about 25 seconds until the player sees that there is no connection.
+// A request gets less, because the screen is locked until it ends. The game tries a request four times, with
+// short pauses, so the player sees after a little more than 20 seconds that there is no connection.
 constexpr long fileConnectSeconds = 30;
 constexpr long requestConnectSeconds = 5;
 
@@ -50,7 +50,7 @@ constexpr const char* dataProcessingError = "DataProcessingError";
 struct Exchange {
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
-  Text host;
+  Text origin;                          // "https://example.org:443"
   int64_t bytesAllowed = 0;             // how many more bytes the answer may have
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;        // of a download; takes the place of answer.body
@@ -105,8 +105,9 @@ size_t receive(const char* data, size_t, size_t size, void* user) {
   return size;
 }
 
-// Returns "https://example.org:443", also if the address spells the host in capitals or leaves out the port.
-Text hostOf(const char* address) {
+// Returns the protocol, host and port: "https://example.org:443", also if the address spells the host in capitals
+// or leaves out the port.
+Text originOf(const char* address) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
   if (curl_url_set(url.get(), CURLUPART_URL, address, 0) != CURLUE_OK) return "";
 
@@ -120,18 +121,18 @@ Text hostOf(const char* address) {
   return part(CURLUPART_SCHEME) + "://" + lowered(part(CURLUPART_HOST)) + ":" + part(CURLUPART_PORT);
 }
 
-// curl calls this before it sends anything, also after a redirection.
-int refuseOtherHosts(void* user, char*, char*, int, int) {
+// Stops an exchange that a redirection has led to another origin. curl calls this before it sends anything.
+int refuseOtherOrigins(void* user, char*, char*, int, int) {
   auto& exchange = *static_cast<Exchange*>(user);
   char* address = nullptr;
   curl_easy_getinfo(exchange.handle, CURLINFO_EFFECTIVE_URL, &address);
-  bool isSameHost = address && hostOf(address) == exchange.host;
-  return isSameHost ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+  bool isSameOrigin = address && originOf(address) == exchange.origin;
+  return isSameOrigin ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
-// Makes sure that a redirection can't lead this exchange to another host.
-void keepAtHost(Exchange& exchange) {
-  curl_easy_setopt(exchange.handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
+// Makes sure that a redirection can't lead this exchange to another origin.
+void keepAtOrigin(Exchange& exchange) {
+  curl_easy_setopt(exchange.handle, CURLOPT_PREREQFUNCTION, refuseOtherOrigins);
   curl_easy_setopt(exchange.handle, CURLOPT_PREREQDATA, &exchange);
 }
 
@@ -147,7 +148,7 @@ void setAddress(const Exchange& exchange, const Text& url) {
 
   // Over HTTPS, some servers accept several exchanges on one connection. With this option, a new exchange first
   // waits until it is known whether the server is one of them, instead of opening another connection.
-  bool isSecure = exchange.host.starts_with("https");
+  bool isSecure = exchange.origin.starts_with("https");
   curl_easy_setopt(handle, CURLOPT_PIPEWAIT, isSecure ? 1L : 0L);
 }
 
@@ -163,7 +164,7 @@ void limitTime(const Exchange& exchange, double seconds) {
 // Adds an exchange to the list. It begins when start() is called.
 Exchange& prepare(const Text& url, const http::Limits& limits) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
-  exchange.host = hostOf(url.c_str());
+  exchange.origin = originOf(url.c_str());
   exchange.bytesAllowed = limits.bytes;
 
   curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // endFinished() reads it to find the exchange
@@ -187,20 +188,20 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 
 // ---- Running ----
 
-// Starts all requests that haven't been started. Also starts downloads, but each host has at most
+// Starts all requests that haven't been started. Also starts downloads, but each origin has at most
 // `mostFilesAtOnce` running downloads. The other downloads wait, and start in the order of the list.
 void startWaiting() {
-  Map<Text, int> runningFiles;  // by host
+  Map<Text, int> runningFiles;  // by origin
   for (const auto& exchange : exchanges().list) {
     bool isRunningFile = exchange->file && exchange->isStarted && !exchange->isDone;
-    if (isRunningFile) ++runningFiles[exchange->host];
+    if (isRunningFile) ++runningFiles[exchange->origin];
   }
 
   for (const auto& exchange : exchanges().list) {
     if (exchange->isStarted) continue;
 
     if (exchange->file) {
-      int& fileCount = runningFiles[exchange->host];
+      int& fileCount = runningFiles[exchange->origin];
       if (fileCount >= mostFilesAtOnce) continue;
       ++fileCount;
     }
@@ -296,16 +297,17 @@ void advanceExchanges() {
   transferData();
 }
 
-// Starts waiting downloads as soon as running ones have ended. A fast server may send `mostFilesAtOnce` small
-// files within a millisecond. Without this function, the next ones would start only in the next frame.
-void startFurtherFiles() {
+// Downloads wait while `mostFilesAtOnce` others are running. This starts the next ones as soon as some have
+// ended. A fast server may send this many small files within a millisecond. Without this function, the next ones
+// would start only in the next frame.
+void startWaitingFiles() {
   auto end = std::chrono::steady_clock::now() + longestWorkInFrame;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
   while (std::ranges::any_of(exchanges().list, isWaiting) && std::chrono::steady_clock::now() < end) {
     constexpr int longestPollMilliseconds = 1;
     int readyCount = 0;
     curl_multi_poll(exchanges().multi, nullptr, 0, longestPollMilliseconds, &readyCount);
-    if (readyCount == 0) return;
+    if (readyCount == 0) return;  // the server is slower, so the next frame is early enough
     advanceExchanges();      // completes the files that have arrived, and starts the next ones
   }
 }
@@ -328,7 +330,7 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
 void deliver() {
   if (exchanges().list.empty()) return;
   advanceExchanges();
-  startFurtherFiles();
+  startWaitingFiles();
 
   // Completed exchanges leave the list before their results are set, because the tasks that continue then may
   // add new exchanges to the list.
@@ -360,7 +362,8 @@ bool isDeviceOnline() {
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
 // keep() stores a copy of an answer in one file, and "<hash of the copy> <tag>" in another. Returns this tag, or
-// an empty text if the hash doesn't fit, because one of the files is damaged or older.
+// an empty text if the hash doesn't fit: one of the files is damaged or older, or std::hash has changed. The
+// server then sends the file again.
 Text tagOfCopy(const Text& copy, const Text& path) {
   Text hashAndTag = readFile(path + tagEnding);
   std::string_view tag = hashAndTag;
@@ -368,7 +371,7 @@ Text tagOfCopy(const Text& copy, const Text& path) {
   return hash == hashOf(copy) ? Text(tag) : "";
 }
 
-// Appends a text as a form contains it: "a&b c" becomes "a%26b+c".
+// Appends a text in the encoding of web forms: "a&b c" becomes "a%26b+c".
 void encode(Text& out, std::string_view text) {
   for (char letter : text) {
     bool isLetterOrDigit = std::isalnum(static_cast<unsigned char>(letter));
@@ -382,7 +385,7 @@ void encode(Text& out, std::string_view text) {
 
 Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
   auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
-  keepAtHost(exchange);
+  keepAtOrigin(exchange);
 
   auto body = encoded(form);
   curl_easy_setopt(exchange.handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
@@ -394,14 +397,15 @@ Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
 
 Task<HttpAnswer> http::get(Text url, Text repeatKey) {
   auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
-  if (!repeatKey.empty()) keepAtHost(exchange);
+  if (!repeatKey.empty()) keepAtOrigin(exchange);
 
   auto result = start(exchange);
   co_return co_await result;
 }
 
-// Sends the tag of the kept copy to the server. If the copy is still the newest version, the server answers "not
-// modified", and the copy becomes the answer.
+// Returns the newest version of a file. If keep() has stored a copy at `path`, sends the tag of this copy to the
+// server. If the copy is still the newest version, the server answers "not modified", and the copy becomes the
+// answer.
 Task<HttpAnswer> http::getNewest(Text url, Text path) {
   Text copy = readFile(path);
   Text tag = tagOfCopy(copy, path);
@@ -462,8 +466,8 @@ Text http::encoded(const Form& form) {
 }
 
 bool http::isOnThisMachine(const Text& url) {
-  auto host = hostOf(url.c_str());
-  return host.contains("//localhost:") || host.contains("//127.0.0.1:");
+  auto origin = originOf(url.c_str());
+  return origin.contains("//localhost:") || origin.contains("//127.0.0.1:");
 }
 
 bool http::isOnline() {
@@ -488,8 +492,8 @@ void http::waitForAll() {
 
 // Ends all exchanges. The tasks that wait for an answer never continue.
 void http::forgetAll() {
-  // When the last copy of a Later is destroyed, the tasks that wait for it continue with an error. A copy of each
-  // result is kept here for ever, so that this never happens.
+  // The waiting tasks would continue with an error if the last copy of their Later was destroyed. So this list
+  // keeps a copy of each one for ever.
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
 
   for (auto& exchange : exchanges().list) {

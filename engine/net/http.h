@@ -69,9 +69,9 @@ void decideOnline(std::optional<bool> online);
 // Sleeps for this time, but still sends and receives data. The frame loop calls it to wait for the next frame.
 void idle(double seconds);
 
-// For tests that set the clock by hand, so that the game's time stands still while the server works:
-// pending() returns how many exchanges are under way, and waitForAll() blocks until there are none. The
-// answers are then delivered in the next frame.
+// pending() returns how many requests and downloads are under way. waitForAll() blocks until there are none, and
+// the answers are delivered in the next frame. Tests need this, because their game time stands still while the
+// server works.
 int pending();
 void waitForAll();
 // A test that holds back answers on purpose sets this function, which returns their number. pending() subtracts

@@ -29,7 +29,7 @@ class Component : public Object {
   // Override the functions that you need. They are called in this order. If one throws, the exception is logged.
   virtual void created() {}        // once, when all fields are set, and not before the object is active
   virtual void activated() {}      // each time the component becomes active
-  virtual void started() {}        // once, before its first update(), when the code that created it has ended
+  virtual void started() {}        // once, before its first update(); until then, other code can set it up
   virtual void update() {}         // in every frame
   virtual void fixedStep() {}      // every 0.02 seconds of game time
   virtual void deactivated() {}    // each time the component stops being active, also before it is destroyed
@@ -38,8 +38,9 @@ class Component : public Object {
   // Override this to draw. It is called whenever something on the screen has changed.
   virtual void draw(DrawList&) {}
 
-  // Returns the object to which this component belongs. A task may still call this after its screen was
-  // destroyed. It then gets an object that is inactive and has neither a parent nor components.
+  // Returns the object to which this component belongs, even if both have been destroyed, because a task may
+  // still need it then. A destroyed object is inactive and has neither a parent nor components. Throws
+  // MissingReference if the component was never added to an object.
   SceneObject& object() const {
     if (!object_) throwMissing("object");
     return *object_;

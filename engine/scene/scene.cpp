@@ -36,7 +36,7 @@ Text nameField(const SceneObject& object, const void* address) {
 
     const auto& type = component->dynamicType();
     Text name = type.name;
-    const void* record = startOf(*component);
+    const void* record = startOf(*component);  // from which the offsets of the fields count
     eachField(type, record, [&](const Field& field, const void* owner) {
       if (field.in(owner) == address) name += "." + field.name;
     });

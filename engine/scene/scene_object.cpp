@@ -26,7 +26,7 @@ float rotationOf(const Matrix& toParent, bool isMirrored) {
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
 // A Keep elsewhere may keep components and children alive for longer than this object, so they must forget it.
-// There are only some left if the object was never in the scene. Otherwise end() has removed them already.
+// Usually end() has removed all of them already. An object that was never in the scene still has them.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
@@ -45,12 +45,12 @@ void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
 
-  child->leaveParent();
-  child->parent_ = this;
-  children_.push_back(child);
+  auto added = child->leaveParent();  // `child` may refer to an element of the list that this call changes
+  added->parent_ = this;
+  children_.push_back(added);
 
-  child->moved();
-  child->updateActive();
+  added->moved();
+  added->updateActive();
   relayout();
 }
 
@@ -141,7 +141,7 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
 
 void SceneObject::attach(const Keep<Component>& component, bool comesFirst) {
   component->object_ = this;
-  if (!isAlive()) return component->destroyComponent();
+  if (!isAlive()) return component->destroyComponent();  // a task may still run after its object was destroyed
 
   components_.insert(comesFirst ? components_.begin() : components_.end(), component);
   if (!active_) return;
@@ -176,7 +176,7 @@ void SceneObject::updateActive() {
     // All components are created before the first one is activated, since they may use each other.
     for (const auto& component : List<Keep<Component>>(components_)) component->createOnce();
     for (const auto& component : List<Keep<Component>>(components_))
-      if (active_) component->switchTo(component->enabled_);
+      if (active_) component->switchTo(component->enabled_);  // the one before may have deactivated the object
   } else {
     for (const auto& component : List<Keep<Component>>(components_)) component->switchTo(false);
   }

@@ -94,7 +94,7 @@ class SceneObject : public Object {
   // undo a change of the position.
   Vec2 shift() const { return shift_; }
   void setShift(Vec2 shift);
-  // The real size, including what the anchors add.
+  // The size of the rectangle. If the anchors differ, it is the distance between them plus Placement::size.
   Vec2 size() const;
   void setSize(Vec2 size);
   Vec2 scale() const { return placement_.scale; }
@@ -107,7 +107,7 @@ class SceneObject : public Object {
   // Sets position and size, so that the rectangle covers `box`, which is given in the parent's coordinates.
   void putBox(const Box& box);
 
-  // The position, scale and rectangle in world coordinates, which don't depend on the parents.
+  // The position, scale and rectangle in world coordinates, which are the same for all objects.
   const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
@@ -136,7 +136,7 @@ class SceneObject : public Object {
   friend class Scene;
   friend class Component;
 
-  // For the parent, the children and the destruction of the object.
+  // The tree and the life of the object
   Keep<SceneObject> leaveParent();
   void updateActive();
   void markEnding();
@@ -151,7 +151,7 @@ class SceneObject : public Object {
   bool active_ = false;
   bool isRoot_ = false;
 
-  // For the position of the object.
+  // The rectangle and its place in the world
   Vec2 anchorPoint() const;
   Vec2 sizeFromParent() const;
   void moved() const;

@@ -15,10 +15,10 @@ class Task;
 namespace task {
 struct RoutineState;
 
-// The state of one task. It is deleted by one of these:
-// - drop(), if the task has ended when its Task object is destroyed, or if the task that awaits it is stopped.
-// - finish(), if the Task object was destroyed while the task was running, as after run(task).
-// - RoutineState::destroyTask(), if a Routine stops the task.
+// The state of one task. One of these functions deletes it:
+// - drop(), when the Task object is destroyed. The task has ended then, or the task that awaits it was stopped.
+// - finish(), at the end of a task whose Task object was destroyed before. run(task) destroys it at once.
+// - RoutineState::destroyTask(), when a Routine stops the task.
 struct Frame {
   // If the task is a member function: its object. The object's memory stays until the task has ended.
   Keep<Object> owner;
@@ -50,7 +50,8 @@ struct Frame {
   Final final_suspend() noexcept { return {}; }
   void unhandled_exception() { error = std::current_exception(); }
 
-  // Called when the task has ended. Returns the coroutine that continues now: the waiter, or an empty one.
+  // Called when the task has ended. Returns the coroutine that continues now: the waiter, or
+  // std::noop_coroutine() if no task awaits this one.
   static std::coroutine_handle<> finish(Frame& frame) noexcept;
   // Called when the Task object is destroyed.
   static void drop(Frame& frame) noexcept;
@@ -118,7 +119,7 @@ class Queue {
   // Resumes all tasks that are in the queue now. A task that joins the queue during
   // this call isn't resumed by it.
   void resumeAll();
-  // Resumes all tasks that wait for a time up to `now`. All tasks must have joined by joinByTime().
+  // Resumes all tasks that wait for a time up to `now`. Only for a queue that tasks enter by joinByTime().
   void resumeDue(double now);
 
  private:
@@ -132,7 +133,8 @@ class Queue {
   Waiter head_;
 };
 
-// `co_await Wait(queue)` waits until the queue is resumed, and `co_await Wait(queue, time)` until that time.
+// `co_await Wait(queue)` waits for the next Queue::resumeAll(). `co_await Wait(queue, time)` waits until this
+// time, at which Queue::resumeDue() resumes the task.
 struct Wait : Waiter {
   Queue* queue;
   bool byTime = false;
@@ -187,8 +189,8 @@ concept Complete = requires { sizeof(T); };
 template <class T>
 concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
 
-// Returns whether a task may have this type as its first parameter. For a member function or a lambda, that is the
-// object or the lambda itself.
+// Returns whether the first parameter of a task may have this type. For a member function, the first parameter is
+// the object, which may be a reference. For a lambda, it is the lambda itself.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;

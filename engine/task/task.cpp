@@ -57,7 +57,7 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   // The Task object still exists, so another task may still await it and need the result.
   if (frame.hasTaskObject) return std::noop_coroutine();
 
-  // Without a Task object, nothing can await this task any more.
+  // Without a Task object, nothing can await this task any more. So log its error, and destroy it.
   reportError(frame);
   auto routine = frame.routine;
   frame.handle.destroy();
@@ -73,14 +73,14 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // Another task awaits this one, and keeps the Task object until the result arrives. The Task object is
-  // destroyed earlier only if the other task is stopped. Then this task stops, too.
+  // A task that awaits this one holds the Task object until the result arrives. So if the object is destroyed
+  // now, that task was stopped, and this one must stop with it.
   if (frame.waiter) {
     frame.handle.destroy();
     return;
   }
 
-  // The task continues without its Task object. Then finish() destroys the frame.
+  // The task continues without its Task object, so finish() must destroy the frame.
   frame.hasTaskObject = false;
 }
 
@@ -126,7 +126,8 @@ void Queue::resumeAll() {
   current.resumeWaiters();
 }
 
-// As in resumeAll(), all waiters that are due leave the queue before the first task is resumed.
+// All waiters that are due leave the queue before the first task is resumed. So a task that waits again isn't
+// resumed a second time by this call.
 void Queue::resumeDue(double now) {
   Queue current;
   while (!empty() && head_.after->due <= now) {
@@ -183,7 +184,7 @@ Task<> race(Task<> task, size_t index, Later<size_t> first) {
 // Waits until all tasks have ended, even if some of them fail, and throws the first error afterwards.
 Task<> all(List<Task<>> tasks) {
   Branches branches;
-  List<Ptr<std::exception_ptr>> errors;
+  List<Ptr<std::exception_ptr>> errors;  // each is shared with its task, because a task can't take a reference
   for (auto& task : tasks) {
     auto error = make<std::exception_ptr>();
     errors.push_back(error);
@@ -203,8 +204,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // When one task has ended, the others must continue. ~Branches() stops all routines that are in its list. So
-  // the list is cleared first, which doesn't stop them: a task continues without its Routine.
+  // If whenAny() is stopped while it waits, ~Branches() stops all tasks. But when one task has ended, the others
+  // must continue. So clear the list before ~Branches() runs. That doesn't stop them: a task continues without
+  // its Routine.
   AtScopeExit letOthersContinue([&] {
     if (first.isDone()) branches.routines.clear();
   });
@@ -214,10 +216,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
 
-  // stop() deletes the task's frame, which the Task object still uses. So the Task object must be gone before
-  // anybody calls stop(). In `Routine(Blink()).stop()`, the parameter `task` lives until the end of the
-  // statement, which is too long. So this moves it into a local variable, which is destroyed at the end of the
-  // constructor.
+  // The Task object must be destroyed before anybody calls stop(), which deletes the frame that it uses. The
+  // parameter `task` lives too long: in `Routine(Blink()).stop()`, until the end of the statement. A local
+  // variable only lives until the end of this constructor.
   auto shortLived = std::move(task);
   shortLived.promise_->routine = state_;
   state_->frame = shortLived.promise_;

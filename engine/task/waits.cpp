@@ -4,8 +4,8 @@
 // other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// Only the callback holds a copy of the Command. If all copies of the callback are destroyed without a call, the
-// Command is destroyed with them, and that ends the returned task.
+// The returned task ends when `done` is called. It also ends if all copies of `done` are destroyed without a
+// call, because only they keep the Command alive.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

@@ -163,6 +163,8 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
     Text wanted = type.element ? type.element().name : "part of another type";  // for a Ref<Label>: "Label"
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
+
+  // A template and the file that uses it can both have an element for this field.
   if (!isList && keepsEarlierElement(field, element)) return;
 
   ValueLocation reference = isList ? *field.append() : field;
@@ -214,14 +216,14 @@ void Draft::checkRequiredFields(const ValueLocation& record) {
   });
 }
 
-// Returns true if the file gives a value to the field, or if the draft doesn't know.
+// Returns true if the file gives a value to the field. Also true if the draft can't know that, so that no field
+// is reported by mistake.
 bool Draft::isSet(const ValueLocation& record, const Field& field, const void* value) const {
   const Type& type = field.type();
-  if (isReference(type)) return type.get(value) != nullptr;
-  if (type.kind == Type::list) return type.count(value) > 0;
+  if (isReference(type)) return type.get(value) != nullptr;   // markWritten() doesn't store references
+  if (type.kind == Type::list) return type.count(value) > 0;  // an empty list doesn't count as a value
 
-  // For a record inside a component, the draft doesn't store which fields the file sets. So only its references
-  // and lists are checked.
+  // For a record inside a component, the draft doesn't store which fields the file sets.
   if (!record.isComponent()) return true;
   return isWritten(record.component(), field);
 }

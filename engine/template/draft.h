@@ -46,7 +46,8 @@ struct Record {
   const Record* outer;  // the record whose element contains this one, or null
 };
 
-// An element with a `name`. The nearest field of this name will refer to it.
+// An element with a `name`, such as "_title". The nearest record or component around it that has a field `_title`
+// will refer to the element by this field.
 struct NamedElement {
   Text name;
   SceneObject* object;
@@ -73,8 +74,8 @@ class Draft {
   Component& addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source);
   size_t objectCount() const { return plan_.objects_.size(); }
 
-  // Call this when you have set a value in a component. Copies of the template only get the fields that contain
-  // such a value. All others keep the defaults of their class.
+  // Call this when you have set a value in a component. Objects that are made from the finished template only get
+  // the fields that contain such a value. All others keep the defaults of their class.
   void markWritten(const ValueLocation& value);
 
   // Store what finish() needs to connect fields with elements.
@@ -116,7 +117,7 @@ class Draft {
   List<NamedElement> names_;
   List<NameReference> references_;
 
-  // The element to which each reference has been bound.
+  // The element to which a reference has been bound.
   struct BoundElement {
     SceneObject* object;
     int depth;  // of the file that contains the element

@@ -66,8 +66,8 @@ void copyRecord(const Type& type, void* to, const void* from) {
 // Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
 // type has no assignment at all. `depth` says how deeply this type is nested inside other types.
 bool needsDeepCopy(const Type& type, int depth) {
-  // A record can contain records of its own type. The limit ends the recursion. A deep copy is always right, only
-  // slower.
+  // This function calls itself for the types of the fields, and a record can contain records of its own type. So
+  // at this depth, it asks for a deep copy, which is always right, only slower.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 
@@ -94,7 +94,7 @@ bool readValue(const Type& type, void* value, std::string_view text) {
     case Type::value: return type.parse(value, text);
     case Type::list: return readList(type, value, text);
     case Type::maybe: {  // a Ptr or std::optional
-      void* held = type.fill(value);
+      void* held = type.fill(value);  // stays, even if the text doesn't fit; the caller reports that
       return readValue(type.element(), held, text);
     }
     default: return false;  // a record has no single text, and Draft sets the references

@@ -21,7 +21,7 @@ void addAll(Attributes& attributes, const Attributes& added) {
   attributes.insert(attributes.end(), added.begin(), added.end());
 }
 
-// Returns the attribute of this name, or null.
+// Returns the last attribute of this name, because it replaces the earlier ones. Null if there is none.
 const Attribute* findLast(const Attributes& attributes, std::string_view name) {
   for (size_t i = attributes.size(); i-- > 0;)
     if (attributes[i].name == name) return &attributes[i];
@@ -34,7 +34,7 @@ Text templateOf(const Attributes& attributes) {
   return attribute ? attribute->value : "";
 }
 
-// Returns true for "_title.text", which sets a field of another part.
+// Returns true for an attribute such as "_title.text", which sets the field `text` of the element `_title`.
 bool isDotted(const Attribute& attribute) { return attribute.name.find('.') != Text::npos; }
 
 // Returns true if the attribute belongs to the object itself, and not to one of its components.
@@ -101,7 +101,8 @@ class Reader {
   Component& addComponent(SceneObject& object, const ComponentClass& kind);
   void addName(const Attributes& attributes, SceneObject& object, Component* behaviour);
 
-  // Read an element that has the name of a field, and set this field.
+  // Set a field, or a value inside it, from an element. tryReadField() returns false if no field has the
+  // element's name.
   bool tryReadField(const XmlElement& element, const ValueLocation& owner);
   void readValueElement(const XmlElement& element, const ValueLocation& location);
   void readListEntry(const XmlElement& element, const ValueLocation& list);
@@ -124,7 +125,8 @@ class Reader {
   template <class T>
   bool tryRead(const Attribute* attribute, T& value);
 
-  // Setting the fields of components.
+  // Set a field of a component. `own` is the component that the element describes. The functions with `try`
+  // return false if there is no such field, and the others report an error.
   void setField(const Attribute& attribute, Component& component);
   void setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own);
   bool trySetField(const Attribute& attribute, Component& component);
@@ -145,8 +147,8 @@ Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
 
 // ---- Elements that make an object
 
-// Reads a whole file, and adds its outermost element as a child of `parent`. The current element is the one that
-// uses the template.
+// Reads a template file, and adds its outermost element as a child of `parent`. When this is called, current_ is
+// the element that uses the template.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.source) known.source = findTemplateSource(path);
@@ -155,7 +157,7 @@ SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
     return nullptr;
   }
 
-  const File* user = current_.source.file;
+  const File* user = current_.source.file;  // never null, because read() adds a File for the program
   if (isInside(path, user)) {
     fail(fmt::format("template '{}' holds itself", path));
     return nullptr;
@@ -187,7 +189,8 @@ const XmlElement* Reader::parse(KnownFile& known, const File& file) {
 // Reads an element that has an object of its own, and everything inside it.
 SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) {
   const auto* kind = ComponentClass::find(element.name);
-  bool isKnown = element.name == "Object" || (kind && kind->make);
+  bool canBeMade = kind && kind->make;  // false for an abstract class
+  bool isKnown = element.name == "Object" || canBeMade;
   if (!isKnown) {
     fail(fmt::format("unknown element '{}'", element.name));
     return nullptr;
@@ -203,7 +206,8 @@ SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) 
 Text Reader::templateFor(const XmlElement& element, const Attributes& attributes) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
   // progress_bar.xml. But the <ProgressBar> that is the outermost element of progress_bar.xml mustn't use it, or
-  // the file would contain itself. So an outermost element with children never uses the template of its class.
+  // the file would contain itself. Its children describe how it looks. So an outermost element with children
+  // never uses the template of its class.
   bool isOutermost = &element == current_.source.file->outermost;
   bool hasOwnLook = isOutermost && !element.children.empty();
   return templateOf(hasOwnLook ? attributesOf(element) : attributes);
@@ -217,7 +221,8 @@ SceneObject* Reader::readNewObject(const XmlElement& element, const Attributes& 
   }
   SceneObject& object = draft_.addObject(parent);
 
-  // A frame is an image. It is added first, so that it lies behind everything else of the object.
+  // The attribute `frame` is the sprite of an Image, see trySetFrame(). If the element is no <Image> itself, the
+  // object gets an additional one. It is added first, so that it lies behind everything else of the object.
   bool needsFrame = findLast(attributes, "frame") && element.name != "Image";
   if (needsFrame) addComponent(object, *ComponentClass::find("Image"));
 
@@ -232,15 +237,15 @@ SceneObject* Reader::readTemplateObject(const XmlElement& element, const Text& p
   SceneObject* object = readFile(path, parent);
   if (!object) return nullptr;
 
-  // The object usually has a component of the element's class already.
+  // Usually the template has given the object a component of the element's class. Otherwise add one.
   const auto* kind = ComponentClass::find(element.name);  // null for an <Object>
   Component* component = kind ? findComponent(*object, *kind) : nullptr;
-  bool isMissing = kind && !component;
-  if (isMissing) component = &addComponent(*object, *kind);
+  bool isNew = kind && !component;
+  if (isNew) component = &addComponent(*object, *kind);
 
-  // The template has applied the style of the class to its component. If this element applied the style again, it
-  // would replace what the template sets.
-  auto attributes = isMissing ? attributesWithClassStyle(element) : attributesOf(element);
+  // A new component needs the style of its class. A component of the template has this style already. Applying it
+  // again would replace what the template sets.
+  auto attributes = isNew ? attributesWithClassStyle(element) : attributesOf(element);
   fillObject(*object, component, element, attributes);
   return object;
 }
@@ -261,7 +266,8 @@ void Reader::fillObject(SceneObject& object, Component* component, const XmlElem
     if (!isField) readChild(child, object);
   }
 
-  // Attributes such as "_title.text" must come last, because the element "_title" must have been read.
+  // apply() has left out attributes such as "_title.text". They come last, because the element `_title` must have
+  // been read.
   for (const auto& attribute : attributes)
     if (isDotted(attribute)) applyDotted(attribute, object);
 }
@@ -287,7 +293,8 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
     else setField(attribute, behaviour);
   }
 
-  // The children set fields of the behaviour.
+  // The children set fields of the behaviour. Each is the current element meanwhile, so that errors name its
+  // line.
   for (const auto& child : element.children) {
     Scoped inChild(current_, childOfCurrent(child));
     bool isField = tryReadField(child, ValueLocation(behaviour));
@@ -346,12 +353,12 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  current_.record = &draft_.addRecord(location, current_.recordAround);
+  current_.record = &draft_.addRecord(location, current_.recordAround);  // the caller restores current_ afterwards
   readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
-  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. If the record has a field `_button`, it gets this
-  // button.
+  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. Here the record is a new entry of the list `_tabs`.
+  // If it has a field `_button`, this field will refer to the button.
   for (const auto& child : element.children) {
     Scoped inChild(current_, childOfCurrent(child));
     bool isField = tryReadField(child, location);
@@ -420,10 +427,10 @@ void Reader::addNamedStyles(Attributes& attributes, std::string_view names) {
   }
 }
 
-// Applies the attributes of an element to its object and its component. fillObject() applies the dotted ones
-// later.
+// Applies the attributes of an element to its object and its component, except those such as "_title.text".
+// fillObject() applies them later.
 void Reader::apply(const Attributes& attributes, SceneObject& object, Component* component) {
-  place(object, attributes);
+  place(object, attributes);  // applies those about the position and size, which applyToObject() then ignores
 
   for (const auto& attribute : attributes) {
     if (isDotted(attribute)) continue;
@@ -488,7 +495,8 @@ void Reader::place(SceneObject& object, const Attributes& attributes) {
   tryRead(findLast(attributes, "scale"), placement.scale);
   tryRead(findLast(attributes, "rotation"), placement.rotation);
 
-  // An object with a margin fills its parent, unless its anchor says how it stretches.
+  // An object with a margin fills its parent, unless its anchor says how it stretches, such as "top stretch". An
+  // anchor that is a point, such as "top", then only decides about the pivot.
   Edges margin;
   bool hasMargin = tryRead(findLast(attributes, "margin"), margin);
   if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
@@ -562,13 +570,14 @@ void Reader::setFieldOfAny(const Attribute& attribute, SceneObject& object, Comp
 bool Reader::trySetFrame(const Attribute& frame, SceneObject& object, Component* own) {
   Attribute sprite{"sprite", frame.value};
 
-  // Search the object's other components first. The element's own component may have a field `sprite` for another
-  // picture than the frame.
+  // Search the object's other components first. The element's own component may have a field `sprite` as well,
+  // which isn't the frame but another picture.
   if (trySetFieldOfOthers(sprite, object, own)) return true;
   return own && trySetField(sprite, *own);
 }
 
-// Sets the field in the object's first component that has such a field. Leaves out the element's own component.
+// Sets the field in the object's first component that has such a field. Leaves out `own`, the component that the
+// element describes.
 bool Reader::trySetFieldOfOthers(const Attribute& attribute, SceneObject& object, const Component* own) {
   for (const auto& component : object.components()) {
     bool isOther = component.get() != own;
@@ -597,7 +606,8 @@ void Reader::setValue(const ValueLocation& location, const Text& name, const Tex
   else fail(fmt::format("'{}' doesn't fit '{}'", text, name));
 }
 
-// Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.
+// Reads the parts to which a field refers: "#name", or "#first, #second" for a list. The references are bound
+// when all elements have been read.
 void Reader::addReferences(const ValueLocation& location, const Text& name, std::string_view text) {
   bool isList = isReferenceList(location.type());
   while (!text.empty()) {

@@ -85,7 +85,7 @@ void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
     bool isAboutStyle = name == "name" || name == "element" || name == "like";
     if (isAboutStyle) continue;
 
-    auto value = fillIn(text);
+    auto value = fillIn(text);  // replaces $names by their values
     if (!value) {
       fail(file, element.line, fmt::format("unknown value in '{}'", text));
       continue;

@@ -1,25 +1,31 @@
 #include "engine/template/value_location.h"
 
 std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
-  auto* record = static_cast<char*>(value());
+  void* record = value();
   const Field* found = nullptr;
-  size_t offset = 0;  // of the field, in bytes from the start of the record
+  const void* address = nullptr;  // of the field in this record
 
-  // The fields of a base class come first. If one of them has the same name, the record's own field replaces it.
-  eachField(*type_, static_cast<void*>(record), [&](const Field& field, void* owner) {
+  // The fields of a base class come first. If the record has a field with the name of an inherited one, the
+  // record's own field counts.
+  eachField(*type_, record, [&](const Field& field, void* owner) {
     if (field.name != name) return;
     found = &field;
-    auto* address = static_cast<char*>(field.in(owner));
-    offset = static_cast<size_t>(address - record);
+    address = field.in(owner);
   });
   if (!found) return {};
 
   ValueLocation location = *this;
   location.type_ = &found->type();
 
-  // A location begins with a field of the component. The steps lead from there to a value inside this field.
-  if (isComponent()) location.componentField_ = found;
-  else location.steps_.push_back({type_, offset});
+  // A location begins with a field of the component.
+  if (isComponent()) {
+    location.componentField_ = found;
+    return location;
+  }
+
+  // The steps lead from there to a value inside this field. This step leads from the record to its field.
+  auto offset = static_cast<const char*>(address) - static_cast<const char*>(record);
+  location.steps_.push_back({type_, static_cast<size_t>(offset)});
   return location;
 }
 

@@ -18,7 +18,7 @@ struct Edges {
 bool parseValue(std::string_view text, Edges& value);
 Text printValue(const Edges& value);
 
-// A point in a larger rectangle: "top left", "bottom", "center", or two numbers such as "0.3 1".
+// A point in a rectangle: "top left", "bottom", "center", or two numbers such as "0.3 1".
 struct Align {
   Vec2 share{0.5f, 0.5f};  // {0, 0} is the lower left corner, {1, 1} the upper right one
 

@@ -14,7 +14,7 @@ bool isRunningText(const SceneObject& object) {
 }
 
 // Adds the visible texts of a button to a hash, which then changes if the button shows another price, for
-// example. Leaves out countdowns and their children, because a button with a countdown still does the same.
+// example. Leaves out countdowns and their children, because their running text doesn't change what a click does.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
   if (!object.isActive() || isRunningText(object)) return;
 

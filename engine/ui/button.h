@@ -16,7 +16,8 @@ class Button : public Component, public PointerTarget {
   // A button that isn't interactable ignores clicks and shows its disabled frame.
   bool isInteractable() const { return interactable_; }
   void setInteractable(bool on);
-  // A dimmed button shows its disabled frame, too, but still reacts to clicks, for example to say why it is dimmed.
+  // A dimmed button looks as if it weren't interactable, but still reacts to clicks, for example to say why it is
+  // dimmed.
   void setDimmed(bool on);
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.

@@ -125,7 +125,7 @@ void Input::press(Vec2 pixels, int number) {
   // Events get a copy of the pointer, because they may call Input again, which changes finger.pointer.
   Pointer pointer = finger.pointer;
   hover(finger, target);
-  bool isIntercepted = tryIntercept(target, pointer);
+  bool isIntercepted = tryIntercept(target, pointer);  // even if the press is ignored, so that a sliding list stops
   bool isPressed = wasMeant && !isIntercepted;
   finger.pressed = isPressed ? target : nullptr;
   if (target) finger.placeOnTarget = pointer.in(*target);  // for isClick(), because the object may move meanwhile
@@ -157,7 +157,7 @@ void Input::move(Vec2 pixels, int number) {
   movePointer(finger, pixels);
 
   bool startsDrag = finger.pointer.isDown && !finger.hasMovedFar && finger.pointer.travelled.length() >= dragStart;
-  if (startsDrag) beginDrag(finger);
+  if (startsDrag) beginDrag(finger);  // sets hasMovedFar
 
   Pointer pointer = finger.pointer;
   notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
@@ -216,7 +216,8 @@ void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
 
 // ---- Drags
 
-// Gives the drag to the first component that wants it: one of the touched object, or else one of its parents.
+// Gives the drag to the first component that wants it. Asks the components of the touched object first, and then
+// those of its parents.
 void Input::beginDrag(Finger& finger) {
   finger.hasMovedFar = true;
   Ref<SceneObject> touched = finger.target.object;
@@ -226,7 +227,8 @@ void Input::beginDrag(Finger& finger) {
   Pointer pointer = finger.pointer;
   bool dragsTouchedObject = &finger.dragging->object() == touched.get();
   if (!dragsTouchedObject) {
-    // The finger scrolls a list, for example, so it no longer presses the button in the list.
+    // A parent of the touched object is dragged, such as the list around a button. So the finger no longer
+    // presses the button.
     cancelPress(finger);
   } else if (!finger.pressed) {
     // The press was ignored, because the object had only just appeared. But nobody drags by mistake, so the
@@ -246,7 +248,7 @@ void Input::cancelPress(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// Presses an object whose press was ignored before, in the place where the finger came down.
+// Presses the touched object after all, as if the finger had only come down now, in the same place as before.
 void Input::pressDraggedObject(Finger& finger) {
   finger.pressed = finger.target.object;
 
@@ -257,8 +259,8 @@ void Input::pressDraggedObject(Finger& finger) {
 
 // ---- The end of a touch
 
-// Returns true if the finger is lifted over the object that it has pressed, and a click still does the same as
-// when the finger came down. For example, the price on a button may have changed meanwhile.
+// Returns true if the finger is lifted over the object that it has pressed. Returns false if a click would do
+// something else than when the finger came down, for example because a button shows another price now.
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
@@ -301,7 +303,8 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
-// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true.
+// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true. Also
+// ends if rolled() destroys the object, because a destroyed object has no parent.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some
@@ -332,8 +335,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still
-  // finds it.
+  // A component that is destroyed calls this function to give back the focus. Only getUntilFrameEnd() still finds
+  // it then.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

@@ -56,7 +56,8 @@ void layOut(SceneObject& object, bool isInLayout) {
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
 
-    // A child that stretches gets a new size together with this object.
+    // A child that stretches gets a new size together with this object. If arrange() has changed the size of a
+    // child, the child needs a layout, too.
     bool isChildResized = isResized && stretches(*child);
     if (isChildResized || child->needsLayout()) layOut(*child, /*isInLayout=*/layout != nullptr);
   }
@@ -98,7 +99,7 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
   Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
 
   if (fitsWidth(fit)) size.x = content.x;
-  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
+  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);  // a LayoutElement can only limit the height
   return size;
 }
 
@@ -107,10 +108,11 @@ FrameStep step(Phase::layout, layoutNow);
 
 void layoutNow() {
   auto& scene = Scene::current();
-  bool hasChanged = scene.needsLayout;  // since the last call
+  bool hasChanged = scene.needsLayout;  // relayout() was called for any object since the last call
   if (!hasChanged) return;
 
-  // layOut() may change the size of a child, and so the size that its parent needs. Then the layout is repeated.
+  // layOut() resets needsLayout() of the objects. But it may also change the size of a child, and so the size
+  // that the parents need. Then the root needs a layout again, and this is repeated.
   auto& root = scene.root();
   for (int round = 0; root.needsLayout() && round < maxRounds; ++round) layOut(root, /*isInLayout=*/false);
 
@@ -181,7 +183,8 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
   if (roomLeft < 0 && shrinks_) shrinkChildren(cells, length);
   if (isColumn()) return;
 
-  // The height of a text depends on its width. So in a row, the height must be measured again for the new width.
+  // The height of a text depends on its width. In a row, cellsIn() has measured the height for the child's
+  // present width. So measure it again if the width changes.
   for (auto& [child, size] : cells) {
     bool hasNewWidth = size.x != child->size().x;
     if (hasNewWidth) size.y = wantedSize(*child, size.x).y;
@@ -240,7 +243,8 @@ void Line::arrange() {
   }
 }
 
-// If the row or column has room left, align_ says which part of it lies before the first child.
+// Returns how much free room lies before the first child. align_ says how the free room is divided between the
+// start and the end.
 float Line::roomBefore(const List<Cell>& cells, float length) const {
   float roomLeft = length - lengthOf(cells);
   float shareBefore = isColumn() ? 1 - align_.share.y : align_.share.x;
@@ -249,7 +253,7 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
-// Returns how many columns fit into a grid of this width, unless the template gives their number.
+// Returns columns_ if it is set, or else how many columns fit into a grid of this width.
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
 
@@ -258,7 +262,7 @@ int Grid::columnsIn(float width) const {
   float columnWidth = cell_.x + spacing_.x;
   if (columnWidth <= 0) return 1;
 
-  // The last column needs no spacing behind it.
+  // Each column is counted together with the spacing behind it. The last one has none, so add one to the room.
   float room = width - padding_.total().x + spacing_.x + roundingError;
   return std::clamp(static_cast<int>(room / columnWidth), 1, maxColumns);
 }
@@ -281,7 +285,8 @@ void Grid::arrange() {
   int columns = this->columns();
   int count = countChildren();
   int lastRow = (count - 1) / columns;
-  int freeCells = count > columns ? (lastRow + 1) * columns - count : 0;
+  bool hasSeveralRows = count > columns;  // upperLeftOfCells() has aligned a single row already
+  int freeCells = hasSeveralRows ? (lastRow + 1) * columns - count : 0;
   float lastRowShift = static_cast<float>(freeCells) * step.x * align_.share.x;
 
   int index = 0;

@@ -11,9 +11,9 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // If the picture shows something that must not appear twice, `bare_` shows the same scenery without it. The
-  // copy above the picture needs no such sprite. On phones with a camera at the top, it fills the narrow strip to
-  // the left and right of the camera, so only its lowest part can be seen.
+  // `bare_` shows the same scenery without the things that must not appear twice. Only the copies at the sides
+  // need it. Of the copy above the picture, only the lowest part can be seen: the narrow strip beside a phone's
+  // camera.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
 }
@@ -42,10 +42,11 @@ void Mirrored::addCopy(Vec2 direction) {
   if (isAtSide) scale.x = -1;
   if (direction.y != 0) scale.y = -1;
 
-  // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover the same area next to it.
+  // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover an area of the same size
+  // next to it.
   auto copy = object().addChild();
   copy->moveFirst();
   copy->place(
       {.anchorMin = direction, .anchorMax = direction + Vec2{1, 1}, .position = direction * -overlap, .scale = scale});
-  copies_.push_back({copy->add<Image>(), isAtSide});
+  copies_.push_back({copy->add<Image>(), isAtSide});  // the copies at the sides can get another sprite
 }

@@ -28,11 +28,10 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // When the animation begins, the widget is where it rests. If other code moves or scales the widget later, it
-  // must return to that new place.
-  bool isBeginning = depth_ == 0;
-  if (isBeginning || object.position() != animatedPosition_) restingPosition_ = object.position();
-  if (isBeginning || object.scale() != animatedScale_) restingScale_ = object.scale();
+  // If the widget isn't where this function has put it last, other code has moved or scaled it. It must then
+  // return to that new place.
+  if (object.position() != animatedPosition_) restingPosition_ = object.position();
+  if (object.scale() != animatedScale_) restingScale_ = object.scale();
   depth_ = depth;
 
   float pressedScale = styleNumber("pressed_scale");

@@ -13,11 +13,11 @@ constexpr float minSpeed = 15;              // slower content stops
 constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so it can be pressed
 constexpr double restBeforeRelease = 0.1;   // if the finger rests this long before it is lifted, nothing slides
 
-// Springing back, if the content was pulled beyond its end. Distances are in pixels.
+// How the content springs back after it was pulled beyond its end. Distances are in pixels.
 constexpr float springSeconds = 0.08f;  // after this time, the content has moved about two thirds of the way back
 constexpr float springEnd = 0.5f;  // a shorter way back is done in one step
-constexpr float pullResistance = 0.55f;
-constexpr float roundingError = 0.01f;
+constexpr float pullResistance = 0.55f;  // 0: the content doesn't move beyond its end; see withResistance()
+constexpr float roundingError = 0.01f;   // a smaller gap isn't closed, or the content would never come to rest
 
 // See measureDragSpeed().
 constexpr float speedUpdatesPerSecond = 20;
@@ -115,7 +115,8 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-// `distance` says how far the list is scrolled down from its top.
+// `distance` says how far the list is scrolled down from its top. The content is anchored there, so its y
+// position is the same distance.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 // Returns how far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end.
@@ -263,10 +264,9 @@ void ScrollView::updateScrolling() {
   Vec2 position = content_->position();
   if (position == lastPosition_) return;
 
-  // In the first frame, the content hasn't moved. This only stores where it begins.
-  bool hasMoved = !std::isnan(lastPosition_.x);
+  bool isFirstFrame = std::isnan(lastPosition_.x);  // there is no last position yet
   lastPosition_ = position;
-  if (hasMoved) onScroll(share());
+  if (!isFirstFrame) onScroll(share());
 }
 
 // Moves the content by its speed, which decreases. If it is beyond an end, moves it back a part of the way.

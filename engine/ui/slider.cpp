@@ -36,7 +36,7 @@ void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);
 
-    // The template chooses where the filled part begins. With the highest value, it ends at the end of its
+    // The template chooses where the filled part begins. If share() is 1, the filled part ends at the end of its
     // parent.
     auto placement = fill_->placement();
     float begin = placement.anchorMin.*axis();

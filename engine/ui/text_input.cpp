@@ -258,7 +258,7 @@ void TextInput::update() {
   if (caret_) caret_->setActive(hasFocus() && isBlinkedOn);
 }
 
-// Shows the text with the composed part, or the placeholder if there is no text.
+// Shows the text with the unfinished word that the player is composing, or the placeholder if there is no text.
 void TextInput::updateLabel() {
   bool isEmpty = text_.empty() && composed_.empty();
   if (placeholder_) placeholder_->setActive(isEmpty);
@@ -270,7 +270,7 @@ void TextInput::updateLabel() {
 }
 
 // Places the caret behind the composed text. If the text is too long for the field, shifts the label until the
-// caret is visible.
+// caret is visible. Call this only if there is a label_. The field may have no caret_.
 void TextInput::placeCaret() {
   size_t place = cursor_ + composed_.size();
   Vec2 caret = caretPosition(lineOf(place), place);

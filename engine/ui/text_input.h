@@ -51,7 +51,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void focusChanged(bool hasFocus) override;
 
  private:
-  // Changing the text. A place in the text is a number of bytes.
+  // These functions decide what may be inserted, and change the text. A place in the text is a number of bytes.
   Text acceptedPart(const Text& text) const;
   char32_t letterToInsert(char32_t typed, bool isAtStart) const;
   bool fitsWholeNumber(char32_t letter, bool isAtStart) const;

@@ -89,6 +89,8 @@ TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Bo
 
     const auto& traits = traitsOf(*component);
     if (traits.isSortingRoot) forChildren.isSortingRoot = true;
+
+    // A Clip also cuts off the object's own components behind it, as DrawList does.
     if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
     if (targetOf(*component)) addTarget(object, *component, forChildren.clip, sorting);
   }
@@ -114,7 +116,7 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int rootSorti
   auto added = std::span(areas_).subspan(countBefore);
   sortStably(added);
 
-  // If there is another SortingRoot further up, it sorts these targets as one group, by the number of this root.
+  // For a SortingRoot further up, all these targets are one group, which has the sorting number of `root`.
   for (auto& area : added) area.sorting = rootSorting;
 }
 
@@ -171,7 +173,7 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
 
 // Returns the target that the finger means: the one below it, or a small one that it has only just missed.
 TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
-  TouchMap map;
+  TouchMap map;  // collects the targets that are on the screen now
   const Area* below = map.findBelow(pixels);
   const Area* beside = map.findBeside(pixels, below);
   if (!below) return beside ? beside->target : Target();
@@ -209,18 +211,18 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
 }
 
 // Returns true if the player saw another control in this place when this map was made, or the same control with
-// another action, such as another price. So the finger may have been meant for that.
+// another action, such as another price. The touch may then have been meant for what the player saw.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
-  // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
-  // edge would miss it. So when the search comes to the target itself, it uses a place that is a little closer to
-  // the target's centre.
-  Vec2 placeInTarget = movedInside(target.box, pixels);
+  // If the target was a pressed button when this map was made, it was drawn a little smaller. A finger at its
+  // edge would miss it in this map. So for the target itself, check a place that is a little closer to its
+  // centre.
+  Vec2 placeForTarget = movedInside(target.box, pixels);
 
   // Begin with the area that was drawn last, because it covers the others. An invisible area covers nothing, so
   // the search goes on behind it.
   for (const auto& area : std::views::reverse(areas_)) {
     bool isTarget = area.target.object == target.object;
-    Vec2 place = isTarget ? placeInTarget : pixels;
+    Vec2 place = isTarget ? placeForTarget : pixels;
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
 
     bool hasOtherAction = area.target.actionId != target.actionId;

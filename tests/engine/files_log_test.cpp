@@ -15,6 +15,20 @@ TEST(LogFile, StaysSmallAndPrintable) {
   EXPECT_TRUE(readFile(path).ends_with("\nerror: red [31m next   é\n")) << readFile(path);
 }
 
+TEST(Log, AListenerMayRemoveItself) {
+  List<Text> lines;
+  auto captured = std::make_shared<int>();
+  std::shared_ptr<void> listening;
+  listening = listenToLog([&, captured](LogLevel, const Text& line) {
+    listening = nullptr;
+    lines.push_back(line);
+    EXPECT_EQ(captured.use_count(), 2) << "the function is destroyed while it runs";
+  });
+  logInfo("first");
+  logInfo("second");
+  EXPECT_EQ(lines, List<Text>{"first"});
+}
+
 TEST(FolderLock, RefusesAFolderInUseOrOutOfReach) {
   FreshData data;
   {

@@ -75,6 +75,17 @@ TEST_F(Scenes, ClearedContainersAreEmptyAtOnce) {
   EXPECT_EQ(old, nullptr);
 }
 
+TEST_F(Scenes, AnEntryOfTheChildrenCanBeAddedToAnotherObject) {
+  auto oldParent = root.addChild();
+  auto newParent = root.addChild();
+  oldParent->addChild("first");
+  oldParent->addChild("second");
+  newParent->addChild(oldParent->children()[0]);
+  EXPECT_EQ(newParent->children()[0]->name, "first");
+  EXPECT_EQ(newParent->children()[0]->parent(), newParent.get());
+  EXPECT_EQ(oldParent->children()[0]->parent(), oldParent.get());
+}
+
 TEST_F(Scenes, PlacesFollowTheirParents) {
   auto parent = root.addChild();
   parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
