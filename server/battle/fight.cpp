@@ -155,6 +155,8 @@ bool Fight::restoreHealth(Fighter& fighter, double percent) {
 }
 
 BattleArr* Fight::healHero(ActionType type, double percent) {
+  if (!bothStand()) return nullptr;
+
   bool isHealed = restoreHealth(hero, percent);
   if (!isHealed) return nullptr;
 
