@@ -34,8 +34,8 @@ struct EventRunPack : ReceiveData {
   FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
   FIELD(box_loot, Text);              // not read
 
-  // Both events receive the next four fields. Only map events read the first three, and only the hunt the last one.
-  // The map has two tracks of places.
+  // The server sends the next four fields for both events. Only map events, whose maps have two tracks of places,
+  // read the first three. Only the hunt reads the last one.
   FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
   FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
   FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
