@@ -34,6 +34,13 @@ struct EventRunPack : ReceiveData {
   FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
   FIELD(box_loot, Text);              // not read
 
+  // The server sends the next four fields for both events. Only map events, whose maps have two tracks of places,
+  // read the first three. Only the hunt reads the last one.
+  FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
+  FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
+  FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
+  FIELD(no_attempt, bool) = false;   // the player has lost and must pay for the next attempt
+
   int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
   bool HasFreeReset() const;   // whether one is left today; only players with an event pass can use it
   bool HasFreeBox() const { return box_free_cnt < free_open; }

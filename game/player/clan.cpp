@@ -31,6 +31,13 @@ Text ColorText(const Color& color) {
 }
 }  // namespace
 
+Emblem::Emblem(const Emblem& other)
+    : FormIndex(other.FormIndex),
+      SymbolIndex(other.SymbolIndex),
+      PatternIndex(other.PatternIndex),
+      FirstColor(other.FirstColor),
+      SecondColor(other.SecondColor) {}
+
 // Reads an emblem from the numbers of its form, symbol and pattern, and its two colours, separated by commas.
 void Emblem::SetData(const Text& text) {
   if (text.empty()) return;

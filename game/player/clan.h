@@ -27,9 +27,9 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // A copy has the same fields, but not the callbacks of ChangeAction.
-  Emblem(const Emblem& other) { *this = other; }
-  Emblem& operator=(const Emblem&) = default;
+  // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
+  Emblem(const Emblem& other);
+  Emblem& operator=(const Emblem&) = default;  // also copies ColorsIndex
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
   // changes nothing.
   void SetData(const Text& text);

@@ -26,7 +26,7 @@ void Board::SetAnomaly() {
   }
 
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
-  if (_anomalyType == AnomalyType::volcano) _volcanoAnomaly->Init(/*state=*/true);
+  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
 }
 
 // Shows the net of the anomaly "force field" at a random place, or hides it if `state` is false. The net lies

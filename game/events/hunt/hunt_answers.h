@@ -159,7 +159,6 @@ struct HuntPack : EventRunPack {
   FIELD(rnd_buffs, Text);       // the buffs on offer, from which the player can pick
   FIELD(rnd_select, Text);      // the indexes of those that the player has taken: "0,2"
   FIELD(boss_dynamic_loot, BossesLoot);
-  FIELD(no_attempt, bool) = false;              // the player has lost and must pay for the next attempt
   FIELD(null_buffs, Text);                      // those of `boss_buffs` that are switched off
   FIELD(event_pass, List<int32_t>) = { 0, 0 };  // see CurrentEvent::event_pass
   FIELD(tokens_buff, uint64_t) = 0;             // the hunt tokens that the player can claim today

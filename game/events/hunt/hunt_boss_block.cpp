@@ -52,11 +52,8 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   if (!rules) return;
 
   int count = data.GetBossWeakingCount(type);
-  int limit = LimitOf(type, *rules, data);
-  bool canBuy = count < limit;
+  bool canBuy = count < LimitOf(type, *rules, data);
 
-  // There is nothing to sell if the boss has no buffs that could be switched off.
-  object().setActive(limit > 0);
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));

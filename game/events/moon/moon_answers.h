@@ -27,14 +27,11 @@ struct EpisodesLoot {
 struct MoonJoinPack;
 struct MoonResetPack;
 
-// The player's state in the map event. The map has two tracks of places.
+// The player's state in the map event.
 struct MoonPack : EventRunPack {
   RECORD(MoonPack, EventRunPack);
   FIELD(event_tickets, uint64_t) = 0;
   FIELD(gloves_resource, uint64_t) = 0;  // material that gives stars to the event's gloves
-  FIELD(common_id, int32_t) = 0;         // the last place won on the track for everybody
-  FIELD(eventpass_id, int32_t) = 0;      // the last place won on the track for owners of an event pass
-  FIELD(anomalies, Text);                // the AnomalyType of each place as a number, "0,3,1"
   FIELD(episodes_loot, EpisodesLoot);
   FIELD(box_loot_nopart_coins, uint64_t) = 0;    // not read
   FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass

@@ -79,7 +79,7 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
 // The player earns free spins by winning battles. Shows either his progress to the next free spin, which Init()
 // has filled in, or why he can't earn any now.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
-  bool isEnding = main.current_event->State() == EventState::ending;
+  bool isEnding = main.current_event->State() != EventState::inprogress;
   bool hasEarnedAllOfToday = data.win_spin_day_cnt >= AppSettings::Global()->spin_day_win_spins;
   bool canEarnSpins = !isEnding && !hasEarnedAllOfToday;
   show(_progressSwitch, canEarnSpins);
@@ -162,20 +162,24 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
-  auto showDraw = WhileAlive(this, &SpinMainPage::ScrollAfterOpen);
+  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
+  // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
+  // request.
+  uint64_t bannerSpins = _data->banner_spins + 1;
+  auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
+    if (!page) return;
+    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
+    page->ScrollAfterOpen(prizeKey, isSingle);
+  };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
   run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
 
-// A single spin turns the roulette, and brings the event's banner closer to its next star. After a pack of spins,
-// OnOpenComplete() shows the last prize and the banner's progress.
+// The roulette only turns for a single spin. After a pack, OnOpenComplete() moves it to the last prize.
 void SpinMainPage::ScrollAfterOpen(int prizeKey, bool isSingle) {
   UpdateButtons();
   _prizeKey = prizeKey;
-  if (!isSingle) return;
-
-  _bannerProgress->AddProgressValue(_data->banner_spins);
-  _roulette->SpinToSector(prizeKey);
+  if (isSingle) _roulette->SpinToSector(prizeKey);
 }
 
 void SpinMainPage::OnOpenComplete() {
