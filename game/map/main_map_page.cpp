@@ -290,8 +290,10 @@ void MainMapPage::SaveSeenActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
-    // InitTimePoint() has already saved the others, together with their cells. A takeover has no cell.
-    if (IsTakeover(*activity)) save->Add(activity->uniq_id, /*pos=*/{});
+    // InitTimePoint() has already saved the activities that have a cell on the map. This saves the others, which
+    // are takeovers and finished activities.
+    bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
+    if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
   save->Clear(liveIds);  // removes all activities except for these

@@ -153,6 +153,9 @@ Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main
 
 void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run(OpenCollections(main)); }
 
+// The functions below update the popup in which the player has pressed the button. They store it in `popup` before
+// the request, because `_popup` may be another one when the answer arrives.
+
 // --- Wearing ---
 //
 // The server answers with the id of the item that the hero wore before. The id is "0" if there was none, and
@@ -160,22 +163,24 @@ void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run
 
 // Makes the hero wear this gadget, and shows the change in the inventory.
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
+  auto popup = _popup;
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
   bool isRefused = !answer || answer->prev_gadget_id.empty();
   if (isRefused) co_return;
 
   Own().EquipGadget(answer->prev_gadget_id, gadget->id);
-  if (_popup) _popup->OnSelectMenuGadget(gadget->FigureType());
+  if (popup) popup->OnSelectMenuGadget(gadget->FigureType());
 }
 
 // Makes the hero wear this piece of equipment, and shows the change in the inventory.
 Task<> InventoryController::OnClickArmorEquip(Item armor) {
+  auto popup = _popup;
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
   bool isRefused = !answer || answer->prev_equipment_id.empty();
   if (isRefused) co_return;
 
   Own().EquipArmor(answer->prev_equipment_id, armor->id);
-  if (_popup) _popup->OnSelectMenuEquipment(armor->EquipmentType());
+  if (popup) popup->OnSelectMenuEquipment(armor->EquipmentType());
 }
 
 // Puts the jewel into this slot of the hero.
@@ -224,6 +229,7 @@ void InventoryController::SellJewelryConfirm(const Item& item, const Sold& compl
 }
 
 Task<> InventoryController::OnClickGadgetSell(Item item) {
+  auto popup = _popup;
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
@@ -231,12 +237,13 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
 
   uint64_t tokens = answer->gadget_tokens_add;
   uint64_t goldenTokens = answer->gadget_tokens_gold_add;
-  if (_popup) _popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, goldenTokens);
+  if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::gadget, *item,
              SaleText(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, goldenTokens));
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
+  auto popup = _popup;
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
@@ -244,7 +251,7 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
 
   uint64_t tokens = answer->equipment_tokens_add;
   uint64_t goldenTokens = answer->equipment_tokens_gold_add;
-  if (_popup) _popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, goldenTokens);
+  if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, goldenTokens);
   ReportSale(AwardType::equipment, *item,
              SaleText(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, goldenTokens));
 }
@@ -261,17 +268,19 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
 // --- Upgrades of slots. The popup also shows its page again if the upgrade has failed. ---
 
 Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
+  auto popup = _popup;
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
   auto answer = co_await UpgradeGadgetSlotServerData::Request(form);
   if (answer) SetFromUpgradeGadgetSlot(Own(), type, *answer);
-  if (_popup) _popup->OnSelectMenuGadget(type);
+  if (popup) popup->OnSelectMenuGadget(type);
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
+  auto popup = _popup;
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
   auto answer = co_await UpgradeArmorSlotServerData::Request(form);
   if (answer) SetFromUpgradeArmorSlot(Own(), type, *answer);
-  if (_popup) _popup->OnSelectMenuEquipment(type);
+  if (popup) popup->OnSelectMenuEquipment(type);
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {

@@ -173,8 +173,6 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
     if (!slot) continue;
     _jewelrySlots[type] = slot;
     slot->SetSkill(type);
-    // The picture of a worn jewel shows its type. Only a slot without a jewel needs the badge.
-    slot->ShowSkill(!main->GetEquipJewelry(type));
     FillSlot(*slot, type, *main);
   }
 }

@@ -35,7 +35,7 @@ void MapObjectInfo::UpdateData() {
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-  bool isRubyMine = _configData->MapType() == MapType::ruby_mine;
+  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
   if (isRubyMine) SetRubyMine();
   else ShowPlace();
 }

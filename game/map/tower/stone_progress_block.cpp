@@ -34,7 +34,8 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!stone) return;
 
   int32_t completedLevel = stone->lvl;
-  if (isLevelComplete) {
+  bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
+  if (haveStonesCompletedLevel) {
     auto level = TowerRules().Level(completedLevel);
     ShowLevel(main, level, /*stones=*/level.stones, added);
   } else {

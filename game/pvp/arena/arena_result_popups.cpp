@@ -87,7 +87,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
 
   int battleGain = battle->rating_add;
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
-  setText(_addRatingText, Signed(battleGain + boosterGain));
+  setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
 
   // After the purchase, the bar already shows the gain from the battle, so only the booster's gain is added.
   bool hasBoughtBooster = boosterGain != 0;
