@@ -56,6 +56,7 @@ scene('events/hunt_shelf', 1080, 104, wash(plate(0, 0, 1080, 104), 0, 104, DARK,
         flat([plate(x, 0, 60, 104)[0] for x in range(0, 1080, 120)], 'ink', .13),
         far(DARK, .3, bunting(-10 + 6j, 310 + 44j, 26, 6, ('leaf', 'canvas'), 34), bunting(770 + 44j, 1090 + 6j, 26, 6, ('canvas', 'leaf'), 34)))
 icon('buffs/none', token('iron', 'question'))
+icon('buffs/any', token('spark', 'question'))
 icon('bonuses/none', flat(ngon(64, 64, 58, 6), 'ink', .55), line(ngon(64, 64, 55, 6), 'wood-', 4, closed=True))
 icon('buffs/off', fold(band('22 106  106 22', 17), 'white', depth=.4), fit=0)
 
