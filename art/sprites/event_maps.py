@@ -167,9 +167,9 @@ def balloon(x, y, size, trim, outline=5):
 event_map('mothership', [
     wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    wash(DECK, 540, 2400, '#E3B277', '#C98C52', '#A86A3A', '#7A4426'),
-    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#9A6034', 3) for x in range(100, 1000, 110)],
-    [line(f'{x} {y}  {x + 110} {y}', '#9A6034', 3) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
+    wash(DECK, 540, 2400, '#B4C4CE', '#8CA0B0', '#677C8F', '#465A6E'),
+    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#566B7E', 3) for x in range(100, 1000, 110)],
+    [line(f'{x} {y}  {x + 110} {y}', '#566B7E', 3) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
       far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],

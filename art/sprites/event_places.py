@@ -56,8 +56,9 @@ scene('events/hunt_shelf', 1080, 104, wash(plate(0, 0, 1080, 104), 0, 104, DARK,
         flat([plate(x, 0, 60, 104)[0] for x in range(0, 1080, 120)], 'ink', .13),
         far(DARK, .3, bunting(-10 + 6j, 310 + 44j, 26, 6, ('leaf', 'canvas'), 34), bunting(770 + 44j, 1090 + 6j, 26, 6, ('canvas', 'leaf'), 34)))
 icon('buffs/none', token('iron', 'question'))
+icon('buffs/any', token('spark', 'question'))
 icon('bonuses/none', flat(ngon(64, 64, 58, 6), 'ink', .55), line(ngon(64, 64, 55, 6), 'wood-', 4, closed=True))
-icon('buffs/off', fold(band('22 106  106 22', 17), 'white', depth=.4), fit=0)
+icon('buffs/off', fold(band('22 106  106 22', 11), 'white', depth=.4), fit=0)
 
 
 def posts(y, bottom):
@@ -150,6 +151,8 @@ def shutters(opened):
     return [half, flip(half, 110)]
 
 
+icon('events/parcel', flat(plate(6, 38, 116, 24, 5), 'white'), flat(plate(14, 68, 43, 54, 4), 'white'),
+     flat(plate(71, 68, 43, 54, 4), 'white'), flat('60 32  36 2  12 14  24 32', 'white'), flat('68 32  92 2  116 14  104 32', 'white'))
 scene('events/window_shut', 220, 230, shutters(False), sill)
 scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
 scene('events/window_lit', 220, 230, wash(pane, 12, 200, '#FFD08A', '#F59B12'),

@@ -5,8 +5,11 @@ icon('events/kite_fair', [fold(band(path, 7), 'canvas', outline=4)
          (102, 42, 'sky', 24), (64, 30, 'spark', 0))], fold(plate(50, 112, 28, 14, 4), 'wood', outline=5))
 icon('events/hunt', sprite('resources/hunt_trophy'), fold(place('crown', 100, 100, 48), 'ember', outline=5))
 icon('events/moon', fold('moon', 'frost'), place(sprite('resources/event_tickets_moon'), 88, 84, 72))
-icon('events/volcano', fold('| 84 44  108 80  122 122', 'iron', 'ember: 46 30  82 30  76 74  64 62  54 86',
-     depth=.5), fold(place('flame', 64, 26, 54), 'ember', 'spark: bottom'))
+icon('events/volcano', [flat(ngon(x, y, r, 7), 'slate+') for x, y, r in ((66, 22, 12), (84, 12, 16), (104, 6, 12))],
+     fold('38 48  90 48  98 122  30 122', 'ember', 'shade: right', depth=0),
+     [line(path, 'ember--', 5) for path in ('38 72  90 72', '36 96  92 96', '64 52  64 72', '50 72  50 96', '78 72  78 96',
+                                            '64 96  64 120')],
+     fold(plate(26, 32, 76, 22, 5), 'iron', outline=5))
 icon('events/mothership', fold('6 84  122 84  106 112  22 112', 'wood'),
      fold('2 60  22 30  50 26  64 8  92 14  104 36  126 54  112 78  16 78', 'canvas'),
      fold(kite(64, 48, 20), 'sky', outline=5))

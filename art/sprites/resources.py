@@ -69,8 +69,8 @@ icon('resources/event_tickets_zombie', [fold(place('leaf', x, 30, 54, a), 'lime'
      fold('| 64 48  110 40  122 74  100 108  74 100  64 88', 'leaf'), pair(flat('76 72  104 62  98 86  84 86', 'ink')))
 icon('resources/event_tickets_bandits', turn([fold('4 30  124 30  124 52  112 64  124 76  124 98  4 98  4 76  16 64  4 52', 'fang', depth=.2),
      fold(star(64, 64, 26, 12), 'spark', outline=4)], -14))
-icon('resources/gloves_resource_mothership', ball('canvas', 'sky'))
-icon('resources/gloves_resource_deep_mine', ball('slate', 'canvas'))
+icon('resources/gloves_resource_mothership', ball('sky', 'canvas'))
+icon('resources/gloves_resource_deep_mine', ball('rose', 'canvas'))
 icon('resources/gloves_resource_zombie', ball('leaf', 'fang'))
 icon('resources/gloves_resource_bandits', ball('fang', 'spark'))
 icon('resources/gloves_resource_moon', ball('frost', 'slate'))
