@@ -16,13 +16,11 @@ def bundle(ramp, *goods):
 
 
 icon('offers/harbour', bundle('ember', place(sprite('resources/coins'), 36, 66, 70),
-     place(sprite('resources/tickets'), 94, 66, 66), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
-icon('offers/rainy_day', bundle('mint', place(sprite('resources/energy'), 40, 60, 84),
-     place(sprite('boosters/rocket'), 92, 56, 84)))
-icon('offers/tailor', bundle('rose', place(sprite('resources/equipment_tokens'), 36, 64, 66),
-     place(sprite('items/helmet_gale'), 88, 52, 84)))
-icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36, 64, 66),
-     place(sprite('items/gadget_coil'), 88, 52, 84)))
+     place(sprite('resources/ruby'), 94, 64, 64), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
+icon('offers/rainy_day', bundle('mint', place(sprite('boosters/heart'), 34, 66, 66),
+     place(sprite('boosters/rocket'), 66, 40, 84), place(sprite('boosters/rage'), 98, 62, 66)))
+icon('offers/tailor', bundle('rose', place(sprite('items/helmet_gale'), 64, 48, 112)))
+icon('offers/tinker', bundle('sky', place(sprite('items/gadget_coil'), 64, 48, 112)))
 icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
      place(sprite('map/windmill'), 88, 44, 92)))
 
