@@ -126,6 +126,8 @@ season('dragon', [sky(('#2A1845', '#5B2590', '#C9204F', '#FFAF7C'), 'rose', 20),
 def lantern(x, y, size, cloth='spark'):
     return [flat(ngon(x, y, size * .8, 8, 22.5), 'spark+', .12),
             place([fold('64 4  102 16  116 50  96 112  32 112  12 50  26 16', cloth, '64 4  64 112', depth=.3, top='light', outline=4 if size < 100 else 7),
+                   size > 300 and [flat('36 16  64 7  92 16  98 50  84 110  44 110  30 50', 'spark+', .6),
+                                   flat('52 12  64 7  76 12  80 50  74 110  54 110  48 50', 'spark+', .7)] or [],
                    fold(plate(34, 106, 60, 14, 4), 'wood', outline=3 if size < 100 else 6)], x, y, size)]
 
 

@@ -16,13 +16,11 @@ def bundle(ramp, *goods):
 
 
 icon('offers/harbour', bundle('ember', place(sprite('resources/coins'), 36, 66, 70),
-     place(sprite('resources/tickets'), 94, 66, 66), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
-icon('offers/rainy_day', bundle('mint', place(sprite('resources/energy'), 40, 60, 84),
-     place(sprite('boosters/rocket'), 92, 56, 84)))
-icon('offers/tailor', bundle('rose', place(sprite('resources/equipment_tokens'), 36, 64, 66),
-     place(sprite('items/helmet_gale'), 88, 52, 84)))
-icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36, 64, 66),
-     place(sprite('items/gadget_coil'), 88, 52, 84)))
+     place(sprite('resources/ruby'), 94, 64, 64), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
+icon('offers/rainy_day', bundle('mint', place(sprite('boosters/heart'), 34, 66, 66),
+     place(sprite('boosters/rocket'), 66, 40, 84), place(sprite('boosters/rage'), 98, 62, 66)))
+icon('offers/tailor', bundle('rose', place(sprite('items/helmet_gale'), 64, 48, 112)))
+icon('offers/tinker', bundle('sky', place(sprite('items/gadget_coil'), 64, 48, 112)))
 icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
      place(sprite('map/windmill'), 88, 44, 92)))
 
@@ -35,9 +33,9 @@ def on_gauge(share, radius):
 picture('shop/gauge', 600, 330,
         fold('  '.join(on_gauge(step / 8, 282) for step in range(9)) + '  566 322  34 322', 'iron', depth=.12),
         flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
-        [fold('  '.join([on_gauge(step / 8 + .008, 238), on_gauge((step + 1) / 8 - .008, 238),
-                         on_gauge((step + 1) / 8 - .008, 170), on_gauge(step / 8 + .008, 170)]), ramp, depth=.3, outline=4)
-         for step, ramp in enumerate('ember spark lime mint mint mint frost frost'.split())])
+        [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
+                         on_gauge((step + 1) / 10 - .007, 170), on_gauge(step / 10 + .007, 170)]), ramp, depth=.3, outline=4)
+         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['frost'] * 7)])
 picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 
