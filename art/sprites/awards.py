@@ -60,3 +60,7 @@ picture('backgrounds/grey_workshop', 1080, 1920,
         [flat(f'{540 + i * 120} 1700  {660 + i * 120} 1700  {720 + i * 180} 1920  {540 + i * 180} 1920', mix('wood--', 'iron--', (.5, .62, .72)[i % 3]))
          for i in range(-5, 5)],
         flat(plate(0, 1684, 1080, 20), 'ink', .7), spool(70, 1880, 'slate'), spool(150, 1900, 'iron'), spool(1000, 1890, 'slate'), pen=0)
+
+# The water before the quay, down to the lower edge of the screen.
+picture('backgrounds/night_water', 1080, 700, wash(plate(0, 0, 1080, 700), 0, 700, NIGHT, ('lagoon--', .55)),
+        [flat(oval(luck.uniform(0, 1080), 10 + 15 * i, luck.uniform(30, 60) + 2 * i, 3 + i / 16, 6), 'lagoon+', .1) for i in range(46)], pen=0)

@@ -1,8 +1,8 @@
 # Leagues: a kite with more and more tails.
-TAILS = ([0], [-12, 12], [-20, 0, 20], [-26, -9, 9, 26])
+TAILS = ([0], [-15, 15], [-27, 0, 27], [-39, -13, 13, 39])
 for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', gale='sky', squall='fang',
         storm='rose', tempest='ember', eye='spark').items()):
-    ends = [turn(fold(band('64 88  56 100  72 112  60 126', 9), ramp if i % 2 else 'canvas', outline=5), -a, 64, 60)
+    ends = [turn(fold('60 84  68 84  74 130  64 121  54 130', ramp if i % 2 else 'canvas', outline=5), -a, 64, 84)
         for a in TAILS[i // 2]]
     icon(f'leagues/{name}', ends, pair(fold(place('wing', 108, 42, 50, -20), 'canvas')) if i > 5 else [],
          fold(kite(64, 46, 50), ramp, '64 -4  64 96', '28 38  100 38', shine=True),

@@ -43,8 +43,8 @@ icon('resources/hunt_trophy',
 icon('resources/trophies', sprite('ui/leaderboard', spark='slate', wood='spark'))
 icon('resources/legendary_part', turn(fold('54 4  92 30  84 96  58 124  34 88  30 34', 'rose', '54 4  60 48  58 124',
      '30 34  60 48  92 30', shine=True), 20))
-icon('resources/artifact_part', fold(ngon(64, 64, 56, 8, 22.5), 'spark', 'wood: 64 64  64 -9  130 -9  130 64'),
-     line('64 10  72 34  58 62  84 68  116 62', 'ink', 6))
+icon('resources/artifact_part', fold('14 34  43 34  38 22  45 7  63 7  70 22  65 34  94 34  94 63  106 58  121 65  121 83  106 90  94 85  94 114  '
+     '65 114  70 102  62 88  46 88  38 102  43 114  14 114', 'spark', depth=.35, shine=True))
 icon('resources/box_free_open', fold('12 42  116 42  108 118  20 118', 'iron'),
      fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
      fold(place('flame', 64, 84, 44), 'spark', outline=5))

@@ -19,6 +19,8 @@ stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)
 stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
     '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
+icon('ui/account', [fold(band(half, 17), 'sky', depth=.5) for half in (
+    '60 42  78 22  98 22  110 36  108 56  86 78  66 80', '68 86  50 106  30 106  18 92  20 72  42 50  62 48')])
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
@@ -62,9 +64,8 @@ icon('ui/terms', fold('24 6  84 6  106 28  106 122  24 122', 'canvas', depth=.15
      fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5),
      [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
 WAVES = ('6 50  30 28  64 20  98 28  122 50', '28 74  44 58  64 53  84 58  100 74')
-icon('ui/offline', [line(path, 'ink', 26) for path in WAVES], [line(path, 'sky+', 14) for path in WAVES],
-     fold(ngon(64, 116, 25, 8, 22.5), 'ember', outline=6),
-     line('55 107  73 125', 'canvas+', 8), line('73 107  55 125', 'canvas+', 8), fit=98)
+icon('ui/offline', [fold(band(path, 20), 'sky', depth=.4) for path in WAVES], fold(ngon(64, 104, 15, 8, 22.5), 'sky'),
+     fold(band('22 118  106 14', 17), 'ember', depth=.4), fit=104)
 icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
      '70 124  58 124  50 110', 'slate', shine=True), 40))
 icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25),
