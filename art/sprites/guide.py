@@ -9,6 +9,7 @@ def sail(name, colours, bows):
 for each in (('kite_own', 'spark', 'ember'), ('kite_rose', 'rose', 'canvas'), ('kite_sky', 'sky', 'spark'), ('kite_mint', 'mint', 'rose'),
              ('kite_grey', 'slate', 'iron')):
     sail(*each)
-icon('guide/doldrum', sprite('fighters/doldrum'))
+# As large as it is shown, because the game draws finer outlines where it enlarges an icon.
+picture('guide/doldrum', 600, 600, place(sprite('fighters/doldrum'), 300, 300, 544))
 icon('guide/bottle', fold(plate(50, 2, 28, 20, 4), 'wood', outline=3),
      fold('| 64 16  80 16  80 40  108 60  108 114  98 124  64 124', 'frost', depth=.2, top='light', outline=3, shine=True))
