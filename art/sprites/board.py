@@ -54,10 +54,10 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
-icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'iron', 'frost: 0 0  128 0  128 60  0 60', outline=5),
+icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'mint', 'frost: 0 0  128 0  128 56  0 56', outline=5),
      fold('| 90 8  90 30', 'canvas', outline=5),
-     [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 56, 56, 84),
-     place([fold('heart', 'ember', outline=9), eyes(64, 56, .58, 'spark')], 96, 96, 60))
+     [flat(ngon(x, y, r, 8), 'mint--') for x, y, r in ((40, 80, 11), (74, 74, 8), (62, 102, 11))]], 56, 58, 98),
+     place([fold('heart', 'ember', outline=7), eyes(64, 56, .58, 'spark')], 98, 98, 52))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # Coals have a dark crust and no flames, so that nobody takes them for the figure of fire.
@@ -93,7 +93,7 @@ icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, 
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
-icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
+icon('effects/alarm_bell', fold(ngon(64, 108, 17, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
 
 # A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
