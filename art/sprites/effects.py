@@ -3,8 +3,9 @@ for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crys
         electro=('spark', 'bolt'), beast=('fang', 'claw')).items():
     icon(f'effects/hit_{element}', fold(star(64, 64, 62, 36, 9, 8), ramp, outline=5),
          fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
-    icon(f'effects/trail_{element}', flat(place(symbol, 64, 64, 104), ramp),
-         flat(place(symbol, 64, 68, 58), ramp + '+'))
+    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol     # small crystals would look like flames
+    icon(f'effects/trail_{element}', flat(place(piece, 64, 64, 104), ramp),
+         flat(place(piece, 64, 68, 58), ramp + '+'))
 icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
      [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'slate', .4),
