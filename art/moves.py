@@ -267,7 +267,7 @@ clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_ou
 
 
 def seated(x=-20, y=-58, head=-8, **rest):
-    """Who has lost sits on the floor, his legs stretched forward, and sees stars."""
+    """Who has lost sits on the floor, his feet before him, and sees stars."""
     return pose(**dict(x=x, y=y, lean=10, head=head, legs=(10, 14), leg_near__move=(100, 48), leg_far__move=(72, 52), near=arm(-100, -50),
                        far=arm(-120, -50), eyes=.45, sway=16, groan__active=True, knocked_out__active=True, dizzy__active=True) | rest)
 
