@@ -249,37 +249,39 @@ def breathing(share, **rest):
                        far=arm(4 * share, -3 * share), sway=8 * share - 4) | rest)
 
 
-BLINK = '0: 1, 2.5: 1, 2.57: 1 0.3, 2.68: 1'
-clip('idle', *((.9 * i, breathing(i % 2)) for i in range(5)), loop=True, eyes__scale=BLINK, wheel__turn='0: 0, 3.6: -180 linear')
+# Opponents keep an eye on the hero: their brows are part of their eyes, and would turn into a scratch.
+BLINK = dict(eyes__scale='0: 1, 2.5: 1, 2.57: 1 0.65, 2.68: 1', gaze__scale='0: 1, 2.5: 1, 2.57: 1 0.4, 2.68: 1')
+clip('idle', *((.9 * i, breathing(i % 2)) for i in range(5)), loop=True, **BLINK, wheel__turn='0: 0, 3.6: -180 linear')
 clip('walk', *((.12 * i, pose(y=14 * (i % 2), lean=-6, head=3, legs=(30 * step, -30 * step), near=arm(-18 * step), far=arm(18 * step),
                               sway=-8 - 8 * (i % 2))) for i, step in enumerate((1, 0, -1, 0, 1))), loop=True)
 
-STRUCK = dict(near=arm(30, 50), far=arm(30, 50), eyes=.15)
+STRUCK = dict(near=arm(30, 50), far=arm(30, 50), eyes=.6, groan__active=True, wince__active=True)
 clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF7A7A', **STRUCK)),
      (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, whole__color='#FFB0B0', **STRUCK), 'cubic_out'),
      (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, whole__color='#FFDADA', **STRUCK)),
-     (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.3, sway=-8)), (1.05, REST))
+     (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.7, sway=-8)), (1.05, REST), gaze__scale='0: 0, 0.679: 0, 0.68: 1')
 COVERED = dict(squash=.06, lean=-4, drop=16, head=-10, nod=(-8, -12), near=arm(70, 66, 1.5, 1.15), far=arm(26, 62, 1, 1.15), eyes=.4, legs=(-14, 10))
 clip('block', (0, REST), (.1, pose(**COVERED), 'cubic_out'), (.24, pose(-40, sway=18, **COVERED), 'cubic_out'), (.55, pose(-34, **COVERED)), (.9, REST))
 AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24))
 clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-105, squash=.06, **AWAY)), (.95, REST))
 
 
-def seated(x=-20, y=-36, head=-8, **rest):
-    """Who has lost sits on the floor and sees stars."""
-    return pose(**dict(x=x, y=y, lean=6, head=head, legs=(56, 66), lift=(-4, -2), near=arm(-62, -6), far=arm(-14, -16), eyes=.12, sway=16,
-                       dizzy__active=True) | rest)
+def seated(x=-20, y=-58, head=-8, **rest):
+    """Who has lost sits on the floor, his feet before him, and sees stars."""
+    return pose(**dict(x=x, y=y, lean=10, head=head, legs=(10, 14), leg_near__move=(100, 48), leg_far__move=(72, 52), near=arm(-100, -50),
+                       far=arm(-120, -50), eyes=.45, sway=16, groan__active=True, knocked_out__active=True, dizzy__active=True) | rest)
 
 
 clip('defeat', (0, pose(-30, lean=14, head=16, whole__color='#FF7A7A', **STRUCK)),
      (.2, pose(-10, 90, spin=26, lean=10, head=16, legs=(40, 60), sway=30, **STRUCK), 'quad_out'),
      (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-18, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
-     leaving__color='0: #FFFFFF, 0.8: #FFFFFF, 1: #FFFFFF00')
+     gaze__scale='0: 0', leaving__color='0: #FFFFFF, 0.8: #FFFFFF, 1: #FFFFFF00')
 CHEERING = dict(near=arm(200, 124, 1.4, 1.1), far=arm(30, 42, 1.5, 1.1), head=6)
 clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(head=-10)),
-     (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#FFF3C8')), (.66, crouched(-20)),
+     (.5, seated(head=0, eyes=1, groan__active=False, knocked_out__active=False, dizzy__active=False,
+                whole__color='#FFF3C8')), (.66, crouched(-20)),
      (.92, pose(-10, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
-     events=[event(.4, 'heal'), event(1.6, 'resurrected')])
+     gaze__scale='0: 0, 0.499: 0, 0.5: 1', events=[event(.4, 'heal'), event(1.6, 'resurrected')])
 
 
 def hop(at, height=70):
@@ -304,10 +306,10 @@ clip('charge', (0, REST), (.2, charging(1.1), 'back_out'), *((.3 + .1 * i, charg
 # ---------------------------------------------------------------- in the menus
 
 clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1.3), far=arm(24, 30 + 6 * (i % 2), 1.5, 1.3))) for i in range(5)),
-     loop=True, eyes__scale=BLINK)
+     loop=True, **BLINK)
 # He holds up what he has won.
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
-clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, eyes__scale=BLINK)
+clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST))
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
 clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE)

@@ -54,16 +54,15 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
-icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'iron', 'frost: 0 0  128 0  128 60  0 60', outline=5),
+icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'mint', 'frost: 0 0  128 0  128 56  0 56', outline=5),
      fold('| 90 8  90 30', 'canvas', outline=5),
-     [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 56, 56, 84),
-     place([fold('heart', 'ember', outline=9), eyes(64, 56, .58, 'spark')], 96, 96, 60))
+     [flat(ngon(x, y, r, 8), 'mint--') for x, y, r in ((40, 80, 11), (74, 74, 8), (62, 102, 11))]], 56, 58, 98),
+     place([fold('heart', 'ember', outline=7), eyes(64, 56, .58, 'spark')], 98, 98, 52))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
-# Coals have a dark crust and no flames, so that nobody takes them for the figure of fire.
+# Coals have gone cold: what is hot on the board are the figures.
 icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5, top='deep'),
-     [line(path, 'ember', 17) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')],
-     [line(path, 'spark+', 5) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
+     [line(path, 'ink', 6) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
 icon('blocks/soot', crate('wood', 'slate', 0),
      fold('8 62  22 38  38 42  54 14  80 8  92 32  108 38  120 62  104 72  86 64  70 76  48 64  28 74', 'iron', depth=.6, top='deep'))
 for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lagoon').items():
@@ -93,7 +92,7 @@ icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, 
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
-icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
+icon('effects/alarm_bell', fold(ngon(64, 108, 17, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
 
 # A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
@@ -150,11 +149,12 @@ TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
 for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR}  444 444  428 220  440 10').items():
     picture(f'blocks/sail_{side}', 450, 450,
             fold(corners, 'canvas', 'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.1), pen=7)
-MESH = [f'{a} {y}  {38 - a} {y + 38}' for y in range(18, 900, 38) for a in (6, 32)]
-ROPES = ['6 12  6 928', '32 12  32 928']
-picture('blocks/net_wall', 38, 940, [line(path, 'ink', 11) for path in MESH + ROPES], [line(path, 'wood+', 4.5) for path in MESH],
-        [line(path, 'canvas', 5) for path in ROPES],
-        [fold(ngon(19, y, 17, 8, 22.5), 'ember', outline=4) for y in (20, 920)])
+# It is as narrow as the gap between two rows.
+MESH = [f'{a} {y}  {28 - a} {y + 28}' for y in range(18, 900, 28) for a in (5, 23)]
+ROPES = ['5 12  5 928', '23 12  23 928']
+picture('blocks/net_wall', 28, 940, [line(path, 'ink', 9) for path in MESH + ROPES], [line(path, 'wood+', 4) for path in MESH],
+        [line(path, 'canvas', 4.5) for path in ROPES],
+        [fold(ngon(14, y, 12, 8, 22.5), 'ember', outline=4) for y in (20, 920)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

@@ -3,11 +3,13 @@ for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crys
         electro=('spark', 'bolt'), beast=('fang', 'claw')).items():
     icon(f'effects/hit_{element}', fold(star(64, 64, 62, 36, 9, 8), ramp, outline=5),
          fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
-    icon(f'effects/trail_{element}', flat(place(symbol, 64, 64, 104), ramp),
-         flat(place(symbol, 64, 68, 58), ramp + '+'))
+    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol     # small crystals would look like flames
+    icon(f'effects/trail_{element}', flat(place(piece, 64, 64, 104), ramp),
+         flat(place(piece, 64, 68, 58), ramp + '+'))
 icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
      [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
-icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost', .45),
+icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'slate', .4),
+     line('22 6  106 6  122 22  122 106  106 122  22 122  6 106  6 22  22 6', 'white', 5.5),
      flat('4 22  22 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
      fold('22 124  4 106  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
      fold('106 4  124 22  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
