@@ -115,7 +115,7 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
 // An upgrade counts for a quest. The client loads the new progress only when the player opens the quests again.
 TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
   Open("quest common 6|give coins:5000");
-  Play("see Upgrade health|tap closeButton|gone QuestPopup");
+  Play("see Upgrade your hero|tap closeButton|gone QuestPopup");
   for (auto [row, progress] : {std::pair("_hitpointUpgradeRow", "|1|/|3"), {"_damageUpgradeRow", "|2|/|3"}}) {
     server.forgetReceived();
     Play(Text("tap ") + row + "/upgrageButton|pass 10");
