@@ -62,25 +62,26 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-// Repairs the dents that the last alarm has left in the board. If the noise has reached its limit, a new alarm
-// leaves new dents.
-void updateSecuritySystem(Fight& fight, const Anomaly&) {
-  constexpr auto dent = Token::crater_drone;
-  constexpr auto repairAnimation = Mode::scan, alarmAnimation = Mode::kill;
+// Repairs the dents that the last alarm has left in the board.
+void repairDents(Fight& fight) {
+  auto dents = fight.grid.with(Token::crater_drone);
+  if (dents.empty()) return;
 
-  auto oldDents = fight.grid.with(dent);
-  if (!oldDents.empty()) {
-    fight.clear(oldDents);
-    addAnomalyAction(fight, repairAnimation, oldDents);
-  }
+  fight.clear(dents);
+  addAnomalyAction(fight, Mode::scan, dents);
+}
+
+// If the noise has reached its limit, an alarm leaves new dents in the board.
+void updateSecuritySystem(Fight& fight, const Anomaly&) {
+  repairDents(fight);
 
   int& noise = fight.battle.bar;
   bool isAlarm = noise >= global().anomaly_secsys_noise_limit;
   if (!isAlarm) return;
 
   noise = 0;
-  auto newDents = fight.put({dent}, dentsPerAlarm);
-  addAnomalyAction(fight, alarmAnimation, newDents);
+  auto newDents = fight.put({Token::crater_drone}, dentsPerAlarm);
+  addAnomalyAction(fight, Mode::kill, newDents);
 }
 
 // Turns the direction in which the figures fall by 90 degrees.
@@ -128,20 +129,25 @@ void hurtByDynamite(Fight& fight) {
   action->mode = nameOf(Mode::dynamit_hp);
 }
 
-// Each dynamite counts down. A `dynamit_1` explodes: it clears its own cell and those around it, and hurts the
-// hero. When no dynamite is left, because it has exploded or the player has broken it, a new one comes.
-void burnDynamite(Fight& fight, const Anomaly& anomaly) {
-  auto isDynamite = [](const Square& square) { return FigureKind::IsDynamite(square.token); };
-  auto allDynamite = fight.grid.where(isDynamite);
-  auto exploding = fight.grid.with(Token::dynamit_1);
+bool hasDynamite(const BattleGrid& grid) {
+  return !grid.where([](const Square& square) { return FigureKind::IsDynamite(square.token); }).empty();
+}
 
+// Each dynamite counts down. A `dynamit_1` explodes: it clears its own cell and those around it, and hurts the
+// hero.
+void tickAndExplode(Fight& fight) {
+  auto exploding = fight.grid.with(Token::dynamit_1);
   for (auto at : exploding) fight.clear(BattleGrid::around(at));
   tickDynamite(fight.grid);
-  if (!allDynamite.empty()) addAnomalyAction(fight, Mode::tick_and_deton, exploding);
-  if (!exploding.empty()) hurtByDynamite(fight);
 
-  bool isNoneLeft = fight.grid.where(isDynamite).empty();
-  if (isNoneLeft) addAnomalyAction(fight, Mode::spawn, fight.put(anomaly.piece, 1));
+  addAnomalyAction(fight, Mode::tick_and_deton, exploding);
+  if (!exploding.empty()) hurtByDynamite(fight);
+}
+
+// When no dynamite is left, because it has exploded or the player has broken it, a new one comes.
+void burnDynamite(Fight& fight, const Anomaly& anomaly) {
+  if (hasDynamite(fight.grid)) tickAndExplode(fight);
+  if (!hasDynamite(fight.grid)) addAnomalyAction(fight, Mode::spawn, fight.put(anomaly.piece, 1));
 }
 
 using enum AnomalyType;
@@ -300,7 +306,7 @@ void setUpAnomaly(Fight& fight) {
   fight.put(anomaly.piece, anomaly.countAtStart);
 
   if (anomaly.type == volcano) {
-    // The volcano stands in the middle of the lowest row.
+    // The volcano fills the two cells in the middle of the lowest row.
     fight.grid[{2, boardSide - 1}] = {Token::volcano};
     fight.grid[{3, boardSide - 1}] = {Token::volcano};
   }
@@ -323,9 +329,9 @@ void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   }
 }
 
-void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain) {
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain) {
   const auto& anomaly = anomalyOf(fight.battle);
-  if (anomaly.type == radiation) hurtByRadiation(fight, barBeforeChain);
+  if (anomaly.type == radiation) hurtByRadiation(fight, chain.barBefore);
   if (anomaly.type == volcano || anomaly.type == lava)
     fight.hurtHero(ActionType::lava_damage, burnPercent * countInChain(chain, anomaly.piece.mark));
   if (anomaly.type == turret && isDue(fight.battle)) hurtByTurret(fight, anomaly);

@@ -21,11 +21,31 @@ int talentValue(const MainPack& main, int id) {
   return 0;
 }
 
-// Returns `startPercent` in the cycle `firstCycle`, and `addedPercent` more in each later cycle. Before
-// `firstCycle`, returns 0.
-double growingPercent(int cycle, int firstCycle, int startPercent, int addedPercent) {
-  if (cycle < firstCycle) return 0;
-  return startPercent + addedPercent * (cycle - firstCycle);
+// How the damage of both fighters grows in a long battle. The settings call this growth "rage".
+struct Rage {
+  int firstCycle;
+  int firstPercent;     // in the first cycle
+  int percentPerCycle;  // in addition, for each later cycle
+
+  double percentIn(int cycle) const {
+    if (cycle < firstCycle) return 0;
+    return firstPercent + percentPerCycle * (cycle - firstCycle);
+  }
+};
+
+Rage rageAgainstRival() {
+  const auto& rules = global();
+  return {.firstCycle = rules.pvp_battle_rage_cycles,
+          .firstPercent = rules.pvp_battle_rage_start_damage,
+          .percentPerCycle = rules.pvp_battle_rage_add_damage};
+}
+
+Rage rageInHunt(const Battle& battle) {
+  const auto& rules = global();
+  bool startsAtOnce = bossBuff(battle, BossBuffType::boss_rage_at_start) != 0;
+  return {.firstCycle = startsAtOnce ? 0 : rules.hunt_battle_rage_cycles,
+          .firstPercent = rules.hunt_battle_rage_start_damage,
+          .percentPerCycle = rules.hunt_battle_rage_add_damage};
 }
 }  // namespace
 
@@ -79,20 +99,11 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
 
-// Returns by how many per cent the damage of both fighters has grown. It grows only in battles against a rival
-// and in the hunt. The settings call this growth "rage".
+// The damage grows only in battles against a rival and in the hunt.
 double Fight::longBattlePercent() const {
-  const auto& rules = global();
-  if (battle.isAgainstRival()) {
-    return growingPercent(battle.cycle, rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage,
-                          rules.pvp_battle_rage_add_damage);
-  }
-  if (battle.kind != BattleType::hunt) return 0;
-
-  bool startsAtOnce = bossBuff(battle, BossBuffType::boss_rage_at_start) != 0;
-  int firstCycle = startsAtOnce ? 0 : rules.hunt_battle_rage_cycles;
-  return growingPercent(battle.cycle, firstCycle, rules.hunt_battle_rage_start_damage,
-                        rules.hunt_battle_rage_add_damage);
+  if (battle.isAgainstRival()) return rageAgainstRival().percentIn(battle.cycle);
+  if (battle.kind == BattleType::hunt) return rageInHunt(battle).percentIn(battle.cycle);
+  return 0;
 }
 
 BattleArr& Fight::addAction(ActionType type) {
@@ -224,11 +235,9 @@ bool Fight::handleKnockout() {
   bool isResurrected = tryResurrect(fallen);
   if (isResurrected) return true;
 
-  bool isLastOpponent = battle.index + 1 == std::ssize(battle.opponents);
-  bool isWinOrderedByTest = orderedResult() == BattleResult::win;  // the other opponents don't come then
   if (!hero.stands()) lose();
-  else if (isLastOpponent || isWinOrderedByTest) win();
-  else nextOpponent();
+  else if (hasNextOpponent()) nextOpponent();
+  else win();
 
   // The orders "win" and "lose" apply to one battle only.
   if (!isRunning()) server.player.state<BattleOrders>().outcome = BattleResult::none;
@@ -243,13 +252,14 @@ bool Fight::tryResurrect(Fighter& fighter) {
   bool isHero = &fighter == &hero;
   if (isHero && tryResurrectByBuff()) return true;
 
-  int percent = fighter.useUp(ArtifactType::ankh);
-  if (percent == 0) return false;
+  int healthPercent = fighter.useUp(ArtifactType::ankh);
+  bool hadAnkh = healthPercent > 0;
+  if (!hadAnkh) return false;
 
   if (isHero) {
-    resurrectHero(ActionType::resurect_my, percent);
+    resurrectHero(ActionType::resurect_my, healthPercent);
   } else {
-    fighter.health = fighter.shareOfHealth(percent);
+    fighter.health = fighter.shareOfHealth(healthPercent);
     addAction(ActionType::resurect_opp).health_opp = fighter.health;
   }
   return true;
@@ -274,6 +284,12 @@ BattleArr& Fight::resurrectHero(ActionType type, int percent) {
   auto& action = addAction(type);
   action.health_my = hero.health;
   return action;
+}
+
+// If a test has ordered a win, the other opponents don't come.
+bool Fight::hasNextOpponent() const {
+  bool isLast = battle.index + 1 == std::ssize(battle.opponents);
+  return !isLast && orderedResult() != BattleResult::win;
 }
 
 // Pays for the beaten opponent and brings the next one. The hero may be healed in between.
@@ -301,25 +317,30 @@ void Fight::win() {
   grantPrizes();
 }
 
-// Pays the coins for a win. `video_coins` are what the player gets in addition if he watches a video.
+// Half of the battle's coins is paid for its opponents, and the other half for the win.
 void Fight::payForWin(BattleArr& action) {
-  const auto& rules = global();
-
   action.fight_coins = payForOpponent();  // for the last one; nextOpponent() has paid for the others
-
-  // Half of the battle's coins is paid for its opponents, and the other half for the win.
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
+  action.premium_coins = payPremiumCoins(action.win_coins);
+  action.ads_wincn = offerVideoCoins(action.win_coins);
+}
 
-  // Only players with premium get these coins. To a player without premium, the client shows how many coins
-  // premium would have brought.
-  action.premium_coins = action.win_coins * static_cast<uint64_t>(rules.premium_wincoins_prcnt) / 100;
-  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
+// Pays the coins that players with premium get in addition. Returns the amount also if the player has no premium,
+// because the client shows him how many coins premium would have brought.
+uint64_t Fight::payPremiumCoins(uint64_t winCoins) {
+  uint64_t coins = winCoins * static_cast<uint64_t>(global().premium_wincoins_prcnt) / 100;
+  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += coins;
+  return coins;
+}
 
+// Offers the player more coins if he watches a video. Returns false if there is no offer.
+bool Fight::offerVideoCoins(uint64_t winCoins) {
+  const auto& rules = global();
   bool hasVideosLeft = usedToday(server.player, "win_coins") < rules.battle_ads_win_coins_day_limit();
-  bool offersVideo = action.win_coins > 0 && hasVideosLeft;
-  action.ads_wincn = offersVideo;
-  if (offersVideo)
-    battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
+  if (winCoins == 0 || !hasVideosLeft) return false;
+
+  battle.video_coins = winCoins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
+  return true;
 }
 
 // Grants the prizes for a win and writes them to the answer. The client itself adds the coins among the prizes to

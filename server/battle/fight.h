@@ -94,8 +94,15 @@ class Fight {
     Fighter& attacker;
     Fighter& target;
     double figureDamage = 0;
-    int hitsLeft = 0;
+    int hitsLeft = 0;  // very large, unless a boss has a buff that limits the hits of a chain
     int move = 0;
+
+    // Takes this number of hits, or fewer if not so many are left. Returns how many it has taken.
+    int takeHits(int wanted) {
+      int taken = std::min(wanted, hitsLeft);
+      hitsLeft -= taken;
+      return taken;
+    }
   };
 
   // Attacks.
@@ -104,8 +111,11 @@ class Fight {
   bool hasBooster(const Fighter& fighter, BoosterType type) const { return &fighter == &hero && isActive(type); }
   double damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const;
   double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
+  double rageFactor(const Fighter& attacker) const;
   void hitWithAllFigures(ChainAttack& attack, const TakenChain& chain);
-  BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
+  BattleArr& hitWithColour(ChainAttack& attack, FigureType colour);
+  void hitWithWild(ChainAttack& attack, FigureType wild);
+  BattleArr& landChainHit(const ChainAttack& attack, const Hit& hit);
   BattleArr& hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move);
   BattleArr& landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit);
   BattleArr& addHit(ActionType type, const Hit& hit, int64_t damage);
@@ -113,7 +123,7 @@ class Fight {
   int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
   void chargeGadget(Fighter& fighter, const TakenChain& chain);
   void hitWithRitualKnife(Fighter& target, int64_t chainDamage);
-  void knockOutIfOrderedByTest(BattleArr& lastHit);
+  void knockOutIfOrderedByTest();
 
   // The target's defences against a hit, and what the attacker gains by a hit.
   void earnOverkill(BattleArr& hit, int64_t extraDamage);
@@ -128,10 +138,13 @@ class Fight {
   bool tryResurrect(Fighter& fighter);
   bool tryResurrectByBuff();
   BattleArr& resurrectHero(ActionType type, int percent);
+  bool hasNextOpponent() const;
   void nextOpponent();
   uint64_t payForOpponent();
   void win();
   void payForWin(BattleArr& action);
+  uint64_t payPremiumCoins(uint64_t winCoins);
+  bool offerVideoCoins(uint64_t winCoins);
   void grantPrizes();
   void lose();
 
@@ -162,7 +175,7 @@ void leaveBattle(GameServer& server);
 void setUpAnomaly(Fight& fight);
 // Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
-void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain);
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain);
 // Returns whether the bar of the anomaly `super_mutant` is full, and empties a full bar. The caller then lets the
 // giant crab attack.
 bool takeCrabAttack(Fight& fight);
@@ -179,10 +192,12 @@ void putHuntPieces(Fight& fight);
 void tellPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);
 void applyBossBuffs(Fight& fight, const TakenChain& chain);
-// The attacks of any bot or boss. `isAfterChain` is false after a gadget: then only an extra attack can follow.
-void attackByOpponent(Fight& fight, bool isAfterChain);
+// Lets any bot or boss attack after the player's chain. Returns whether he has attacked.
+bool attackByOpponent(Fight& fight);
+// A gadget doesn't end the player's turn. But with a buff, a boss strikes back after a number of hits.
+void letBossStrikeBack(Fight& fight);
 void breakBlocksAfterTurn(Fight& fight);
-void healAfterTurn(Fight& fight, const TakenChain& chain);
+void healBetweenTurns(Fight& fight, const TakenChain& chain);
 
 // --- Battles against another player's hero (rivals.cpp) ---
 

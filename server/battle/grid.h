@@ -38,6 +38,7 @@ struct TakenChain {
   FigureType wild = FigureType::none;     // the Wild that was in the chain
   FigureType newWild = FigureType::none;  // the Wild that the chain has left on the board
   List<Square> broken;                    // soft blocks, stones and fireworks beside the chain
+  int barBefore = 0;                      // the value of the anomaly's bar before the player's chain
 };
 
 class BattleGrid {
@@ -110,6 +111,7 @@ class BattleGrid {
   bool moveFigure(CellPosition from, CellPosition to);
   bool canFollow(const Cells& path, CellPosition next) const;
   Cells followers(const Cells& path) const;
+  Cells chainStarts() const;
   Cells randomChain(CellPosition start, const Chance& chance) const;
 
   CellGrid<Square> squares_;

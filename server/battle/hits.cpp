@@ -68,6 +68,13 @@ void tellDefence(BattleArr& hit, const Fighter& attacker, bool isByHero, HitSpec
   if (isReflected) tellAttackerHealth(hit, attacker);
 }
 
+// Returns how many per cent of the damage a target resists. A perk of the attacker weakens the resistance of
+// bosses.
+double resistPercent(const Fighter& attacker, const Fighter& target) {
+  double reduction = target.is_champion ? attacker.perk(boss_resistance_reduction) : 0;
+  return global().battle_boss_resist * less(reduction);
+}
+
 // Returns the factor by which the target's weakness to a colour, or its resistance, changes the damage of a hit.
 double colourFactor(const Fighter& attacker, const Fighter& target, FigureType colour) {
   double factor = 1;
@@ -77,11 +84,7 @@ double colourFactor(const Fighter& attacker, const Fighter& target, FigureType c
   // The artifact `shackles` takes a boss's resistance away for the first attacks.
   bool isShackled = target.is_champion && target.attacks_taken < attacker.artifact(ArtifactType::shackles);
   bool resists = target.resists.has(nameOf(colour)) && !isShackled;
-  if (resists) {
-    double reduction = target.is_champion ? attacker.perk(boss_resistance_reduction) : 0;
-    double resistPercent = global().battle_boss_resist * less(reduction);
-    factor *= less(resistPercent);
-  }
+  if (resists) factor *= less(resistPercent(attacker, target));
   return factor;
 }
 }  // namespace
@@ -94,13 +97,15 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
   percent += groupPercent + growthPercent;
   if (target.is_champion) percent += attacker.perk(boss_damage);
   if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
-  double factor = more(percent);
 
-  // In a long battle, the fighters rage: their damage grows. The perk increases only this growth.
+  return more(percent) * rageFactor(attacker) * colourFactor(attacker, target, colour);
+}
+
+// In a long battle, the fighters rage: their damage grows. The perk increases only this growth.
+double Fight::rageFactor(const Fighter& attacker) const {
   double ragePercent = longBattlePercent();
-  if (ragePercent != 0) factor *= more(ragePercent + attacker.perk(rage_damage_start));
-
-  return factor * colourFactor(attacker, target, colour);
+  if (ragePercent == 0) return 1;
+  return more(ragePercent + attacker.perk(rage_damage_start));
 }
 
 // Decides by the attacker's perks whether a hit is critical, and increases its damage if so.
@@ -140,12 +145,13 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
-  bool missesFirstTurn =
-      isBot(attacker) && battle.cycle == 0 && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0;
-  if (missesFirstTurn) return true;
+  if (isBot(attacker)) {
+    bool isFirstRound = battle.cycle == 0;
+    if (isFirstRound && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0) return true;
 
-  bool isFirstAttack = isBot(attacker) && attacker.blows_struck == 0;
-  if (isFirstAttack && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) return true;
+    bool isFirstAttack = attacker.blows_struck == 0;
+    if (isFirstAttack && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) return true;
+  }
 
   return dice.chance(target.perk(dodge));
 }
@@ -153,9 +159,9 @@ bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
 // If the booster `shield` is active and the target has the perk `booster_shield_reflect`, every hit is reflected.
 // In all other cases, the perk `reflection` gives the target a chance to reflect the hit.
 HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
-  double shieldPercent = hasBooster(target, BoosterType::shield) ? target.perk(booster_shield_reflect) : 0;
-  if (shieldPercent > 0) {
-    hurtByReflection(attacker, damage, shieldPercent);
+  bool doesShieldReflect = hasBooster(target, BoosterType::shield) && target.perk(booster_shield_reflect) > 0;
+  if (doesShieldReflect) {
+    hurtByReflection(attacker, damage, target.perk(booster_shield_reflect));
     return HitSpecialType::shield_reflect;
   }
 
@@ -219,11 +225,11 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
-// Lets the attacker heal himself by the first hit of his chain, but not if the target has reflected this hit. A
-// hit can tell the client only one change of the attacker's health.
+// Lets the attacker heal himself by the first hit of his chain. A hit can tell the client only one change of the
+// attacker's health. So the attacker isn't healed if the target has reflected this hit.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  bool isReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // other hits contain no health yet
-  if (isReflected) return;
+  bool tellsHealthAlready = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
+  if (tellsHealthAlready) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -259,7 +265,7 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
 
   bool isHeroAttack = &attacker == &hero;
   if (!isHeroAttack) return;
-  knockOutIfOrderedByTest(*answer.battle_arr.back());
+  knockOutIfOrderedByTest();
   hitWithRitualKnife(target, healthBefore - target.health);
 }
 
@@ -278,40 +284,41 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   bool hasWild = chain.wild != FigureType::none;
   size_t colouredFigures = chain.figures.size() - (hasWild ? 1 : 0);
 
-  auto& firstHit = hitWithFigure(attack, chain.kind);
+  auto& firstHit = hitWithColour(attack, chain.kind);
   healAfterFirstHit(attack.attacker, firstHit);
-  for (size_t i = 1; i < colouredFigures; ++i) hitWithFigure(attack, chain.kind);
 
-  if (hasWild) {
-    auto& action = hitWithFigure(attack, chain.wild);
-    bool isHeroAttack = &attack.attacker == &hero;
-    if (isHeroAttack) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
-  }
+  size_t otherFigures = colouredFigures - 1;
+  for (size_t i = 0; i < otherFigures; ++i) hitWithColour(attack, chain.kind);
+  if (hasWild) hitWithWild(attack, chain.wild);
 
   bool hasExtraHit = dice.chance(attack.attacker.perk(add_attack));
-  if (hasExtraHit) hitWithFigure(attack, chain.kind).add_attack = true;
+  if (hasExtraHit) hitWithColour(attack, chain.kind).add_attack = true;
 }
 
-// Hits the target with one figure of a chain. A Wild does the damage of several hits. `attack.hitsLeft` is very
-// large, unless a boss has a buff that limits the hits of a chain. When it is 0, the figure does no damage, but
-// the client still gets an action for it.
-BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
-  int extraHits = global().battle_bonus_hit_count.GetByType(figure);  // 0 for all figures except Wilds
-  int hits = std::min(1 + extraHits, attack.hitsLeft);
-  attack.hitsLeft -= hits;
+// Hits the target with one figure of the chain's colour.
+BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
+  int hits = attack.takeHits(1);
+  Hit hit{.damage = attack.figureDamage * hits, .effect = colour, .move = attack.move};
+  rollCritical(attack.attacker, attack.target, hit);
+  return landChainHit(attack, hit);
+}
 
-  Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
-  bool isWild = FigureKind::IsBonusFigure(figure);
-  if (isWild) {
-    hit.type = HitAttackType::bonus;
-    double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
-    hit.damage *= more(perkPercent);
-  } else {
-    rollCritical(attack.attacker, attack.target, hit);
-  }
+// A Wild does the damage of several hits, and brings the hero some coins.
+void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
+  int hits = attack.takeHits(1 + global().battle_bonus_hit_count.GetByType(wild));
+  double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
+  double damage = attack.figureDamage * hits * more(perkPercent);
+  auto& action =
+      landChainHit(attack, {.damage = damage, .type = HitAttackType::bonus, .effect = wild, .move = attack.move});
 
-  bool isHero = &attack.attacker == &hero;
-  return landHit(isHero ? ActionType::hit_my : ActionType::hit_opp, attack.attacker, attack.target, hit);
+  bool isHeroAttack = &attack.attacker == &hero;
+  if (isHeroAttack) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
+}
+
+// The client needs an action for each figure of a chain, even if a boss's buff lets the figure do no damage.
+BattleArr& Fight::landChainHit(const ChainAttack& attack, const Hit& hit) {
+  bool isHeroAttack = &attack.attacker == &hero;
+  return landHit(isHeroAttack ? ActionType::hit_my : ActionType::hit_opp, attack.attacker, attack.target, hit);
 }
 
 // Each figure of a chain charges the gadget of its colour.
@@ -323,9 +330,12 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
 }
 
-// Tests can order a win. The last hit of the hero's next attack then takes all of the opponent's health.
-void Fight::knockOutIfOrderedByTest(BattleArr& lastHit) {
+// Tests can order a win. The last hit of the hero's next attack then takes all of the opponent's health. Call this
+// right after this hit.
+void Fight::knockOutIfOrderedByTest() {
   if (orderedResult() != BattleResult::win) return;
+
+  auto& lastHit = *answer.battle_arr.back();
   lastHit.damage += static_cast<uint64_t>(opponent().health);
   opponent().health = 0;
 }
@@ -347,14 +357,11 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
   if (isHeroAttack) percent += takeBatteryPerk(*this);  // a perk lets the booster `battery` add damage, too
 
-  auto* lastShot = &hitWithGadget(attacker, target, colour, percent, move);
+  hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
-  if (shootsTwice) {
-    lastShot = &hitWithGadget(attacker, target, colour, percent, move);
-    lastShot->double_attack = true;
-  }
+  if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
+  if (isHeroAttack) knockOutIfOrderedByTest();
 
-  if (isHeroAttack) knockOutIfOrderedByTest(*lastShot);
   attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
 }

@@ -71,9 +71,9 @@ int bossPercentAtLowHealth(Fight& fight) {
 // Returns the factor by which the buffs of both sides change the damage of the boss.
 double buffFactor(Fight& fight) {
   const auto& battle = fight.battle;
-  double percent =
-      bossBuff(battle, BossBuffType::boss_damage) + bossBuff(battle, BossBuffType::boss_increase_damage) * battle.cycle;
-  percent += bossPercentAtLowHealth(fight);
+  int percentAlways = bossBuff(battle, BossBuffType::boss_damage);
+  int percentPerCycle = bossBuff(battle, BossBuffType::boss_increase_damage);
+  int percent = percentAlways + percentPerCycle * battle.cycle + bossPercentAtLowHealth(fight);
 
   // One of the player's buffs is a shield for the first cycles of the battle.
   int cyclesWithShield = global().hunt_my_buff_start_with_shield;
@@ -97,25 +97,6 @@ bool missesTurn(const Fight& fight) {
   return fight.isActive(BoosterType::clock) && !mustAttack;
 }
 
-// Plans the attacks that the opponent makes now. After a gadget (`isAfterChain` is false), he can only strike
-// back. Returns a factor for the damage of each attack. For example, 1 and 0.5 are an ordinary attack and one
-// with half the damage.
-List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // With a buff, a boss strikes back after a number of hits. This is taken first, because a missed turn uses it
-  // up, too.
-  bool strikesBack = takeCounterattack(fight.battle);
-  if (isAfterChain && missesTurn(fight)) return {};
-
-  List<double> factors;
-  if (isAfterChain) {
-    factors.push_back(1);
-    int extraAttacks = bossBuff(fight.battle, BossBuffType::boss_hit_counts);
-    factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
-  }
-  if (strikesBack) factors.push_back(extraAttackFactor);
-  return factors;
-}
-
 // A boss can have a buff that gives him a crushing hit every few turns. Returns whether the crushing hit is due
 // now. If so, the count of turns begins again at 0.
 bool takeCrushingHit(Battle& battle) {
@@ -125,19 +106,20 @@ bool takeCrushingHit(Battle& battle) {
   return isCrushing;
 }
 
-// Makes one of the attacks from planAttacks(). Returns whether it was a crushing hit.
+// Returns the factor by which a crushing hit does more damage. In the settings of this buff, `value1` says how
+// often the crushing hit comes, and `value2` how many per cent of damage it adds.
+double crushingFactor() { return more(infoOf(BossBuffType::boss_crushing_hit).value2); }
+
+// Makes one attack with `factor` times the ordinary damage. Returns whether it was a crushing hit.
 bool attackOnce(Fight& fight, double factor) {
   bool isCrushing = takeCrushingHit(fight.battle);
-
-  // In the settings of this buff, `value1` says how often the crushing hit comes, and `value2` how much damage it
-  // adds.
-  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
+  double crushFactor = isCrushing ? crushingFactor() : 1;
 
   // If the bar of the anomaly `super_mutant` is full, a giant crab attacks together with the opponent.
   bool hasCrab = takeCrabAttack(fight);
   double crabFactor = hasCrab ? crabAttackFactor : 1;
 
-  auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor * more(crushPercent));
+  auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor * crushFactor);
   if (hasCrab) action.type_ = nameOf(HitAttackType::supermutant);
   return isCrushing;
 }
@@ -348,13 +330,9 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// Lets the opponent attack. Without buffs, he attacks once.
-void attackByOpponent(Fight& fight, bool isAfterChain) {
-  if (!fight.bothStand()) return;
-
-  auto factors = planAttacks(fight, isAfterChain);
-  if (factors.empty()) return;  // without an attack, the round goes on
-
+// Lets the opponent make one attack for each factor, with this factor times his ordinary damage. Call this with at
+// least one factor: the opponent's attack ends the round.
+static void attackWithFactors(Fight& fight, const List<double>& factors) {
   bool wasLastHitCrushing = false;
   for (double factor : factors) {
     if (!fight.bothStand()) break;
@@ -365,7 +343,29 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
 
-  ++fight.battle.cycle;  // the opponent's attack ends the round
+  ++fight.battle.cycle;
+}
+
+// Without buffs, the opponent attacks once.
+bool attackByOpponent(Fight& fight) {
+  if (!fight.bothStand()) return false;
+
+  bool strikesBack = takeCounterattack(fight.battle);  // comes first, because a missed turn uses it up, too
+  if (missesTurn(fight)) return false;
+
+  List<double> factors{1};
+  int extraAttacks = bossBuff(fight.battle, BossBuffType::boss_hit_counts);
+  factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
+  if (strikesBack) factors.push_back(extraAttackFactor);
+  attackWithFactors(fight, factors);
+  return true;
+}
+
+void letBossStrikeBack(Fight& fight) {
+  if (!fight.bothStand()) return;
+
+  bool strikesBack = takeCounterattack(fight.battle);
+  if (strikesBack) attackWithFactors(fight, {extraAttackFactor});
 }
 
 void breakBlocksAfterTurn(Fight& fight) { breakSoftBlocks(fight, PlayerBuffType::soft_blocks_turn_destroy); }
@@ -381,15 +381,15 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
   if (action) setBuff(*action, type);
 }
 
-// Heals the hero if he has taken aid kits with his chain. Buffs heal both fighters, and some of them work only in
-// a long battle.
-void healAfterTurn(Fight& fight, const TakenChain& chain) {
+// Heals the fighters before the player's next turn. Aid kits in his last chain heal the hero. Buffs heal both fighters,
+// and some of them work only in a long battle.
+void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   bool isLongBattle = fight.longBattlePercent() > 0;
 
   auto aidKits = std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token);
   fight.healHero(ActionType::aidkit, static_cast<double>(aidKitPercent * aidKits));
 
-  healHeroByBuff(fight, PlayerBuffType::health_before_turn);  // that is, before his next turn
+  healHeroByBuff(fight, PlayerBuffType::health_before_turn);
   if (isLongBattle) healHeroByBuff(fight, PlayerBuffType::rage_health_recovery);
   healBossByBuff(fight, BossBuffType::boss_turn_health_recovery);
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);

@@ -39,6 +39,7 @@ void useAmulet(Fight& fight, size_t chainLength, const Cells& newFigures) {
 // Takes the chain off the board, lets the figures fall, and writes the new board to the answer.
 TakenChain takeChain(Fight& fight, const Cells& path) {
   auto chain = fight.grid.take(path);
+  chain.barBefore = fight.battle.bar;
   applyChainToAnomaly(fight, chain);
   putBlocksIntoChain(fight, path);
   auto newFigures = fight.grid.settle(fight.chance);
@@ -59,41 +60,43 @@ void endBoosters(Battle& battle) {
 
 // The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would
 // not show a hit during that time.
-void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBeforeChain) {
-  int attacksBefore = fight.opponent().blows_struck;
+void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   applyBossBuffs(fight, chain);
-  anomalyHurtsHero(fight, chain, anomalyBarBeforeChain);  // by radiation, if the chain has raised the bar enough
-  attackByOpponent(fight, /*isAfterChain=*/true);
+  anomalyHurtsHero(fight, chain);
+  bool wasHeroAttacked = attackByOpponent(fight);
+
   updateAnomaly(fight);
   breakBlocksAfterTurn(fight);
   endBoosters(fight.battle);
 
-  // Is computed before handleKnockout() is called, because that function can bring the next opponent.
-  bool wasHeroAttacked = fight.opponent().blows_struck > attacksBefore;
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
   if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
-  healAfterTurn(fight, chain);
+  healBetweenTurns(fight, chain);
 }
 
-// Against a rival, the player has two moves, and then the rival has two. If a test has given the order "lose",
-// the player's moves end at once.
-void finishMoveAgainstRival(Fight& fight) {
-  auto& battle = fight.battle;
-  bool mustLose = fight.orderedResult() == BattleResult::lose;
-  battle.move = mustLose ? movesInRound : battle.move + 1;
-  fight.answer.turn = battle.move;
-
-  fight.handleKnockout();
-  if (!fight.isRunning() || battle.move < movesInRound) return;
-
-  playRivalMoves(fight);
-  fight.usePotionIfHeroNeedsIt();
+void beginNextRound(Battle& battle) {
   endBoosters(battle);
   battle.move = 0;
   battle.boosters_used = 0;
   ++battle.cycle;
+}
+
+// Against a rival, the player has two moves, and then the rival has two.
+void finishMoveAgainstRival(Fight& fight) {
+  int& move = fight.battle.move;
+  ++move;
+  if (fight.orderedResult() == BattleResult::lose) move = movesInRound;  // a test wants the rival to attack at once
+  fight.answer.turn = move;
+
+  fight.handleKnockout();
+  bool isRivalsTurn = move >= movesInRound;
+  if (!fight.isRunning() || !isRivalsTurn) return;
+
+  playRivalMoves(fight);
+  fight.usePotionIfHeroNeedsIt();
+  beginNextRound(fight.battle);
 }
 
 // Plays the chain that the player has drawn, and then the opponent's turn. `cells` is a text such as "0:0,1:1".
@@ -108,11 +111,10 @@ BattleStepPack playChain(GameServer& server, BattleGroup group, const Text& cell
     return fight.finish();
   }
 
-  int anomalyBarBeforeChain = fight.battle.bar;  // radiation hurts the hero if the chain raises this bar enough
   auto chain = takeChain(fight, path);
   fight.attackWithChain(fight.hero, fight.opponent(), chain);
   if (group == BattleGroup::rival) finishMoveAgainstRival(fight);
-  else playOpponentTurn(fight, chain, anomalyBarBeforeChain);
+  else playOpponentTurn(fight, chain);
   return fight.finish();
 }
 
@@ -138,8 +140,7 @@ BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& slo
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
 
-  // After a gadget, attackByOpponent() does nothing, unless a boss has taken enough hits to strike back.
-  if (group == BattleGroup::hunt) attackByOpponent(fight, /*isAfterChain=*/false);
+  if (group == BattleGroup::hunt) letBossStrikeBack(fight);
   fight.handleKnockout();
   return fight.finish();
 }
