@@ -12,6 +12,13 @@ FigureType colourOf(const Text& name) {
   return colour;
 }
 
+// Counts one more booster in this turn. Throws a Refusal if the player has used too many. The opponent's attack
+// sets the number back to 0.
+void countInTurn(Battle& battle) {
+  if (battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
+  ++battle.boosters_used;
+}
+
 // Takes a booster from the player's stock. If there is none, the player pays its price.
 void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPack& answer) {
   auto& inStock = boosterStock(player, booster.BoosterType());
@@ -25,20 +32,30 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
   if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
-// Some perks let a booster also take health from the opponent. Takes this health. If a knockout would end the
-// battle, the opponent keeps 1 health, because the answer to a booster can't tell that the battle is over.
+// A booster must not end the battle, because its answer can't tell the client that the battle is over. If a test
+// has ordered the result of the battle, only an attack may knock out an opponent.
+bool canBoosterKnockOut(const Fight& fight) {
+  bool isLastOpponent = fight.battle.index + 1 == std::ssize(fight.battle.opponents);
+  bool isResultOrdered = fight.orderedResult() != BattleResult::none;
+  return !isLastOpponent && !isResultOrdered;
+}
+
+// Some perks let a booster also take health from the opponent. Takes this health.
 void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
 
   auto& opponent = fight.opponent();
-  bool isLast = &opponent == &fight.battle.opponents.back();
-
-  // If a test has ordered the result of the battle, only an attack may decide it.
-  bool isResultOrdered = fight.orderedResult() != BattleResult::none;
-  int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
+  int64_t leastHealth = canBoosterKnockOut(fight) ? 0 : 1;
   opponent.health = std::max(opponent.health - opponent.shareOfHealth(percent), leastHealth);
   answer.health_opp = opponent.health;
+}
+
+// Hits one block or stone, and adds the hit to the answer.
+void hitWithHammer(Fight& fight, CellPosition at, BattleBoosterPack& answer) {
+  answer.sb_history.push_back(textOf(Cells{at}));
+  auto broken = fight.grid.hit(at);
+  if (!broken.isEmpty()) fight.payForBroken({broken});
 }
 
 // Hits each soft block and each stone as often as the booster's value says.
@@ -46,12 +63,9 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
   };
-  for (int hits = 0; hits < fight.boosterValue(BoosterType::hammer); ++hits) {
-    for (auto at : fight.grid.where(canBreak)) {
-      answer.sb_history.push_back(textOf(Cells{at}));
-      auto broken = fight.grid.hit(at);
-      if (!broken.isEmpty()) fight.payForBroken({broken});
-    }
+  double hitsForEach = fight.boosterValue(BoosterType::hammer);
+  for (int hits = 0; hits < hitsForEach; ++hits) {
+    for (auto at : fight.grid.where(canBreak)) hitWithHammer(fight, at, answer);
   }
   fight.grid.settle(fight.chance);
 
@@ -205,9 +219,7 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  int& usedInThisTurn = fight.battle.boosters_used;  // the opponent's attack sets it back to 0
-  if (usedInThisTurn >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
-  ++usedInThisTurn;
+  countInTurn(fight.battle);
 
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);

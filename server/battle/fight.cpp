@@ -253,7 +253,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   if (isHero && tryResurrectByBuff()) return true;
 
   int healthPercent = fighter.useUp(ArtifactType::ankh);
-  bool hadAnkh = healthPercent > 0;
+  bool hadAnkh = healthPercent != 0;
   if (!hadAnkh) return false;
 
   if (isHero) {

@@ -43,22 +43,26 @@ struct Sources {
 // The values of BattleGrid::direction.
 enum Direction { down, left, up, right };
 
+constexpr CellPosition aboveLeft{-1, -1}, above{0, -1}, aboveRight{1, -1};
+constexpr CellPosition toTheLeft{-1, 0}, toTheRight{1, 0};
+constexpr CellPosition belowLeft{-1, 1}, below{0, 1}, belowRight{1, 1};
+
 // For each Direction, the neighbours from which a figure can fall into an empty cell.
 constexpr Sources sources[] = {
-    {{0, -1}, {-1, -1}, {1, -1}},  // down: figures come from above
-    {{1, 0}, {1, -1}, {1, 1}},     // left: figures come from the right
-    {{0, 1}, {-1, 1}, {1, 1}},     // up: figures come from below
-    {{-1, 0}, {-1, -1}, {-1, 1}},  // right: figures come from the left
+    {above, aboveLeft, aboveRight},        // down
+    {toTheRight, aboveRight, belowRight},  // left
+    {below, belowLeft, belowRight},        // up
+    {toTheLeft, aboveLeft, belowLeft},     // right
 };
 
 // Returns the cell at `place` in a line. The lines are rows if the figures fall down or up, and columns if they
 // fall to the left or right. Line 0 is the one to which the figures fall, so it is filled first.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
-    case down: return {place, last - line};
-    case left: return {line, place};
-    case up: return {place, line};
-    default: return {last - line, place};  // right
+    case down: return {.x = place, .y = last - line};
+    case left: return {.x = line, .y = place};
+    case up: return {.x = place, .y = line};
+    default: return {.x = last - line, .y = place};  // right
   }
 }
 
@@ -81,14 +85,20 @@ void putSoftBlocks(BattleGrid& grid, int level, const Chance& chance) {
   }
 }
 
-// Hits a soft block once. Returns the block if it breaks, or else an empty square.
+// What a hit returns if the piece stays on the board.
+constexpr Square nothingBroken{};
+
+// Empties the cell, and returns what was in it.
+Square takeOff(Square& square) { return std::exchange(square, {}); }
+
+// Hits a soft block once. Returns the block if it breaks.
 Square hitSoftBlock(Square& square) {
   bool isFrozen = square.mark == ExtBlockType::freeze;
-  if (isFrozen) return {};  // the ice protects the block
-  if (square.token == FigureType::soft_block_1) return std::exchange(square, {});
+  if (isFrozen) return nothingBroken;  // the ice protects the block
+  if (square.token == FigureType::soft_block_1) return takeOff(square);
 
   square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // needs one hit less now
-  return {};
+  return nothingBroken;
 }
 }  // namespace
 
@@ -201,7 +211,7 @@ bool BattleGrid::isChain(const Cells& path) const {
 TakenChain BattleGrid::take(const Cells& path) {
   TakenChain chain;
   for (auto at : path) {
-    auto figure = std::exchange(squares_[at], {});
+    auto figure = takeOff(squares_[at]);
     chain.figures.push_back(figure);
     if (FigureKind::IsBonusFigure(figure.token)) chain.wild = figure.token;
     else chain.kind = figure.token;
@@ -210,7 +220,8 @@ TakenChain BattleGrid::take(const Cells& path) {
   chain.broken = hitBeside(path);
 
   // A chain that already had a Wild doesn't leave another one.
-  if (chain.wild == FigureType::none) chain.newWild = wildFor(path.size());
+  bool hadWild = chain.wild != FigureType::none;
+  if (!hadWild) chain.newWild = wildFor(path.size());
   if (chain.newWild != FigureType::none) squares_[path.back()] = {chain.newWild};
   return chain;
 }
@@ -227,18 +238,17 @@ List<Square> BattleGrid::hitBeside(const Cells& path) {
   return allBroken;
 }
 
-// If the hit breaks the piece, returns the piece. If the piece stays on the board, returns an empty square.
 Square BattleGrid::hit(CellPosition at) {
-  if (!at.IsOnBoard()) return {};
+  if (!at.IsOnBoard()) return nothingBroken;
   auto& square = squares_[at];
   if (FigureKind::IsSoftBlock(square.token)) return hitSoftBlock(square);
 
   bool breaksAtOnce = square.token == FigureType::stone || FigureKind::IsDynamite(square.token);
-  if (breaksAtOnce) return std::exchange(square, {});
+  if (breaksAtOnce) return takeOff(square);
 
   // A lantern goes out, but stays on the board.
   if (square.token == FigureType::flash_light_1) square.token = FigureType::flash_light_0;
-  return {};
+  return nothingBroken;
 }
 
 Cells BattleGrid::settle(const Chance& chance) {
@@ -248,7 +258,7 @@ Cells BattleGrid::settle(const Chance& chance) {
 
 bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
   if (!from.IsOnBoard() || !squares_[from].isFigure()) return false;
-  squares_[to] = std::exchange(squares_[from], {});
+  squares_[to] = takeOff(squares_[from]);
   return true;
 }
 
@@ -301,10 +311,10 @@ bool BattleGrid::hasRoomForBlock(CellPosition at) const {
 }
 
 Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
-  auto free = where(&Square::isPlain);
+  auto plainCells = where(&Square::isPlain);
   Cells placed;
-  while (std::ssize(placed) < count && !free.empty()) {
-    auto at = takeRandom(free, chance);
+  while (std::ssize(placed) < count && !plainCells.empty()) {
+    auto at = takeRandom(plainCells, chance);
     if (piece.isBlock() && !canHoldBlock(at)) continue;
 
     squares_[at] = piece;
@@ -314,10 +324,10 @@ Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
 }
 
 Cells BattleGrid::put(ExtBlockType mark, int count, const Chance& chance) {
-  auto free = where(&Square::isPlain);
+  auto plainCells = where(&Square::isPlain);
   Cells marked;
-  while (std::ssize(marked) < count && !free.empty()) {
-    auto at = takeRandom(free, chance);
+  while (std::ssize(marked) < count && !plainCells.empty()) {
+    auto at = takeRandom(plainCells, chance);
     squares_[at].mark = mark;
     marked.push_back(at);
   }
@@ -363,10 +373,16 @@ void BattleGrid::paint(FigureType from, FigureType to) {
   for (auto at : with(from)) squares_[at].token = to;
 }
 
-// Makes `tries` random chains and returns the longest of them, as a player would who looks only for a short time.
-Cells BattleGrid::bestChain(int tries, const Chance& chance) const {
+// Returns the cells from which a chain can go on to a neighbour.
+Cells BattleGrid::chainStarts() const {
   auto starts = where(&Square::canBeChained);
   std::erase_if(starts, [&](CellPosition at) { return followers({at}).empty(); });
+  return starts;
+}
+
+// Makes `tries` random chains and returns the longest of them, as a player would who looks only for a short time.
+Cells BattleGrid::bestChain(int tries, const Chance& chance) const {
+  auto starts = chainStarts();
   if (starts.empty()) return {};
 
   Cells longest;

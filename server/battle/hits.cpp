@@ -286,9 +286,8 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
 
   auto& firstHit = hitWithColour(attack, chain.kind);
   healAfterFirstHit(attack.attacker, firstHit);
+  for (size_t hits = 1; hits < colouredFigures; ++hits) hitWithColour(attack, chain.kind);
 
-  size_t otherFigures = colouredFigures - 1;
-  for (size_t i = 0; i < otherFigures; ++i) hitWithColour(attack, chain.kind);
   if (hasWild) hitWithWild(attack, chain.wild);
 
   bool hasExtraHit = dice.chance(attack.attacker.perk(add_attack));

@@ -381,8 +381,8 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
   if (action) setBuff(*action, type);
 }
 
-// Heals the fighters before the player's next turn. Aid kits in his last chain heal the hero. Buffs heal both fighters,
-// and some of them work only in a long battle.
+// Heals the fighters before the player's next turn. Aid kits in his last chain heal the hero. Buffs heal both
+// fighters, and some of them work only in a long battle.
 void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   bool isLongBattle = fight.longBattlePercent() > 0;
 
@@ -421,16 +421,24 @@ static Battle battleWithBoss(const Player& player, const HuntState& hunt, const 
   return battle;
 }
 
-ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
-  auto& player = server.player;
-  answer.no_event = !isHuntOn(*player.main.current_event) || !isRunOn(server);
-  if (answer.no_event) return;
-
-  auto& hunt = player.state<HuntState>();
+// Uses up the player's attempt at the next boss, and returns this boss.
+static Ptr<HuntBoss> useAttempt(HuntState& hunt) {
   auto boss = config<HuntFile>().GetById(hunt.champion);
   if (!boss) throw Refusal("all_beaten");
   if (hunt.has_tried) throw Refusal("no_attempt");
+
   hunt.has_tried = true;
+  return boss;
+}
+
+ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
+  auto& player = server.player;
+  bool takesPartInHunt = isHuntOn(*player.main.current_event) && isRunOn(server);
+  answer.no_event = !takesPartInHunt;
+  if (answer.no_event) return;
+
+  auto& hunt = player.state<HuntState>();
+  auto boss = useAttempt(hunt);
   beginBattle(server, battleWithBoss(player, hunt, *boss), answer);
 
   auto& battle = player.state<Battle>();

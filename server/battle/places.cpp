@@ -195,6 +195,9 @@ Awards completeActivity(Fight& fight) {
   }
 }
 
+// Saves that the player has won the place of a boss.
+void saveBeatenBoss(MainPack& main, int place) { main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place})); }
+
 // Saves a win on the map. Returns the prizes of the place.
 Awards completeOnMap(Fight& fight) {
   auto& server = fight.server;
@@ -202,18 +205,15 @@ Awards completeOnMap(Fight& fight) {
   int place = fight.battle.place;
   count(server, Feat::map_win);
 
-  bool isWindmill = fight.battle.place_type == MapIconType::baza;
-  if (isWindmill) {
-    findOrAddMine(main, place);  // the windmill belongs to the player now, and earns coins for him
-    return loot(server, ChestType::globalmap);
+  switch (fight.battle.place_type) {
+    case MapIconType::baza:
+      findOrAddMine(main, place);  // the windmill belongs to the player now, and earns coins for him
+      return loot(server, ChestType::globalmap);
+    case MapIconType::boss:
+      saveBeatenBoss(main, place);
+      return loot(server, config<MapSettingData>().GetById(place)->ChestType());
+    default: return completeActivity(fight);  // all other places on the map are activities
   }
-
-  if (fight.battle.place_type == MapIconType::boss) {
-    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));  // saves that the player has won this place
-    return loot(server, config<MapSettingData>().GetById(place)->ChestType());
-  }
-
-  return completeActivity(fight);  // all other places on the map are activities
 }
 
 // --- The tower ---
@@ -284,6 +284,12 @@ Battle prepareNode(Player& player, const Text& key) {
   return battle;
 }
 
+// Gives the player a free box of the event. Returns the award that tells the client about the box.
+Ptr<AwardItem> giveFreeBox(Player& player) {
+  ++player.state<EventRun>().boxes_won;
+  return make<AwardItem>(AwardType::free_open, 1);
+}
+
 // Returns the prizes of a battle in the hunt or on an event map. The third battle of an event and the last one
 // bring a gift, too, and each boss brings a free box.
 Awards eventPrizes(Fight& fight, const Text& prizes, bool isThirdBattle, bool isLastBattle) {
@@ -292,11 +298,7 @@ Awards eventPrizes(Fight& fight, const Text& prizes, bool isThirdBattle, bool is
   if (isLastBattle) append(awards, gift(fight.server, "last_fight"));
 
   bool hasBoss = fight.battle.opponents.back().is_champion;
-  if (hasBoss) {
-    // The server counts the free box, and the award tells the client about it.
-    ++fight.server.player.state<EventRun>().boxes_won;
-    awards.push_back(make<AwardItem>(AwardType::free_open, 1));
-  }
+  if (hasBoss) awards.push_back(giveFreeBox(fight.server.player));
   return awards;
 }
 
@@ -322,6 +324,10 @@ Awards completeHuntBattle(Fight& fight) {
   bool isThirdBattle = bossId == 3;
   bool isLastBattle = bossId == hunt.BossIdMax();
   return eventPrizes(fight, hunt.GetById(bossId)->awards, isThirdBattle, isLastBattle);
+}
+
+bool isEventMapOpen(const CurrentEvent& event) {
+  return event.EventType() == GameEventType::eventmap && event.State() == EventState::inprogress;
 }
 
 // Prepares the battle that the client asks for, and takes the payment for the battle. Throws a Refusal if the
@@ -374,10 +380,11 @@ void leaveBattle(GameServer& server) {
 
 ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   auto& player = server.player;
-  const auto& event = *player.main.current_event;
-  bool isEventMapOn = event.EventType() == GameEventType::eventmap && event.State() == EventState::inprogress;
-  answer.no_event = post.type_ == nameOf(BattleType::eventmap) && !isEventMapOn;
-  if (answer.no_event) return;
+  bool isOnEventMap = post.type_ == nameOf(BattleType::eventmap);
+  if (isOnEventMap && !isEventMapOpen(*player.main.current_event)) {
+    answer.no_event = true;
+    return;
+  }
 
   auto battle = prepareBattle(player, post);
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
@@ -426,14 +433,20 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
+// Removes a random prize from the list and returns it.
+static Text takeRandom(List<Text>& prizes, Dice& dice) {
+  int drawn = dice.below(prizes.size());
+  Text prize = prizes[static_cast<size_t>(drawn)];
+  prizes.erase(prizes.begin() + drawn);
+  return prize;
+}
+
 // Draws a random prize from those that are left. The first box of a battle begins with all prizes again.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
 
-  auto drawn = prizesLeft.begin() + static_cast<ptrdiff_t>(player.dice.below(static_cast<int>(prizesLeft.size())));
-  Text prize = *drawn;
-  prizesLeft.erase(drawn);
+  Text prize = takeRandom(prizesLeft, player.dice);
 
   // The player collects scraps for a pair of gloves. Once these gloves are complete, he gets coins instead of
   // scraps.

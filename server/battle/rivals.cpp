@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int chainsTried = 16;    // the rival plays the longest of so many random chains
-constexpr size_t gentleChain = 2;  // the length of the chains of Grandma Tackle, the rival for beginners
+constexpr size_t shortestChain = 2;
 
 // Both the player's hero and the rival have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
@@ -48,16 +48,19 @@ void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalB
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
+// Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened themselves, so the order
+// of the two calls doesn't matter.
+void weakenEachOther(BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
+  playerBonuses.SetEnemyBonus(rivalBonuses);
+  rivalBonuses.SetEnemyBonus(playerBonuses);
+}
+
 // Returns a battle between the player's hero and the rival's. `hasHeadStart` tells whether the player has bought
 // an advantage for this battle, see giveHeadStart().
 Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
-
-  // Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened themselves, so the
-  // order of the two calls doesn't matter.
-  playerBonuses.SetEnemyBonus(rivalBonuses);
-  rivalBonuses.SetEnemyBonus(playerBonuses);
+  weakenEachOther(playerBonuses, rivalBonuses);
 
   bool isArena = type == BattleType::pvp;
   if (hasHeadStart) giveHeadStart(isArena, playerBonuses, rivalBonuses);
@@ -108,8 +111,8 @@ void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.chance);
   if (path.empty()) return;
 
-  bool isForBeginners = fight.battle.is_gentle;
-  if (isForBeginners) path.resize(gentleChain);  // shortens the chain: each chain has at least this length
+  bool isForBeginners = fight.battle.is_gentle;  // the rival is Grandma Tackle
+  if (isForBeginners) path.resize(shortestChain);
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);

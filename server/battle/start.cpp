@@ -121,6 +121,13 @@ void tellBossColours(const Fighter& boss, BattleData& data) {
   data.boss_resist3 = ListExtensions::GetByIndex(boss.resists, 2);
 }
 
+// Returns the colour that a bot resists, or an empty text if he resists none. The text is also empty for a boss,
+// because tellBossColours() writes the colours of a boss to other fields.
+Text resistOfBot(const Fighter& opponent) {
+  bool isBot = !opponent.is_champion;
+  return isBot && !opponent.resists.empty() ? opponent.resists[0] : "";
+}
+
 // Writes the first opponent's health, and the names and resistances of all opponents, to the data for the client.
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
@@ -128,13 +135,9 @@ void tellOpponents(const Battle& battle, BattleData& data) {
   if (battle.isAgainstRival()) return;  // the fields below are for bots and bosses only
 
   for (const auto& opponent : battle.opponents) {
-    // The list `resists` has an entry for each opponent: the colour that a bot resists. The entry is empty if he
-    // resists none. That of a boss is always empty, because other fields hold the colours of a boss.
     const char* comma = data.bots.empty() ? "" : ",";
-    bool hasEntry = !opponent.is_champion && !opponent.resists.empty();
-    Text resist = hasEntry ? opponent.resists[0] : "";
     data.bots += comma + opponent.keyword;
-    data.resists += comma + resist;
+    data.resists += comma + resistOfBot(opponent);
     if (opponent.is_champion) tellBossColours(opponent, data);
   }
 }
@@ -177,14 +180,19 @@ void tellHero(const MainPack& main, BattlePack& answer) {
   answer.play_count = main.play_count;
 }
 
+// Returns the damage of the gadget that the hero wears, or 0 if he wears none of this colour.
+double gadgetDamage(const MainPack& hero, FigureType colour) {
+  auto gadget = hero.GetEquipGadget(colour);
+  if (!gadget) return 0;
+  return static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour));
+}
+
 // Gives the fighter the gadgets that the hero wears. The fighter has three lists for them: their damage
 // (`gadgets`), the charge that they need, and the charge that they have.
 void addGadgets(Fighter& fighter, const MainPack& hero) {
   auto needs = neededCharges(hero);
   for (auto colour : colours) {
-    auto gadget = hero.GetEquipGadget(colour);
-    double damage = gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0;
-    fighter.gadgets.push_back(damage);
+    fighter.gadgets.push_back(gadgetDamage(hero, colour));
     fighter.needs.push_back(needs.GetMaxCharget(colour));
     fighter.charges.push_back(0);
   }
@@ -202,11 +210,12 @@ void addArtifacts(Fighter& fighter, const MainPack& hero) {
   }
 }
 
-List<double> firstOf(const List<double>& list, size_t count) {
-  return {list.begin(), list.begin() + static_cast<ptrdiff_t>(count)};
+// These return so many factors from a list of the settings, in which they rise from the first to the last.
+List<double> lowest(const List<double>& factors, size_t count) {
+  return {factors.begin(), factors.begin() + static_cast<ptrdiff_t>(count)};
 }
-List<double> lastOf(const List<double>& list, size_t count) {
-  return {list.end() - static_cast<ptrdiff_t>(count), list.end()};
+List<double> highest(const List<double>& factors, size_t count) {
+  return {factors.end() - static_cast<ptrdiff_t>(count), factors.end()};
 }
 
 // Returns a bot or a boss. The factors say how strong he is compared with his stage, see StrengthFactors.
@@ -256,12 +265,11 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have factors for four bots, or for two bots and a boss. The factors rise from the first to the
-  // last. If there are fewer bots, they hit hard, but fall quickly: they get the highest factors for damage and
-  // the lowest for health. A boss always has the last factor for health.
+  // The settings have factors for four bots, or for two bots and a boss. If there are fewer bots, they hit hard,
+  // but fall quickly. A boss always keeps the highest factor for health.
   size_t count = keywords.size();
-  auto damageFactors = lastOf(factors.damage, count);
-  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
+  auto damageFactors = highest(factors.damage, count);
+  auto healthFactors = hasBoss ? highest(factors.health, count) : lowest(factors.health, count);
 
   double strength = campaign.stage(level).strength;
   List<Fighter> opponents;

@@ -87,7 +87,8 @@ void beginNextRound(Battle& battle) {
 void finishMoveAgainstRival(Fight& fight) {
   int& move = fight.battle.move;
   ++move;
-  if (fight.orderedResult() == BattleResult::lose) move = movesInRound;  // a test wants the rival to attack at once
+  bool mustLose = fight.orderedResult() == BattleResult::lose;
+  if (mustLose) move = movesInRound;  // a test lets the rival attack at once
   fight.answer.turn = move;
 
   fight.handleKnockout();
