@@ -30,17 +30,20 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   price = slotPrice(reached);
 }
 
+// If the player doesn't have enough coins, he watches a video instead of paying.
+void payOrWatchVideo(Profile& hero, uint64_t price, int32_t& adsToday, int adsADay) {
+  if (hero.coins >= price) hero.coins -= price;
+  else if (adsToday < adsADay) ++adsToday;
+  else throw Refusal("no_coins");
+}
+
 // Raises the hero's health or damage by one level. `level` is his `health_level` or `damage_level`.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
 
-  // If the player doesn't have enough coins, he watches a video instead of paying.
-  if (hero.coins >= price) hero.coins -= price;
-  else if (adsToday < adsADay) ++adsToday;
-  else throw Refusal("no_coins");
-
+  payOrWatchVideo(hero, price, adsToday, adsADay);
   level = std::to_string(reached + 1);
   updateHero(hero);
   count(server, Feat::upgrade);

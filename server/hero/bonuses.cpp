@@ -41,11 +41,19 @@ void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   }
 }
 
+// Returns a clan with the rooms of this clan's fort. A player without a clan has no rooms.
+Ptr<Clan> clanWithRooms(const Ptr<Clan>& clan) {
+  auto copy = make<Clan>();
+  if (!clan) return copy;
+
+  for (const auto& room : StringExtensions::ToStrings(clan->rooms, ',')) copy->AddRoom(room);
+  return copy;
+}
+
 // Returns a copy of the hero with all values from which BonusPlayer calculates his bonuses. Some of them are
 // neither saved nor sent: the talents as a list, the rooms of the clan, and the additional damage of worn jewels.
 MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
-  copy.profile = make<Profile>(*hero.profile);  // a copy, because setJewelDamage() writes the damage to it
   copy.gadgets = hero.gadgets;
   copy.equipment = hero.equipment;
   copy.jewelry = hero.jewelry;
@@ -53,14 +61,11 @@ MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) 
   copy.banners = hero.banners;
   copy.tower_data = hero.tower_data;
   copy.tower_perks = hero.tower_perks;
+
   copy.TalentData = TalentData(hero.tal_data);
-
-  copy.clan = make<Clan>();
-  if (hero.clan) {
-    for (const auto& room : StringExtensions::ToStrings(hero.clan->rooms, ',')) copy.clan->AddRoom(room);
-  }
-
-  setJewelDamage(copy, global);
+  copy.clan = clanWithRooms(hero.clan);
+  copy.profile = make<Profile>(*hero.profile);
+  setJewelDamage(copy, global);  // writes to the profile, so the copy has a profile of its own
   return copy;
 }
 }  // namespace

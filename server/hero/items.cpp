@@ -153,11 +153,12 @@ ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
   auto jewel = ownedItem(main.jewelry, post.id);
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   if (Enums::JewelrySlotToType(slot) != jewel->JewelryType()) throw Refusal("unknown_slot", post.slot_type);
-  auto worn = main.GetEquipJewelry(slot);
-  answer.prev_jewelry_id = wear(server.player, *jewel, worn);  // throws a Refusal if the jewel is already worn
+
+  auto previous = main.GetEquipJewelry(slot);
+  answer.prev_jewelry_id = wear(server.player, *jewel, previous);  // throws a Refusal if the jewel is already worn
 
   // There are two slots for rings and two for bracelets, so a worn jewel also stores its slot.
-  if (worn) worn->slot.clear();
+  if (previous) previous->slot.clear();
   jewel->slot = post.slot_type;
 }
 

@@ -66,14 +66,14 @@ Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const B
 // also shows when the activity comes again.
 void setActivities(Player& player, int64_t now) {
   auto perks = bonusesOf(player.main);
-  List<Text> beaten;
+  List<Text> beatenOnMap;
   player.main.time_activities_new.clear();
 
   for (const auto& rule : activityRules) {
     auto activity = activityAt(player, rule, perks, now);
     bool isBeaten = player.finished.has(activity->uniq_id);
     if (isBeaten) {
-      beaten.push_back(activity->uniq_id);
+      beatenOnMap.push_back(activity->uniq_id);
       activity->exp_time = 0;
     }
 
@@ -81,7 +81,7 @@ void setActivities(Player& player, int64_t now) {
     if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
 
-  player.finished = beaten;  // forgets the beaten activities that have left the map since
+  player.finished = beatenOnMap;  // forgets the beaten activities that have left the map since
 }
 
 int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {

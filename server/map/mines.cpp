@@ -65,8 +65,10 @@ void updateMine(GmDatum& mine, const BonusPlayer& perks) {
   double coinsPerHour = static_cast<double>(winCoins) * winsPerHour;
 
   bool isHomePier = mine.glo_id == homePier;
-  updateSpeed(mine, coinsPerHour, perks.GetBonus(isHomePier ? main_base_coins : base_coins));
-  updateCapacity(mine, coinsPerHour, perks.GetBonus(isHomePier ? gm_capacity_mainbase : gm_capacity_base));
+  auto speedPerk = isHomePier ? main_base_coins : base_coins;
+  auto capacityPerk = isHomePier ? gm_capacity_mainbase : gm_capacity_base;
+  updateSpeed(mine, coinsPerHour, perks.GetBonus(speedPerk));
+  updateCapacity(mine, coinsPerHour, perks.GetBonus(capacityPerk));
 
   uint64_t firstUpgradePrice = winCoins / 2;
   mine.upgrade_c_mine = firstUpgradePrice * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
@@ -103,7 +105,8 @@ void addToRubyMine(PremiumData& premium, int64_t rubies) {
 }
 
 void workMines(MainPack& main, int64_t before, int64_t now) {
-  if (main.profile->level >= global().globalmap_open_level) findOrAddMine(main, homePier);
+  bool isMapOpen = main.profile->level >= global().globalmap_open_level;
+  if (isMapOpen) findOrAddMine(main, homePier);  // each player owns this mine
 
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
@@ -154,22 +157,24 @@ static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
   answer.am_sec_next = mine.am_sec_next;
 }
 
+// Takes the price of an upgrade, and raises `level` by one.
+static void upgrade(Player& player, int32_t& level, bool hasNextLevel, uint64_t price) {
+  if (!hasNextLevel) throw Refusal("max_level");
+  pay(player, ResourceType::coins, price);
+  ++level;
+}
+
 // Upgrades the speed of a mine, or the capacity of the Home Pier. The capacity of the other mines, the windmills,
 // can't be upgraded.
 ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
-  auto& mine = ownedMine(server.player.main, post.id);
-  bool isSpeed = post.what == "mine";
-  bool isCapacity = post.what == "capacity" && post.id == homePier;
-  if (!isSpeed && !isCapacity) throw Refusal("unknown_upgrade", post.what);
+  auto& player = server.player;
+  auto& mine = ownedMine(player.main, post.id);
+  if (post.what == "mine") upgrade(player, mine.mine_upg_lvl, mine.IsAllowMineUpgrade(), mine.upgrade_c_mine);
+  else if (post.what == "capacity" && post.id == homePier)
+    upgrade(player, mine.capacity_upg_lvl, mine.IsAllowStorageUpgrade(), mine.upgrade_c_cap);
+  else throw Refusal("unknown_upgrade", post.what);
 
-  bool hasNextLevel = isSpeed ? mine.IsAllowMineUpgrade() : mine.IsAllowStorageUpgrade();
-  if (!hasNextLevel) throw Refusal("max_level");
-
-  pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
-  if (isSpeed) ++mine.mine_upg_lvl;
-  else ++mine.capacity_upg_lvl;
-
-  updateMine(mine, server.player.main);
-  answer.coins = server.player.main.profile->coins;
+  updateMine(mine, player.main);
+  answer.coins = player.main.profile->coins;
   writeMine(mine, answer);
 }

@@ -280,31 +280,32 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
   if (answer.done) tower.tower_sunday = static_cast<int32_t>(chosen.type);
 }
 
-// Takes the payment for a box of the tower, and returns the prizes in it.
+// Takes the payment for a box of the tower, grants the prizes in it and returns them.
 static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPack& answer) {
-  // openBox() takes no payment for a free box. But in the tower, the player has a limited number of free
-  // openings. So this line takes one of them.
-  if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
+  bool isFree = way == ChestOpenType::free;
+  if (isFree) pay(server.player, ResourceType::box_free_open, 1);  // openBox() takes all other payments
+
   BoxRules box{.videosKey = boxVideos,
                .prizes = global().tower_boxes_loot,
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,
-               .hasFree = true};
-  PaidPack paid;  // what openBox() can fill; `answer` isn't a PaidPack
-  auto prizes = openBox(server, box, way, paid);
-  answer.ruby = paid.ruby;
+               .hasFree = isFree};
+  PaidPack rubiesLeft;
+  auto prizes = openBox(server, box, way, rubiesLeft);
+  answer.ruby = rubiesLeft.ruby;
   return prizes;
 }
 
 // Opens a box. The box can contain stones, which raise the level of today's amplifier.
 ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto& tower = openTower(server);
-  auto amp = todaysAmp(tower);             // refers to the player's data, so opening the box changes `amp`
-  int32_t levelBefore = amp.stone.lvl;
+  int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
   tellOfMasterPath(server.player, answer.prize_ret);  // if the battle before this box has brought the master path
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
+
+  auto amp = todaysAmp(tower);
   answer.tower_amp_progress = amp.stone.progress;
 
   // The client shows a new level whenever it receives these fields, so they are sent only if there is one.
@@ -321,12 +322,13 @@ ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
   if (perks.empty()) throw Refusal("no_perk");
   const auto& values = global().tower_perk_upgrade_vals;
   auto& perk = *perks.back();
-  auto nextValue = std::ranges::upper_bound(values, perk.value);
-  if (nextValue == values.end()) throw Refusal("max_level");
 
-  auto newLevel = static_cast<int32_t>(nextValue - values.begin());  // the first value belongs to level 0
+  // The first value belongs to level 0, and each level has a higher value than the one before.
+  auto newLevel = static_cast<int32_t>(std::ranges::upper_bound(values, perk.value) - values.begin());
+  if (newLevel == std::ssize(values)) throw Refusal("max_level");
+
   payRubies(server.player, TowerRules(global()).PerkPrice(newLevel), answer);
-  perk.value = *nextValue;
+  perk.value = values[static_cast<size_t>(newLevel)];
   answer.tower_perk = perk.keyword;
   answer.tower_perk_lvl = newLevel;
 }
