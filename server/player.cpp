@@ -148,13 +148,18 @@ static void readFeature(std::string_view json, const StateKind& kind, Player& pl
   removeEmptyEntries(kind.type(), record);
 }
 
+// A damaged save can have null pointers, which the rules use without a check.
+static void repairNullPointers(Player& player) {
+  removeEmptyEntries(typeOf<Player>(), &player);
+  fillNullPointers(player);
+}
+
 // The save is one JSON object. It has the fields of Player, and a member for the record of each feature,
 // such as "arena".
 Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
-  removeEmptyEntries(typeOf<Player>(), &player);
-  fillNullPointers(player);
+  repairNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
   for (const auto& kind : rules<StateKind>()) readFeature(json, kind, player);

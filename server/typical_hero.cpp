@@ -81,7 +81,7 @@ void upgradeSlots(Profile& hero, int level) {
 }
 
 // Learns the talents that players usually learn first, as long as the points last. Returns them as text, for
-// example "7:3:,5:1:". Each talent has an id and a level.
+// example "7:3:,5:1:". Each talent has an id, a level, and a type, which is empty here.
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {

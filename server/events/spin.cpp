@@ -95,21 +95,31 @@ void countWinsAndSpins(Player& player) {
   if (event.State() == EventState::inprogress) giveSpinsForWins(player, newWins);
 }
 
-// Takes the payment and returns the number of spins.
-int paySpins(Player& player, const Text& method) {
-  constexpr auto unknown = ChestOpenType::opened;  // isn't a way to pay; the enum has no `none`
-  auto way = enumOf(method, unknown);
-  bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
-  int spins = isPack ? global().spin_in_pack_count : 1;
+int payWithRubies(Player& player, int spins) {
+  pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
+  return spins;
+}
 
-  switch (way) {
-    case ChestOpenType::ruby:
-    case ChestOpenType::pack:
-      pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
-      return spins;
-    case ChestOpenType::free:
-    case ChestOpenType::free_pack: pay(player, freeSpins, static_cast<uint64_t>(spins)); return spins;
-    case ChestOpenType::ads: useToday(player, videoSpins, global().spin_ads_day_cnt); return spins;
+int payWithFreeSpins(Player& player, int spins) {
+  pay(player, freeSpins, static_cast<uint64_t>(spins));
+  return spins;
+}
+
+int payWithVideo(Player& player) {
+  useToday(player, videoSpins, global().spin_ads_day_cnt);
+  return 1;
+}
+
+// Takes the payment and returns the number of spins. `method` is the name of a ChestOpenType.
+int paySpins(Player& player, const Text& method) {
+  int pack = global().spin_in_pack_count;
+  constexpr auto unknown = ChestOpenType::opened;          // isn't a way to pay
+  switch (enumOf(method, unknown)) {
+    case ChestOpenType::ruby: return payWithRubies(player, 1);
+    case ChestOpenType::pack: return payWithRubies(player, pack);
+    case ChestOpenType::free: return payWithFreeSpins(player, 1);
+    case ChestOpenType::free_pack: return payWithFreeSpins(player, pack);
+    case ChestOpenType::ads: return payWithVideo(player);
     default: throw Refusal("unknown_key", method);
   }
 }
