@@ -128,7 +128,7 @@ List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
 
   List<Ptr<LeagueAward>> awards;
   for (const auto& step : steps()) {
-    bool isNew = step->rating_need > awardedUpTo && step->rating_need <= profile.rating;
+    bool isNew = awardedUpTo < step->rating_need && step->rating_need <= profile.rating;
     if (!isNew) continue;
     give(server, step->award_key + ":" + step->award_value);
     awards.push_back(make<LeagueAward>(LeagueAward{.key = step->award_key, .val = step->award_value}));
@@ -264,11 +264,19 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   setResult(player, rival, lost);
 }
 
+// Tells the number of the present season, and when it ends.
+static void tellSeason(int64_t now, ArenaPack& answer) {
+  int64_t seasonsSince1970 = numberOf(Period::season, now);
+  answer.season = seasonNumber(seasonsSince1970);
+  answer.season_exp = secondsLeft(Period::season, now);
+}
+
 ENDPOINT("/arena", NoForm, ArenaPack) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   answer.no_league = player.main.profile->league == 0;
   if (!answer.no_league && state.rivals.empty()) pickRivals(server);
+  tellSeason(server.now(), answer);
 
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
@@ -276,9 +284,6 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.collect_ids = awardedLeagueSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.last_battle_lose = state.last_loss;
-  int64_t seasonsSince1970 = numberOf(Period::season, server.now());
-  answer.season = seasonNumber(seasonsSince1970);
-  answer.season_exp = secondsLeft(Period::season, server.now());
 
   // The rivals, and when the player can change them for free.
   for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
@@ -322,10 +327,13 @@ ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   requireLeague(player);
   if (state.is_health_up) return;  // has already been bought, so `done` stays false
 
-  int price = global().ArenaHealtPrice();
   bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
-  if (isForVideo) useToday(player, healthUpVideos, price);  // the "price" is the number of videos a day
-  else payRubies(player, static_cast<uint64_t>(price), answer);
+  if (isForVideo) {
+    int videosADay = global().ArenaHealtPrice();           // the settings have this limit in place of a price
+    useToday(player, healthUpVideos, videosADay);
+  } else {
+    payRubies(player, static_cast<uint64_t>(global().ArenaHealtPrice()), answer);
+  }
 
   state.is_health_up = true;
   answer.done = true;
@@ -378,26 +386,37 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
   }
 }
 
-// Gives the player tickets for his league in the season number `ended`. He begins the next season in `highLeague`
-// if he has reached that league, else in the first one.
-AT_END_OF(season) {
-  auto& player = server.player;
-  auto& profile = *player.main.profile;
-  if (profile.league == 0) return;  // the player hasn't won in the arena yet
-
+// Gives the player tickets for the league that he has reached in the season number `ended`.
+static void rewardSeason(Player& player, int64_t ended) {
+  const auto& profile = *player.main.profile;
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
   player.main.last_arena_season = make<LastArenaSeason>(LastArenaSeason{
       .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
+}
 
-  // Resets the arena for the new season. The player keeps only the extra health that he has bought for the next
-  // battle.
+// Resets the arena for a new season. The player keeps only the extra health that he has bought for the next
+// battle.
+static void resetArena(Player& player) {
   auto& state = player.state<ArenaState>();
-  state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
+  state = {.is_health_up = state.is_health_up, .last_season_rating = player.main.profile->rating};
+}
 
+// The player begins the new season in `highLeague` if he has reached that league, else in the first one.
+static void enterStartLeague(Profile& profile) {
   constexpr int highLeague = GlobalSettingData::StartLeagueProgress;
   profile.league = profile.league >= highLeague ? highLeague : 1;
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
+}
+
+AT_END_OF(season) {
+  auto& player = server.player;
+  bool hasNeverWon = player.main.profile->league == 0;
+  if (hasNeverWon) return;
+
+  rewardSeason(player, ended);
+  resetArena(player);
+  enterStartLeague(*player.main.profile);
 }
 
 // rating N: the player has this rating, and the league that belongs to it.

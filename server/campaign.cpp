@@ -13,12 +13,15 @@ const Stage& Campaign::stage(int level) const {
 // A chapter consists of all stages around this one that have the same location.
 Ptr<CampaignData> Campaign::chapter(int level) const {
   const auto& current = stage(level);
-  int firstOfChapter = current.level;
-  while (firstOfChapter > 1 && stage(firstOfChapter - 1).location == current.location) --firstOfChapter;
-
   int lastLevel = static_cast<int>(stages.size());
+  auto isInChapter = [&](int other) {
+    return other >= 1 && other <= lastLevel && stage(other).location == current.location;
+  };
+
+  int firstOfChapter = current.level;
+  while (isInChapter(firstOfChapter - 1)) --firstOfChapter;
   int lastOfChapter = current.level;
-  while (lastOfChapter < lastLevel && stage(lastOfChapter + 1).location == current.location) ++lastOfChapter;
+  while (isInChapter(lastOfChapter + 1)) ++lastOfChapter;
 
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
@@ -26,7 +29,7 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->first_camp = firstOfChapter;
   chapter->last_camp = lastOfChapter;
 
-  // After the last level, stage() returns the last stage again. So the last chapter is followed by itself.
-  chapter->next_location = stage(lastOfChapter + 1).location;
+  bool isLastChapter = lastOfChapter == lastLevel;         // is followed by itself
+  chapter->next_location = isLastChapter ? current.location : stage(lastOfChapter + 1).location;
   return chapter;
 }

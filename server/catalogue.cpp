@@ -1,7 +1,5 @@
 #include "server/catalogue.h"
 
-#include <set>
-
 #include "engine/content/catalogue.h"
 #include "engine/core/json.h"
 #include "engine/core/text.h"
@@ -13,45 +11,51 @@ constexpr const char* spriteFolder = "sprites/";
 // Returns the file's path without its ending. Files refer to each other by this key. For example, "sprites/kite"
 // is the key of "sprites/kite.png".
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
-// Maps the key of each file to the keys of the files that its text names.
-using References = Map<Text, List<Text>>;
 
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-// Adds the keys of the files that this text names to `named`. The text is split at its quotation marks, because
-// the names of files stand between them. `allKeys` are the keys of all files.
-void addNamedFiles(std::string_view text, const std::set<Text>& allKeys, List<Text>& named) {
-  while (!text.empty()) {
-    Text key(takePart(text, '"'));
-    if (allKeys.contains(key)) named.push_back(key);
+// Maps the key of each file to the keys of the files that its text names. A file needs these other files.
+using References = Map<Text, List<Text>>;
 
-    Text spriteKey = spriteFolder + key;   // texts name sprites without their folder
-    if (allKeys.contains(spriteKey)) named.push_back(spriteKey);
-  }
+// Returns the parts of the text between its quotation marks, and also the parts around them.
+List<Text> splitAtQuotes(std::string_view text) {
+  List<Text> parts;
+  while (!text.empty()) parts.emplace_back(takePart(text, '"'));
+  return parts;
 }
 
 References findReferences(const Text& folder, const List<Text>& paths) {
-  std::set<Text> allKeys;
-  for (const auto& path : paths) allKeys.insert(keyOf(path));
-
   References references;
+  for (const auto& path : paths) references[keyOf(path)] = {};
+
   for (const auto& path : paths) {
-    auto& named = references[keyOf(path)];
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
-    if (isText) addNamedFiles(readFile(folder + "/" + path), allKeys, named);
+    if (!isText) continue;
+
+    // Texts name other files in quotation marks, and sprites without their folder.
+    for (const auto& name : splitAtQuotes(readFile(folder + "/" + path)))
+      for (const auto& key : {name, spriteFolder + name})
+        if (references.contains(key)) references[keyOf(path)].push_back(key);
   }
   return references;
 }
 
-// Returns the folders of all files that this file needs, directly or through others, except its own folder.
-List<Text> neededFolders(const Text& key, const References& references) {
-  List<Text> keys{key};                    // grows while the loop runs
-  List<Text> folders;
-  for (size_t i = 0; i < keys.size(); ++i) {
-    auto folder = folderOf(keys[i]);
-    if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
+// Returns this file and all files that it needs, directly or through others.
+List<Text> withNeededFiles(const Text& key, const References& references) {
+  List<Text> keys{key};
+  for (size_t i = 0; i < keys.size(); ++i) {               // also visits the keys that are added here
     for (const auto& next : references.at(keys[i]))
       if (!keys.has(next)) keys.push_back(next);
+  }
+  return keys;
+}
+
+// Returns the folders of all files that this file needs, except its own folder.
+List<Text> neededFolders(const Text& key, const References& references) {
+  List<Text> folders;
+  for (const auto& needed : withNeededFiles(key, references)) {
+    auto folder = folderOf(needed);
+    if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
   }
   return folders;
 }

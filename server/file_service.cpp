@@ -87,10 +87,12 @@ std::optional<Text> FileService::localeFile(const Text& name) const {
 
 std::optional<Text> FileService::languageTable(const Text& language) const {
   auto file = readIfExists(content_ + "/locale/" + language + Text(tableEnding));
-  if (file) return file;
-  if (language != "Harbourish") return {};
+  if (!file && language == "Harbourish") return testLanguageTable();
+  return file;
+}
 
-  // The test language is made from the English texts.
+// The test language has no file. Its texts are made from the English ones.
+std::optional<Text> FileService::testLanguageTable() const {
   auto english = languageTable("English");
   auto table = english ? readTable(*english) : std::nullopt;
   if (!table) return {};

@@ -18,6 +18,7 @@ class FileService {
   std::optional<Text> staticFile(const Text& name) const;
   std::optional<Text> localeFile(const Text& name) const;
   std::optional<Text> languageTable(const Text& language) const;
+  std::optional<Text> testLanguageTable() const;
 
   Text content_;
 };

@@ -328,7 +328,7 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer until releaseDueAndCountRest() releases it. Only the test's own thread can
+  // Blocks the thread of this answer until releaseDueAnswers() releases it. Only the test's own thread can
   // read the test's clock, so the thread of the answer can't know when the delay is over.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
@@ -337,18 +337,23 @@ struct GameServer::Impl {
     delayedAnswers.erase(answer);
   }
 
-  // Releases the delayed answers that are due, and returns how many are still delayed. The client's
-  // http::pending() calls this by http::countHeldBack, on the thread that owns the test's clock.
-  int releaseDueAndCountRest() {
-    std::lock_guard lock(guard);
-    int delayed = 0;
+  // While a test waits in http::waitForAll(), its clock stands still, so delayed answers can't become due. This
+  // tells the client how many answers are delayed, so that it doesn't wait for them. The client asks on the thread
+  // that owns the test's clock.
+  void letTestsDelayAnswers() {
+    http::countHeldBack = [this] {
+      std::lock_guard lock(guard);
+      releaseDueAnswers();
+      return static_cast<int>(std::ranges::count(delayedAnswers, false, &DelayedAnswer::isDue));
+    };
+  }
+
+  void releaseDueAnswers() {
     for (auto& answer : delayedAnswers) {
       if (!answer.due) answer.due = gameClock.now() + answer.delay;
       answer.isDue = gameClock.now() >= *answer.due;
-      if (!answer.isDue) ++delayed;
     }
     released.notify_all();
-    return delayed;
   }
 
   // Simulates a lost connection: the connection ends after half of the answer. The header promises one byte more
@@ -377,10 +382,7 @@ bool GameServer::start(int port) {
 
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
-
-  // Tests can delay answers until their clock has reached a certain time. The clock stands still while a test
-  // waits in http::waitForAll(). So that function must not wait for the answers that are still delayed.
-  http::countHeldBack = [this] { return impl_->releaseDueAndCountRest(); };
+  impl_->letTestsDelayAnswers();
   return true;
 }
 
@@ -388,8 +390,8 @@ void GameServer::stop() {
   bool isRunning = impl_->listening.joinable();
   if (!isRunning) return;
 
-  // start() has set this function, which uses the server. Nobody may call the function once the server has
-  // stopped.
+  // letTestsDelayAnswers() has set this function, which uses the server. Nobody may call the function once the
+  // server has stopped.
   http::countHeldBack = nullptr;
 
   {

@@ -95,9 +95,14 @@ HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
 
 HttpServer::~HttpServer() { ::close(epoll_); }
 
+// Returns the port that the server has got, or -1 if the port is taken.
+int HttpServer::bindTo(int port) {
+  if (port == 0) return bind_to_any_port(thisMachine);
+  return bind_to_port(thisMachine, port) ? port : -1;
+}
+
 bool HttpServer::open(int port) {
-  if (port == 0) port_ = bind_to_any_port(thisMachine);
-  else port_ = bind_to_port(thisMachine, port) ? port : -1;
+  port_ = bindTo(port);
   if (port_ < 0) return false;
 
   // The library already listens, but its queue of new connections is short. This makes the queue longer.
@@ -143,16 +148,20 @@ void HttpServer::finishAnswers() {
 // Takes a new connection from the listening socket. Returns false if close() has closed this socket.
 bool HttpServer::acceptConnection() {
   int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
-  if (socket < 0) {
-    bool isClosed = errno == EINVAL;       // close() shuts the socket down, which accept4() reports in this way
-    if (!isClosed) std::this_thread::sleep_for(retryDelay);  // probably there are too many open connections
-    return !isClosed;
+  if (socket >= 0) {
+    addConnection(socket);
+    return true;
   }
 
+  bool isClosed = errno == EINVAL;         // close() shuts the socket down, which accept4() reports in this way
+  if (!isClosed) std::this_thread::sleep_for(retryDelay);  // probably there are too many open connections
+  return !isClosed;
+}
+
+void HttpServer::addConnection(int socket) {
   std::lock_guard lock(guard_);
   auto& connection = connections_.emplace_back(socket);
   watch(socket, &connection, EPOLL_CTL_ADD);
-  return true;
 }
 
 void HttpServer::startAnswering(Connection& connection) {
@@ -187,6 +196,6 @@ void HttpServer::answer(Connection& connection) {
   if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);
   else connections_.remove_if([&](const auto& other) { return &other == &connection; });
 
-  --answering_;
-  if (answering_ == 0) allAnswered_.notify_all();
+  --answering_;                            // startAnswering() has counted this connection
+  if (answering_ == 0) allAnswered_.notify_all();          // finishAnswers() may wait for this
 }

@@ -29,7 +29,9 @@ class HttpServer : private httplib::Server {
  private:
   struct Connection;
 
+  int bindTo(int port);
   bool acceptConnection();
+  void addConnection(int socket);
   void finishAnswers();
   void startAnswering(Connection& connection);
   void answer(Connection& connection);

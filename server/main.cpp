@@ -108,6 +108,11 @@ void allowManyConnections() {
   setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Waits for the running request, and saves the player again if the last save failed.
+void finishRequestAndSave(GameServer& server) {
+  server.change([] {});
+}
+
 // Runs the server until one of the signals `ending` arrives, and then ends the program. Returns the exit code
 // only if the server can't start.
 int serve(const Options& options, const sigset_t& ending) {
@@ -123,7 +128,7 @@ int serve(const Options& options, const sigset_t& ending) {
 
   int signal;
   sigwait(&ending, &signal);
-  server.change([] {});                    // waits for the running request, and saves again if the last save failed
+  finishRequestAndSave(server);
   std::_Exit(0);                           // doesn't wait for slow connections
 }
 }  // namespace
@@ -134,10 +139,9 @@ int main(int count, char** values) {
   if (wrongOption) return showUsage(wrongOption);
   auto endingSignals = blockEndingSignals();
 
-  // With --new-player or --seasoned, a new player replaces the saved one. So the orders from the command line are
-  // tried first. If one of them is wrong, the saved player stays. Without these options, no player can get lost,
-  // and serve() reports a wrong order.
-  if (options.settings.newPlayer && !canCarryOut(options)) return 2;
+  // Tries the orders before a new player replaces the saved one, so that a wrong order doesn't cost the save.
+  bool replacesSave = options.settings.newPlayer;
+  if (replacesSave && !canCarryOut(options)) return 2;
 
   allowManyConnections();
   try {

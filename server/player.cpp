@@ -14,16 +14,16 @@ namespace {
 constexpr size_t answerBytesKept = 64 << 10;               // not more, because each request writes the whole save
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
+bool isNullPointer(const Type& type, const void* value) { return type.kind == Type::maybe && !type.get(value); }
+
 // Replaces the null pointers in `main`, which the rules use without a check. Only the members in the list may be
 // null.
 void fillNullPointers(Player& player) {
   static constexpr std::string_view mayBeNull[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
                                                    "duel_season_finished"};
   eachField(typeOf<MainPack>(), &player.main, [](const Field& field, void* owner) {
-    const auto& type = field.type();
-    bool isNull = type.kind == Type::maybe && !type.get(field.in(owner));
     bool isNeeded = std::ranges::find(mayBeNull, field.name) == std::end(mayBeNull);
-    if (isNull && isNeeded) type.fill(field.in(owner));
+    if (isNeeded && isNullPointer(field.type(), field.in(owner))) field.type().fill(field.in(owner));
   });
 }
 
@@ -36,6 +36,11 @@ void readPart(std::string_view json, void* record, const Type& type) {
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
   }
+}
+
+void logEmptyEntry(const Type& pointer) {
+  const auto& pointedTo = pointer.element();
+  logError(fmt::format("The saved game has an empty {} in a list. It is left out.", pointedTo.name));
 }
 
 void removeEntry(const Type& list, void* value, size_t index) {
@@ -52,10 +57,8 @@ void removeEmptyEntriesOfList(const Type& list, void* value) {
   const auto& element = list.element();
   for (size_t i = list.count(value); i-- > 0;) {
     void* entry = list.at(value, i);
-    bool isNull = element.kind == Type::maybe && !element.get(entry);
-    if (isNull) {
-      const auto& pointedTo = element.element();
-      logError(fmt::format("The saved game has an empty {} in a list. It is left out.", pointedTo.name));
+    if (isNullPointer(element, entry)) {
+      logEmptyEntry(element);
       removeEntry(list, value, i);
     } else {
       removeEmptyEntries(element, entry);
@@ -145,13 +148,18 @@ static void readFeature(std::string_view json, const StateKind& kind, Player& pl
   removeEmptyEntries(kind.type(), record);
 }
 
+// A damaged save can have null pointers, which the rules use without a check.
+static void repairNullPointers(Player& player) {
+  removeEmptyEntries(typeOf<Player>(), &player);
+  fillNullPointers(player);
+}
+
 // The save is one JSON object. It has the fields of Player, and a member for the record of each feature,
 // such as "arena".
 Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
-  removeEmptyEntries(typeOf<Player>(), &player);
-  fillNullPointers(player);
+  repairNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
   for (const auto& kind : rules<StateKind>()) readFeature(json, kind, player);

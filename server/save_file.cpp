@@ -36,11 +36,12 @@ void SaveFile::setAside(const Text& why) {
 void SaveFile::write(const Text& text) {
   if (path_.empty() || text == written_) return;
 
-  bool wasFailing = isFailing_;
-  isFailing_ = !writeFile(path_, text);
-  if (!isFailing_) written_ = text;
+  bool isWritten = writeFile(path_, text);                 // logs what is wrong
+  if (isWritten) written_ = text;
 
-  // writeFile() has already logged what is wrong.
-  if (isFailing_ && !wasFailing) logError("You can play on, but nothing is saved until that is mended.");
-  if (wasFailing && !isFailing_) logError("The game is saved again.");
+  bool wasFailing = isFailing_;
+  isFailing_ = !isWritten;
+  if (isFailing_ == wasFailing) return;    // the player knows already
+  if (isFailing_) logError("You can play on, but nothing is saved until that is mended.");
+  else logError("The game is saved again.");
 }

@@ -42,8 +42,8 @@ ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");  // the token proves that the account is his
 
   auto other = ownerOf(post.google_id);  // throws a Refusal if the id is empty
-  bool isAlreadyConnected = post.google_id == server.player.google_id;
-  if (other && !isAlreadyConnected) switchTo(server, *other);  // from here on, server.player is the other player
+  bool isNewAccount = post.google_id != server.player.google_id;
+  if (other && isNewAccount) switchTo(server, *other);     // from here on, server.player is the other player
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

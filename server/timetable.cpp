@@ -68,30 +68,35 @@ void keepPassOfSameEvent(const CurrentEvent& last, CurrentEvent& current, int64_
   current.event_pass = {passType, secondsLeftOfPass};
 }
 
-// Sets the event that the client shows. One week brings a spin event, and the next week a hunt or an event map.
-// Before the announcement on Tuesday there is no event.
-void setEvent(MainPack& main, int64_t now) {
-  auto last = std::exchange(main.current_event, make<CurrentEvent>());
+// Returns the event that the client shows. One week brings a spin event, and the next week a hunt or an event map.
+// Before the announcement on Tuesday there is no event, and the result is empty.
+Ptr<CurrentEvent> eventAt(int64_t now) {
+  auto event = make<CurrentEvent>();
   auto state = stateAt(now);
-  if (state == EventState::none) return;
+  if (state == EventState::none) return event;
 
   // A row describes two events: a spin event, and the hunt or event map of the next week.
   const auto& row = rowAt(now);
-  auto& current = *main.current_event;
-  current.id = static_cast<int32_t>(eventWeek.number(now));
-  current.keyword = keywordAt(now);
-  current.state = nameOf(state);
-  current.artifact_id = row.artifact;
+  event->id = static_cast<int32_t>(eventWeek.number(now));
+  event->keyword = keywordAt(now);
+  event->state = nameOf(state);
+  event->artifact_id = row.artifact;
   if (isSpinAt(now)) {
-    current.type_ = nameOf(GameEventType::spin);
-    current.banner_id = row.spinBanner;
+    event->type_ = nameOf(GameEventType::spin);
+    event->banner_id = row.spinBanner;
   } else {
-    current.type_ = nameOf(row.type);
-    current.gloves_id = row.gloves;
+    event->type_ = nameOf(row.type);
+    event->gloves_id = row.gloves;
   }
 
-  setDates(current, state, now);
-  keepPassOfSameEvent(*last, current, now);
+  setDates(*event, state, now);
+  return event;
+}
+
+void setEvent(MainPack& main, int64_t now) {
+  auto current = eventAt(now);
+  keepPassOfSameEvent(*main.current_event, *current, now);
+  main.current_event = current;
 }
 
 // Reads a state from the order, and returns when the next event with this keyword reaches this state.

@@ -60,14 +60,15 @@ List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level,
   std::erase_if(kinds, [&](const ItemKind& kind) { return !isUsual(kind, rarity, level); });
   dice.shuffle(kinds);
 
-  Map<Text, int> countBySlot;
+  Map<Text, int> wornBySlot;
   List<Ptr<ItemData>> items;
   for (const auto& kind : kinds) {
     Text slot = kind.slot + kind.type_;    // one of the two is empty: gadgets have a slot, and other items a type
-    auto& count = countBySlot[slot];
-    if (count == mostWorn(family, kind)) continue;
+    int& worn = wornBySlot[slot];
+    bool isSlotFull = worn == mostWorn(family, kind);
+    if (isSlotFull) continue;
 
-    ++count;
+    ++worn;
     ++lastItemId;
     items.push_back(makeItem(family, kind, rarity, level, lastItemId));
   }
@@ -80,7 +81,7 @@ void upgradeSlots(Profile& hero, int level) {
 }
 
 // Learns the talents that players usually learn first, as long as the points last. Returns them as text, for
-// example "7:3:,5:1:". Each talent has an id and a level.
+// example "7:3:,5:1:". Each talent has an id, a level, and a type, which is empty here.
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
@@ -110,7 +111,7 @@ void wear(ItemData& item) {
 
 // Returns the best item that isn't worn yet and for which fits(item) is true, or null.
 template <class Fits>
-Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
+Ptr<ItemData> bestNotWorn(const List<Ptr<ItemData>>& items, const Fits& fits) {
   Ptr<ItemData> best;
   for (const auto& item : items) {
     if (item->is_wearing || !fits(*item)) continue;
@@ -121,22 +122,21 @@ Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
-// Lets the hero wear the best item in each slot. findBest() leaves out items that he already wears, so the second
-// slot for a ring gets another ring than the first.
+// Lets the hero wear the best item in each slot. The second slot for a ring gets the second best ring.
 void dress(MainPack& main) {
   for (auto element : HeroSlots::gadgets) {
-    auto gadget = findBest(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
+    auto gadget = bestNotWorn(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
     if (gadget) wear(*gadget);
   }
 
   for (auto type : HeroSlots::equipment) {
-    auto piece = findBest(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; });
+    auto piece = bestNotWorn(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; });
     if (piece) wear(*piece);
   }
 
   for (auto slot : HeroSlots::jewelry) {
     auto type = Enums::JewelrySlotToType(slot);
-    auto jewel = findBest(main.jewelry, [type](const ItemData& item) { return item.JewelryType() == type; });
+    auto jewel = bestNotWorn(main.jewelry, [type](const ItemData& item) { return item.JewelryType() == type; });
     if (!jewel) continue;
     wear(*jewel);
     jewel->slot = nameOf(slot);

@@ -78,16 +78,19 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
+// Returns whether a player of `seasonedLevel` can have found an item of this kind and rarity.
+bool canBeFound(const ItemKind& kind, RarityType rarity) {
+  return kind.level <= seasonedLevel && kind.rarity.has(nameOf(rarity));
+}
+
 // Makes at most one item of each kind. The list `qualities` gives the rarity and level for each kind, and begins
-// again after its end. A kind is left out if it doesn't exist in this rarity, or if a player of `seasonedLevel`
-// can't have found it yet.
+// again after its end.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
-  int number = 0;                          // of the kind in the list
-  for (const auto& kind : kinds) {
-    const auto& quality = qualities[number % std::ssize(qualities)];
-    ++number;
-    if (kind.level > seasonedLevel || !kind.rarity.has(nameOf(quality.rarity))) continue;
+  for (size_t i = 0; i < kinds.size(); ++i) {
+    const auto& kind = kinds[i];
+    const auto& quality = qualities[i % std::size(qualities)];
+    if (!canBeFound(kind, quality.rarity)) continue;
 
     int itemLevel = std::max(kind.level, seasonedLevel - quality.levelsBelow);
     ++player.last_item;
@@ -95,6 +98,15 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
   }
   markLastAsNew(items);                    // so that the screens also show new items
   return items;
+}
+
+// Saves that the player has found this jewel, if it belongs to a collection. The keyword of such a jewel consists
+// of the collection and the jewel: "kraken_ring1".
+void markAsFound(MainPack& main, const ItemData& jewel) {
+  auto separator = jewel.keyword.find('_');
+  bool isInCollection = separator != Text::npos;
+  if (isInCollection)
+    main.AddCollectionJewelry(jewel.keyword.substr(0, separator), jewel.keyword.substr(separator + 1));
 }
 
 // Gives the player a large collection of items, and lets him wear the best of them.
@@ -105,33 +117,32 @@ void setItems(Player& player) {
   main.equipment = makeCollection(player, AwardType::equipment, kinds.equipment);
   main.jewelry = makeCollection(player, AwardType::jewelry, kinds.jewelry);
   dress(main);
+  for (const auto& jewel : main.jewelry) markAsFound(main, *jewel);
+}
 
-  // Also saves which jewels of a collection the player has found. The keyword of such a jewel consists of the
-  // collection and the jewel: "kraken_ring1".
-  for (const auto& jewel : main.jewelry) {
-    auto separator = jewel->keyword.find('_');
-    if (separator == Text::npos) continue;
-    main.AddCollectionJewelry(jewel->keyword.substr(0, separator), jewel->keyword.substr(separator + 1));
-  }
+// Gives the player a mine. Its number is 0 for the main mine, and 1 to `takenWindmills` for the windmills.
+void setMine(MainPack& main, int place, int number) {
+  // Each mine has a lower level than the one before. The capacity is one level behind the speed, so that the
+  // screens show different levels.
+  int speedLevel = takenWindmills + 1 - number;
+  auto& mine = findOrAddMine(main, place);
+  mine.mine_upg_lvl = speedLevel;
+  mine.capacity_upg_lvl = speedLevel - 1;
+  updateMine(mine, main);
+
+  // The main mine is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
+  mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
 }
 
 // Gives the player the main mine, which is the first one in the settings, and some windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
-  int number = 0;  // of the mine; 0 is the main mine
+  int number = 0;
   for (const auto& place : map.globalmap) {
     bool isMine = place->MapType() == MapType::main_baza || place->MapType() == MapType::baza;
     if (!isMine) continue;
-    if (number > takenWindmills) return;   // the windmills have the numbers from 1 to `takenWindmills`
+    if (number > takenWindmills) return;
 
-    // Each mine has a lower level than the one before. The capacity is one level behind the speed, so that the
-    // screens show different levels.
-    auto& mine = findOrAddMine(main, place->id);
-    mine.mine_upg_lvl = takenWindmills + 1 - number;
-    mine.capacity_upg_lvl = mine.mine_upg_lvl - 1;
-    updateMine(mine, main);
-
-    // The main mine is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
-    mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
+    setMine(main, place->id, number);
     ++number;
   }
 }
@@ -158,14 +169,15 @@ void skipGuide(GameServer& server) {
 
 // Gives the player the places on the map that players of this level usually have.
 void takePlaces(MainPack& main, int playerLevel) {
-  constexpr int levelsUntilBossIsBeaten = 10;              // from the level at which the boss appears
+  constexpr int levelsToBeatBoss = 10;     // a usual player needs so many levels after the boss has appeared
   for (const auto& place : config<MapSettingData>().globalmap) {
     bool isWindmill = place->MapType() == MapType::baza;
     bool isBoss = place->MapType() == MapType::boss;
+    int levelsSinceOpen = playerLevel - place->level;
 
     // A windmill is a mine, which earns coins. For a beaten boss, only the place is saved.
-    if (isWindmill && place->level < playerLevel) findOrAddMine(main, place->id);
-    if (isBoss && place->level + levelsUntilBossIsBeaten < playerLevel)
+    if (isWindmill && levelsSinceOpen > 0) findOrAddMine(main, place->id);
+    if (isBoss && levelsSinceOpen > levelsToBeatBoss)
       main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
@@ -177,23 +189,30 @@ ORDER("fresh") {
   letTimePass(server);
 }
 
-// Gives the player the money, tickets and keys that players of this level usually have.
-static void giveUsualResources(MainPack& main, int level) {
+// Gives the player the money that players of this level usually have. He has already spent the coins with which
+// he began, but still has the first rubies.
+static void giveSavings(Profile& profile, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
-  if (level > 1) {
-    // A new player begins with some coins and rubies. He has spent these coins by now, but still has the rubies.
-    main.profile->coins = winsSaved * coinsOfWin(level);
-    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
+  profile.coins = winsSaved * coinsOfWin(level);
+  profile.ruby += rubiesPerLevel * static_cast<uint64_t>(level);
+}
+
+// The first victory in the arena brings the first league and the first tickets.
+static void takeFirstLeague(MainPack& main) {
+  main.profile->league = 1;
+  main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
+}
+
+// Gives the player the money, energy, tickets and keys that players of this level usually have.
+static void giveUsualResources(MainPack& main, int level) {
+  bool isNewPlayer = level <= 1;
+  if (!isNewPlayer) {
+    giveSavings(*main.profile, level);
     main.energy->count = static_cast<float>(main.energy->limit);
   }
 
-  // A usual player above the level at which the arena opens has already won there. The first victory has brought
-  // him the first league and the first tickets.
-  bool hasFoughtInArena = level > global().arena_open_level;
-  if (hasFoughtInArena) {
-    main.profile->league = 1;
-    main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
-  }
+  bool hasWonInArena = level > global().arena_open_level;
+  if (hasWonInArena) takeFirstLeague(main);
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
 }
 

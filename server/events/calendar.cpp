@@ -39,15 +39,18 @@ MOMENT("calendar") {
 }
 
 // The answer has a field for each kind of award.
-static void tellAwards(Awards awards, CalendarAdventCollectPack& answer) {
-  answer.coins_add = takeOut(awards, AwardType::coins);
-  answer.gadgets_tokens_add = takeOut(awards, AwardType::gadget_tokens);
-  answer.equipment_tokens_add = takeOut(awards, AwardType::equipment_tokens);
-  answer.ruby_add = takeOut(awards, AwardType::ruby);
-  answer.arena_tickets_add = takeOut(awards, AwardType::tickets);
+static void tellAwards(const Awards& awards, CalendarAdventCollectPack& answer) {
   for (const auto& award : awards) {
-    if (award->AwardType == AwardType::booster) answer.booster_add = award->keyword;
-    if (award->AwardType == AwardType::gadget) answer.gagdet_item = award->data;  // the client spells it so
+    switch (award->AwardType) {
+      case AwardType::coins: answer.coins_add += award->Value(); break;
+      case AwardType::gadget_tokens: answer.gadgets_tokens_add += award->Value(); break;
+      case AwardType::equipment_tokens: answer.equipment_tokens_add += award->Value(); break;
+      case AwardType::ruby: answer.ruby_add += award->Value(); break;
+      case AwardType::tickets: answer.arena_tickets_add += award->Value(); break;
+      case AwardType::booster: answer.booster_add = award->keyword; break;
+      case AwardType::gadget: answer.gagdet_item = award->data; break;  // the client spells it so
+      default: break;                      // the calendar has no other gifts
+    }
   }
 }
 

@@ -103,20 +103,24 @@ void beginHunt(GameServer& server, Pack& answer) {
 }
 }  // namespace
 
+// Gives the boss random buffs. The saved state calls them `tricks`.
+static void giveBossBuffs(Player& player, int count) {
+  auto& bossBuffs = player.state<HuntState>().tricks;
+  for (int i = 0; i < count; ++i) {
+    auto choices = addableBuffs(config<HuntFile>().hunt_boss_buffs, bossBuffs);
+    bossBuffs.push_back(player.dice.pick(choices));
+  }
+}
+
 void prepareBoss(Player& player, int number) {
   // The player keeps his own buffs (`picks`). The rest of the state was about the previous boss.
   auto& hunt = player.state<HuntState>();
   hunt = {.champion = number, .picks = hunt.picks};
 
-  const auto& settings = config<HuntFile>();
-  auto boss = settings.GetById(number);
+  auto boss = config<HuntFile>().GetById(number);
   if (!boss) return;                       // the player has beaten the last boss
 
-  // Gives the boss random buffs. The saved state calls them `tricks`.
-  for (int i = 0; i < boss->buffs_count; ++i) {
-    auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
-    hunt.tricks.push_back(player.dice.pick(choices));
-  }
+  giveBossBuffs(player, boss->buffs_count);
   offerBuffs(player);
 }
 
@@ -147,16 +151,21 @@ ENDPOINT("/hunt/reset", NoForm, HuntResetPack) {
   beginHunt(server, answer);
 }
 
-// The first buff of each offer is free. With an event pass, the player gets two free buffs before the first boss.
+// Returns how many buffs of the present offer are free: one, or two before the first boss with an event pass.
+static int freeBuffs(const Player& player, const HuntState& hunt) {
+  bool isFirstBoss = hunt.champion == 1;
+  return isFirstBoss && hasEventPass(player) ? 2 : 1;
+}
+
+// Lets the player take one of the offered buffs.
 ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   auto& hunt = runningHunt(server);
   auto index = static_cast<int>(std::ranges::find(hunt.offer, post.key) - hunt.offer.begin());
   bool isOffered = index < std::ssize(hunt.offer);
   if (!isOffered || hunt.taken.has(index)) throw Refusal("not_on_offer", post.key);
 
-  bool isFirstBoss = hunt.champion == 1;
-  int freeBuffs = isFirstBoss && hasEventPass(server.player) ? 2 : 1;
-  bool isFree = std::ssize(hunt.taken) < freeBuffs;
+  auto takenFromOffer = std::ssize(hunt.taken);
+  bool isFree = takenFromOffer < freeBuffs(server.player, hunt);
   payTokens(server.player, isFree ? 0 : global().hunt_buffs_buy_price, answer);
 
   hunt.taken.push_back(index);             // the buff's position in the offer
@@ -174,13 +183,26 @@ ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
   answer.rnd_buffs = joined(hunt.offer);
 }
 
-// Switches off a random buff of the boss. Returns its name.
-static Text switchBossBuffOff(Player& player, HuntState& hunt) {
+// Switches off a random buff of the boss, if he has one left. Saved data calls his buffs "tricks".
+static void switchBossBuffOff(Player& player, HuntState& hunt, int price, HuntBuyWeakingPack& answer) {
+  if (hunt.tricks.empty()) return;
+
+  payTokens(player, price, answer);
   auto buff = hunt.tricks.begin() + player.dice.below(hunt.tricks.size());
-  Text name = *buff;
+  answer.null_buff = *buff;
+  answer.done = true;
+  hunt.switched_off.push_back(*buff);
   hunt.tricks.erase(buff);
-  hunt.switched_off.push_back(name);
-  return name;
+}
+
+// Lowers the boss's health or damage. Each such weakening has a limit.
+static void lowerBossStrength(Player& player, HuntState& hunt, const HuntBossWeaking& rules,
+                              HuntBuyWeakingPack& answer) {
+  if (countOf(hunt.weakenings, rules.keyword) >= rules.stack_count) return;
+
+  payTokens(player, rules.price, answer);
+  hunt.weakenings.push_back(rules.keyword);
+  answer.done = true;
 }
 
 // Weakens the boss. The weakening `null_buff` switches off one of his buffs. All other weakenings lower his
@@ -191,15 +213,9 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
   if (!rules) throw Refusal("unknown_key", post.weaking);
 
   bool switchesBuffOff = post.weaking == nameOf(DebuffBossType::null_buff);
-  bool hasBuffLeft = !hunt.tricks.empty();  // saved data calls the boss's buffs "tricks"
-  bool isBelowLimit = countOf(hunt.weakenings, post.weaking) < rules->stack_count;
-  answer.done = switchesBuffOff ? hasBuffLeft : isBelowLimit;
-  if (!answer.done) return;
-
-  payTokens(server.player, rules->price, answer);
-  if (switchesBuffOff) answer.null_buff = switchBossBuffOff(server.player, hunt);
-  else hunt.weakenings.push_back(post.weaking);
-  answer.weakings = countedNames(hunt.weakenings);
+  if (switchesBuffOff) switchBossBuffOff(server.player, hunt, rules->price, answer);
+  else lowerBossStrength(server.player, hunt, *rules, answer);
+  if (answer.done) answer.weakings = countedNames(hunt.weakenings);
 }
 
 // Lets the player fight the same boss again. This costs tokens only if he has already used his attempt.

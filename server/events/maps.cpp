@@ -54,6 +54,15 @@ AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   return static_cast<AnomalyType>(firstAnomaly + turn);
 }
 
+// For each node, the client shows how many coins a victory brings. They depend only on the player's level.
+static void tellCoins(GameServer& server, MoonPack& answer) {
+  uint64_t coins = amountNow(server, AwardType::coins);
+  for (const auto& node : nodes(server.player)) {
+    auto* loot = answer.episodes_loot.Get(node->key);  // the field `common_1`, for example; null if there is none
+    if (loot) loot->coins_dollar = coins;
+  }
+}
+
 // "moon" is the name of the first event map, but these requests are for the maps of all events. The request
 // "/moon" returns the map, and how much time the player has left for it.
 ENDPOINT("/moon", NoForm, MoonPack) {
@@ -62,13 +71,7 @@ ENDPOINT("/moon", NoForm, MoonPack) {
   tellMap(server.player, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
   answer.event_pass = eventPass(server.player);
-
-  // For each node, the client shows how many coins a victory brings. They depend only on the player's level.
-  uint64_t coins = amountNow(server, AwardType::coins);
-  for (const auto& node : nodes(server.player)) {
-    auto* loot = answer.episodes_loot.Get(node->key);  // the field `common_1`, for example; null if there is none
-    if (loot) loot->coins_dollar = coins;
-  }
+  tellCoins(server, answer);
 }
 
 ENDPOINT("/moon/join", NoForm, MoonJoinPack) {

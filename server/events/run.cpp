@@ -165,7 +165,7 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& run = server.player.state<EventRun>();
-  int& freeBoxesOpened = run.boxes_opened;
+  bool hasFreeBox = run.boxes_opened < run.boxes_won;      // both count only the free boxes
   auto openType = wayToOpen(way);
 
   BoxRules rules{.videosKey = boxVideos,
@@ -173,9 +173,9 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
                  .price = boxes.price,
                  .videosADay = boxes.videosADay,
                  .pack = global().hunt_box_pack_count,  // for all events, in spite of its name
-                 .hasFree = freeBoxesOpened < run.boxes_won};
+                 .hasFree = hasFreeBox};
   auto awards = openBox(server, rules, openType, answer);
-  if (openType == ChestOpenType::free) ++freeBoxesOpened;
+  if (openType == ChestOpenType::free) ++run.boxes_opened;
 
   int boxCount = openType == ChestOpenType::pack ? rules.pack : 1;
   count(server, Feat::box, static_cast<uint64_t>(boxCount));

@@ -61,7 +61,7 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
     ++state.wins;
     if (state.wins < winsPerSpin) continue;
     state.wins = 0;
-    useToday(player, spinsForWins, spinsADay);  // counts this spin; beyond the limit, it would throw a Refusal
+    useToday(player, spinsForWins, spinsADay);             // counts this spin towards the limit
     ++stock(player, freeSpins);
   }
 }
@@ -95,21 +95,31 @@ void countWinsAndSpins(Player& player) {
   if (event.State() == EventState::inprogress) giveSpinsForWins(player, newWins);
 }
 
-// Takes the payment and returns the number of spins.
-int paySpins(Player& player, const Text& method) {
-  constexpr auto unknown = ChestOpenType::opened;  // isn't a way to pay; the enum has no `none`
-  auto way = enumOf(method, unknown);
-  bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
-  int spins = isPack ? global().spin_in_pack_count : 1;
+int payWithRubies(Player& player, int spins) {
+  pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
+  return spins;
+}
 
-  switch (way) {
-    case ChestOpenType::ruby:
-    case ChestOpenType::pack:
-      pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
-      return spins;
-    case ChestOpenType::free:
-    case ChestOpenType::free_pack: pay(player, freeSpins, static_cast<uint64_t>(spins)); return spins;
-    case ChestOpenType::ads: useToday(player, videoSpins, global().spin_ads_day_cnt); return spins;
+int payWithFreeSpins(Player& player, int spins) {
+  pay(player, freeSpins, static_cast<uint64_t>(spins));
+  return spins;
+}
+
+int payWithVideo(Player& player) {
+  useToday(player, videoSpins, global().spin_ads_day_cnt);
+  return 1;
+}
+
+// Takes the payment and returns the number of spins. `method` is the name of a ChestOpenType.
+int paySpins(Player& player, const Text& method) {
+  int pack = global().spin_in_pack_count;
+  constexpr auto unknown = ChestOpenType::opened;          // isn't a way to pay
+  switch (enumOf(method, unknown)) {
+    case ChestOpenType::ruby: return payWithRubies(player, 1);
+    case ChestOpenType::pack: return payWithRubies(player, pack);
+    case ChestOpenType::free: return payWithFreeSpins(player, 1);
+    case ChestOpenType::free_pack: return payWithFreeSpins(player, pack);
+    case ChestOpenType::ads: return payWithVideo(player);
     default: throw Refusal("unknown_key", method);
   }
 }
@@ -128,15 +138,16 @@ Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice&
   return *drawn;
 }
 
+bool hasUsefulPrize(GameServer& server, const SpinDrawAwards& sector) {
+  auto prize = rollPreview(server, sector.award, /*seed=*/0);  // any seed will do, because only the kind matters
+  return !useful(server.player, prize).empty();
+}
+
 // Draws one of the wheel's sectors. Sectors whose prize is of no use to the player are left out. If a test has
 // ordered a prize, and one of the other sectors has this kind of prize, returns that sector.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
-  std::erase_if(sectors, [&](const auto& sector) {
-    // Any seed will do, because only the kind of prize matters here.
-    auto prize = rollPreview(server, sector->award, /*seed=*/0);
-    return useful(server.player, prize).empty();
-  });
+  std::erase_if(sectors, [&](const auto& sector) { return !hasUsefulPrize(server, *sector); });
 
   if (!orderedPrizes.empty()) {
     Text orderedKind = orderedPrizes[0]->type_ + ":";
@@ -163,27 +174,30 @@ Awards grantSkin(GameServer& server) {
   return grant(server, gift(server, "fortieth_pull", state.looks));
 }
 
+// Returns how many stars a banner has after so many spins. It never loses stars that it already has.
+int starsAfter(uint64_t spins, int oldStars) {
+  int stars = oldStars;
+  while (stars < std::ssize(global().banners_levels_limit) &&
+         std::cmp_greater_equal(spins, global().GetBannerLimitByLevel(stars)))
+    ++stars;
+  return stars;
+}
+
 // Gives the event's banner the stars that its spins have earned. The answer contains the number of stars before
 // and after, so that the client can show the new ones.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();
   auto banner = FindFirst(main.banners, &BannerData::id, id);
-  int stars = banner ? banner->lvl : 0;
-  answer.banner_lvl = stars;
+  answer.banner_lvl = banner ? banner->lvl : 0;
   answer.banner_spins = bannerSpins(server.player);
+  answer.new_banner_lvl = starsAfter(answer.banner_spins, answer.banner_lvl);
 
-  for (; stars < std::ssize(global().banners_levels_limit); ++stars) {
-    bool isEarned = std::cmp_greater_equal(answer.banner_spins, global().GetBannerLimitByLevel(stars));
-    if (!isEarned) break;
-
-    give(server, fmt::format("banner:{}", id));  // one star more; the first brings the banner itself
-  }
-  answer.new_banner_lvl = stars;
-
-  bool hasNewStar = answer.new_banner_lvl > answer.banner_lvl;
+  // Each of these prizes is one star. The first star brings the banner itself.
+  int newStars = answer.new_banner_lvl - answer.banner_lvl;
+  for (int i = 0; i < newStars; ++i) give(server, fmt::format("banner:{}", id));
   bool wearsBanner = main.profile->banner_id >= 1;
-  if (hasNewStar && !wearsBanner) main.profile->banner_id = id;
+  if (newStars > 0 && !wearsBanner) main.profile->banner_id = id;
 }
 
 // Returns 1 if the player can still claim the free spins of this day.

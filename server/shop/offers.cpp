@@ -44,18 +44,24 @@ void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& good
   if (!pier) return;
 
   auto upgraded = *pier;
-  bool isSpeed = goods.awardType == AwardType::mainbase_mine_upg;
-  auto& level = isSpeed ? upgraded.mine_upg_lvl : upgraded.capacity_upg_lvl;
-  level += goods.Level;
-  updateMine(upgraded, main);
-
-  if (isSpeed) {
-    MainbaseMineUpg speed{.level = level, .am_sec_next = upgraded.am_sec};
+  if (goods.awardType == AwardType::mainbase_mine_upg) {
+    upgraded.mine_upg_lvl += goods.Level;
+    updateMine(upgraded, main);
+    MainbaseMineUpg speed{.level = upgraded.mine_upg_lvl, .am_sec_next = upgraded.am_sec};
     buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(speed)};
   } else {
-    MainbaseCapacityUpg capacity{.level = level, .capacity_next = upgraded.capacity};
+    upgraded.capacity_upg_lvl += goods.Level;
+    updateMine(upgraded, main);
+    MainbaseCapacityUpg capacity{.level = upgraded.capacity_upg_lvl, .capacity_next = upgraded.capacity};
     buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(capacity)};
   }
+}
+
+// Raises a level that is kept as text, and returns the new level.
+uint64_t raiseLevel(Text& level, int levels) {
+  auto newLevel = StringExtensions::ToUlong(level) + static_cast<uint64_t>(levels);
+  level = std::to_string(newLevel);
+  return newLevel;
 }
 
 // Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade. They are
@@ -63,9 +69,7 @@ void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& good
 void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
   auto upgraded = hero;
   bool isDamage = goods.awardType == AwardType::damage_level;
-  auto& level = isDamage ? upgraded.damage_level : upgraded.health_level;
-  auto newLevel = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
-  level = std::to_string(newLevel);
+  auto newLevel = raiseLevel(isDamage ? upgraded.damage_level : upgraded.health_level, goods.LevelCount);
   updateHero(upgraded);
 
   auto& offeredLevels = isDamage ? buffer.damage_level : buffer.health_level;
@@ -129,9 +133,8 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // Each offer's cooldown is as long as the turns of all other offers together. So any offer tells the length of
-  // a round.
-  int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
+  int64_t roundLength = 0;
+  for (const auto& info : offers) roundLength += secondsOf(info->expire);
   int64_t roundStart = now - now % roundLength;
 
   int64_t end = roundStart;

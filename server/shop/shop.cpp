@@ -45,12 +45,16 @@ Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
   return offer;
 }
 
+// Returns the amount of this prize at the player's level. It isn't random, so any seed will do.
+uint64_t amountAtLevel(GameServer& server, const Text& prize) {
+  return rollPreview(server, prize, /*seed=*/0)[0]->Value();
+}
+
 // Returns a copy of the offer with the amount that a player of this level gets. `goods` is an AwardType name.
 template <class Offer>
 Ptr<Offer> atPlayersLevel(GameServer& server, const Offer& offer, const Text& goods) {
   auto result = make<Offer>(offer);
-  auto onePrize = rollPreview(server, goods, /*seed=*/0);
-  result->amount *= onePrize[0]->Value();
+  result->amount *= amountAtLevel(server, goods);
   return result;
 }
 
@@ -123,8 +127,9 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   return shown;
 }
 
-// Counts an opened chest towards the next star of its gloves. Returns the awards if the gloves gain a star.
-Awards giveEarnedGloves(GameServer& server, const Text& chest) {
+// Some gloves have the same keyword as a chest, and gain stars when the player opens such chests. Counts an opened
+// chest towards the next star. Returns the awards if the gloves gain this star.
+Awards countTowardsGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves) return {};
 
@@ -150,7 +155,7 @@ Awards rollChest(GameServer& server, const ShopChest& chest) {
 
 Awards openChest(GameServer& server, const ShopChest& chest) {
   auto awards = grant(server, rollChest(server, chest));
-  append(awards, giveEarnedGloves(server, chest.keyword));  // for a number of opened chests of this type
+  append(awards, countTowardsGloves(server, chest.keyword));
 
   count(server, Feat::chest);
   if (chest.ChestType() == ChestType::ruby_gadget) count(server, Feat::gadget_chest);
@@ -252,6 +257,13 @@ ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
   answer.info->new_rank = info.rank > rankBefore;
 }
 
+// If the chest belongs to some gloves, tells the client how many of these chests the player has opened since the
+// gloves gained their last star.
+static void tellProgressOfGloves(Player& player, const Text& chest, BuyChestPack& answer) {
+  bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest) != nullptr;
+  if (hasGloves) answer.items.push_back(make<AwardItem>(AwardType::gloves_done, glovesDone(player, chest)));
+}
+
 // Sells one chest or a pack of chests, and opens them at once.
 ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   auto chest = FindFirst(global().ShopChests(), &ShopChest::keyword, post.keyword);
@@ -263,13 +275,7 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   payChests(server.player, *chest, chests, answer);
   for (int i = 0; i < chests; ++i) append(answer.items, openChest(server, *chest));
 
-  // The player gains stars for some gloves by opening chests with the same keyword as the gloves. The client
-  // shows how many chests he has opened since the last star.
-  bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest->keyword) != nullptr;
-  if (hasGloves) {
-    uint64_t chestsSinceStar = glovesDone(server.player, chest->keyword);
-    answer.items.push_back(make<AwardItem>(AwardType::gloves_done, chestsSinceStar));
-  }
+  tellProgressOfGloves(server.player, chest->keyword, answer);
 }
 
 // Returns the amounts in a chest that depend on the player's level. The client has the rest of the preview in its
@@ -281,7 +287,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     bool dependsOnLevel = award.isDinamic;
     if (!dependsOnLevel) continue;
 
-    auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();  // isn't random, so any seed will do
+    auto value = amountAtLevel(server, prize);
 
     // Perks of the player increase the coins in the chests of activities.
     bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
