@@ -290,8 +290,8 @@ void MainMapPage::SaveSeenActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
-    // InitTimePoint() has already saved the activities that have a cell on the map. This saves the others, which
-    // are takeovers and finished activities.
+    // InitTimePoint() saves each activity that gets a cell on the map. Takeovers and finished activities get
+    // none.
     bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
