@@ -8,7 +8,7 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates the boxes, and offers them for free or, if the player has no free box, for payment.
+// Creates the boxes as free ones. If the player has no free box, then offers them for payment.
 void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {
@@ -17,7 +17,7 @@ void BoxesPopup::CreateChests(const PaymentOptions& payment) {
     Offer(*chest, ChestOpenType::free);  // OfferForPayment() changes only boxes with this offer
   }
 
-  // At first, a player with a free box can't close the popup, so that he doesn't lose the box.
+  // A player with a free box can close the popup only after he has opened the box, so that he doesn't lose it.
   if (!HasFree()) {
     AllowClosing();
     OfferForPayment();

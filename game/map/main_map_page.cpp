@@ -43,6 +43,11 @@ bool IsTakeover(const TimeActivity& activity) {
   auto kind = activity.MapIconType();
   return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
 }
+
+// Returns whether the activity has the id of a place that the player owns. The view of the place then shows it.
+bool IsAtOwnPlace(const MainPack& main, const TimeActivity& activity) {
+  return main.GetGmDatumById(activity.glo_id) != nullptr;
+}
 }  // namespace
 
 Task<> MainMapPage::Preload() {
@@ -202,9 +207,8 @@ List<Ptr<TimeActivity>> MainMapPage::ActivitiesWithOwnCell() const {
 // Adds an activity to the map. A new activity gets a random free cell, which is saved. So it appears on the same
 // cell when the map is opened again.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
-  bool isBeaten = _main->GetGmDatumById(activity->glo_id) != nullptr;
   bool isOver = activity->GetExpTime() < 1;
-  if (isBeaten || isOver) return;
+  if (isOver || IsAtOwnPlace(*_main, *activity)) return;
 
   std::optional<MapCell> savedCell;
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
@@ -290,8 +294,8 @@ void MainMapPage::SaveSeenActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
-    // InitTimePoint() has already saved the activities that have a cell on the map. This saves the others, which
-    // are takeovers and finished activities.
+    // InitTimePoint() saves each activity that gets a cell on the map. Takeovers and finished activities get
+    // none.
     bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
@@ -354,15 +358,14 @@ Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
   return ownBases[static_cast<size_t>(index)];
 }
 
-// Returns the running takeover of this kind, or null if there is none or if the player has beaten it.
+// Returns the running takeover of this kind, or null if there is none.
 Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   auto takeover = FindFirst(_main->time_activities_new,
                             [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
   if (!takeover) return nullptr;
 
   bool isOver = takeover->GetExpTime() < 1;
-  bool isBeaten = _main->GetGmDatumById(takeover->glo_id) != nullptr;
-  if (isOver || isBeaten) return nullptr;
+  if (isOver || IsAtOwnPlace(*_main, *takeover)) return nullptr;
   return takeover;
 }
 

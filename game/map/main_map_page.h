@@ -78,7 +78,7 @@ class MainMapPage : public PopupPage {
   void OpenReachedMap();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
-  // Showing the timed activities, except for takeovers.
+  // Showing the timed activities.
   void PlaceActivities();
   List<Ptr<TimeActivity>> ActivitiesWithOwnCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
@@ -134,7 +134,7 @@ class MainMapPage : public PopupPage {
 
   Ptr<MainPack> _main;
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
-  // The views of the timed activities, including takeovers. Some may have been destroyed already.
+  // The views of the timed activities. Some may have been destroyed already.
   List<Ref<MapObjectInfo>> _timeMapObjects;
   List<MapCell> _posActivePointTemp;  // the cells that activities have got since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;

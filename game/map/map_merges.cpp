@@ -24,8 +24,8 @@ void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t 
   if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// Copies everything except the two upgrade levels. The answer contains only the level that has changed, so the
-// callers copy this one.
+// Copies everything except the two upgrade levels. The answer contains only the level that has changed, and the
+// callers copy this level.
 void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;

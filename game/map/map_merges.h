@@ -7,11 +7,11 @@ struct MainPack;
 
 void SetMapData(MainPack& main, const MapPack& answer);
 
-// Answers to claims of coins and rubies.
+// Store a claim of coins or rubies.
 void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id);
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer);
 void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer);
 
-// Answers to upgrades of a mine.
+// Store an upgrade of a mine.
 void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer);
 void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& answer);

@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// Destroys a row when its activity ends, also while another popup hides this one.
+// Destroys a row when its activity ends, also while the popup that contains the row is hidden.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();
@@ -50,7 +50,7 @@ void MapActivityPopup::ListLive() {
 
   for (const auto& activity : MapActivityItem::LiveActivities(*_main)) {
     auto row = AddRow(_activityItems);
-    row->Init(activity, /*ended=*/{});  // a timer would stop while the popup is hidden, so RemoveAfter() waits
+    row->Init(activity, /*ended=*/{});  // needs no callback, because RemoveAfter() destroys the row
     OfferBattle(*row, activity->glo_id);
     row->ShowTimeLeft(activity->GetExpTime());
     run(RemoveAfter(row, activity->GetExpTime()));

@@ -8,7 +8,7 @@ class MapNextActivity : public SingletonComponent<MapNextActivity> {
  public:
   COMPONENT(MapNextActivity, Component);
 
-  // Waits for the next activity. A second call cancels the first.
+  // Loads the map's data again when the next activity begins. A second call cancels the first.
   void Init(const Ptr<MainPack>& main);
 
  private:

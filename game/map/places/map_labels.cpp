@@ -53,7 +53,8 @@ Box MapLabel::Shown() const {
 // Shows or hides the labels of each object, depending on whether a button or panel covers them now.
 void MapLabels::update() {
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
-  auto alphaStep = static_cast<float>(gameClock.frame / fadeSeconds);
+  double frameSeconds = gameClock.frame;
+  auto alphaStep = static_cast<float>(frameSeconds / fadeSeconds);
 
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();

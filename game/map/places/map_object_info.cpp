@@ -88,8 +88,8 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity: its model, its name, its level and the time until it ends. If `icon` is set, the model
-// and the name are those of this kind of activity instead.
+// Shows a timed activity. If `icon` is set, shows the model and the name of this kind instead of the activity's
+// own.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
@@ -114,7 +114,7 @@ void MapObjectInfo::ShowCountdown(int seconds, std::function<void()> endAction) 
   show(_timerSwitch, seconds > 0);
 }
 
-// Shows the name of an object without a battle, in the colours for such objects.
+// Shows the name of an object that has no level, in the colours for such objects.
 void MapObjectInfo::ShowSpecial(MapType kind) {
   _mapObjectPad->ShowLevelPad(false);
   _mapObjectPad->SetSpecialColor();

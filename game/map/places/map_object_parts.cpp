@@ -104,7 +104,8 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
   SetPlayerColor();
 }
 
-// Shows the level and the colours of an opponent. The level has a warning colour if it is above the player's own.
+// Shows the level of an opponent, in the colours for opponents. The level has a warning colour if it is above the
+// player's own.
 void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
@@ -167,7 +168,7 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   auto stored = main.premium ? main.premium->ruby_amount : 0;
 
   bool isAdvertising = !hasPremium && stored <= 0;
-  ShowPromise(isAdvertising);
+  ShowLock(isAdvertising);
   if (isAdvertising) {
     Show(true);
     _countText->setText(BigDigitFormat::Get(global.premium_instant_ruby));
@@ -187,22 +188,21 @@ void MapResourceCollect::InitTickets() {
 // Shows the bubble if there is a running event that the player hasn't joined yet.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
-  GameEventController::JoinEventAction = nullptr;
+  GameEventController::JoinEventAction = nullptr;  // may be running now, but CallIfSet() runs a copy
   if (!CanJoinEvent(*main)) return;
 
   Show(true);
 
-  // The game calls JoinEventAction when the player has joined the event. The bubble then disappears, unless it
-  // has already been destroyed together with the page.
+  // When the player has joined the event, this hides the bubble. By then, the bubble may have been destroyed.
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };
 }
 
 // Shows a lock instead of the "+" if the player can't collect the amount yet.
-void MapResourceCollect::ShowPromise(bool isPromise) {
-  show(_promiseSwitch, isPromise);
-  show(_gainSwitch, !isPromise);
+void MapResourceCollect::ShowLock(bool isLocked) {
+  show(_promiseSwitch, isLocked);
+  show(_gainSwitch, !isLocked);
 }
 
 // Shows the icon with many coins or rubies, or the one with few.

@@ -58,8 +58,8 @@ class MapObjectPad : public Component {
   // Returns the name of a place. It changes when the player has won the place.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  // Set the level and the colours for a place that the player has won, or for one for which he can fight. The
-  // name must be set by SetText().
+  // ShowHeld() is for a place that the player has won, and ShowOpponent() for one that he can attack. Both set
+  // the level and the colours. SetText() sets the name.
   void ShowHeld(const GmDatum& mine);
   void ShowOpponent(int level);
   void SetText(const Text& name);
@@ -107,7 +107,7 @@ class MapResourceCollect : public Component {
   void RestartCounting();
   Task<> CountCoins();
   void ChooseIcon(bool isOverHalf);
-  void ShowPromise(bool isPromise);
+  void ShowLock(bool isLocked);
 
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);

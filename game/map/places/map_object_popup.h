@@ -34,7 +34,7 @@ class MapObjectPopup : public Popup {
   void InitWorkshop(const Ptr<TimeActivity>& activity);
   void InitJewelry(const Ptr<TimeActivity>& activity);  // shows the jeweller in the MapPawnshopPanel
 
-  // The action calls `close` when the battle begins.
+  // The action calls `close` to close this popup when the battle begins.
   void SetClickBattle(std::function<void(Click close)> action) { _clickBattle = std::move(action); }
   void SetClickClaim(Click action);
   void SetClickUpgradeMining(Click action);

@@ -46,8 +46,8 @@ class MapStore : public Component {
   uint64_t _maxCap = 0;                          // the capacity
 };
 
-// Lets the player claim the coins of a mine, and upgrade it so that it produces them faster. The main base also
-// has an upgrade to store more.
+// Lets the player claim the coins of a mine, and upgrade it so that it produces them faster. The mine of the main
+// base can also be upgraded to store more.
 class MapUpgradePanel : public Component {
  public:
   COMPONENT(MapUpgradePanel, Component);

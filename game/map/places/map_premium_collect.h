@@ -32,7 +32,7 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 
-  // When the player last claimed the coins, by gameClock.real. That clock starts at 0 with the game. So the first
-  // value is more than `_timerDelay` ago, and the player can claim at once.
+  // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
+  // at once.
   static inline double EngineCollectTime = -60;
 };

@@ -33,7 +33,7 @@ void MapRubyMinePopup::UpdatePopup() {
 
   show(_lockSwitch, !isOpen);
   show(_notPremiumSwitch, !isOpen);  // explains how to open the mine
-  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
+  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);  // says how much the mine can hold
 
   // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
   show(_rubiesLeftLabel, !isOpen && rubies > 0);

@@ -14,7 +14,7 @@ class MapRubyMinePopup : public Popup {
   COMPONENT(MapRubyMinePopup, Popup);
 
   void Init(const Ptr<Globalmap>& place);
-  // The action sends the request, and then calls `claimed` with the number of rubies, which is 0 after a failure.
+  // `action` must claim the rubies, and then call `claimed` with their number, or with 0 after a failure.
   void SetClickClaimRuby(const std::function<void(std::function<void(uint64_t rubies)> claimed)>& action);
 
   void OnFront() override;

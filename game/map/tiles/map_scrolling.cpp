@@ -27,7 +27,7 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   if (!isThere) _doAnchor = moveTo(contentPanel, position, seconds);
 }
 
-// Returns the position of the map that is the closest to this one, and at which no edge of the map is visible.
+// Returns `position`, moved only as far as necessary so that no edge of the map is visible.
 Vec2 ScrollTo::WithinEdges(Vec2 position) const {
   // At position 0, the map is centred in the view. Example: the map is 1000 wide and the view 400. Then the map
   // can move by 300 to each side before its edge becomes visible.

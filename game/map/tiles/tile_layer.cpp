@@ -55,7 +55,7 @@ void TileLayer::created() {
   if (_rows.empty()) logError(_file + " has no layer " + _layer);
 }
 
-// Reads the letters of one layer from the text of the whole map.
+// Reads one layer from the text of the whole map.
 void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();

@@ -37,8 +37,7 @@ class TileLayer : public Component {
   Vec2 CellToWorld(const MapCell& cell) const;
   MapCell WorldToCell(Vec2 world) const;
 
-  // Reads the rows that follow the line "[layer]" in the text. A layer from a template needn't call this: it
-  // reads `_layer` from `_file` itself.
+  // Reads the rows that follow the line "[layer]" in the text. A layer from a template calls this itself.
   void Read(std::string_view text, const Text& layer);
 
   void created() override;

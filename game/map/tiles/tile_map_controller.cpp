@@ -13,18 +13,16 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the stage that the player has reached. The result depends on the order of `owned`, because a stage is
-// skipped if one before it has a higher level. SetCurrentLevel() uses the order of the places in the page's
-// template, which never changes.
+// Returns the highest level and the highest chapter in `owned`. Skips each stage that comes after one with a
+// higher level, so the order of `owned` matters. It is the order of the places in the page's template.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
     if (stage.level < furthest.level) continue;
     furthest.level = stage.level;
 
-    // The chapter never goes back, not even in a new level. Example: for a player with places in {level 2,
-    // chapter 6} and {level 3, chapter 1}, this returns {level 3, chapter 6}. Keep it so. Otherwise clouds would
-    // cover parts of the map that players have already seen.
+    // The highest chapter counts, even if it belongs to a lower level: {level 2, chapter 6} and {level 3, chapter
+    // 1} give {level 3, chapter 6}. Otherwise clouds would cover parts of the map that players have already seen.
     furthest.chapter = std::max(furthest.chapter, stage.chapter);
   }
   return furthest;
@@ -51,7 +49,7 @@ void TileMapController::Init() {
   ShowMap(currentLevel, currentChapter);
 }
 
-// Returns the last stage that is open, which is the one after the stage that the player has reached.
+// Returns the last stage that is open: the one after the furthest stage in which the player owns a place.
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
   Stage furthest = FurthestOf(owned);
 
@@ -66,7 +64,7 @@ TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& own
 // Finds the last stage that is open for the player, and stores its level and chapter.
 void TileMapController::SetCurrentLevel() {
   List<Stage> owned;
-  // Also looks at hidden places, because a takeover hides a base that the player still owns.
+  // Also looks at hidden places, because a base of the player is hidden while opponents occupy it.
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
     bool isOwned = place->IsComplete();
     if (!isOwned) continue;

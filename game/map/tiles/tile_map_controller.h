@@ -12,11 +12,11 @@
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// Letters that stand for the same number in the layers mapLevel and mapChapter.
+// The number for which some letters stand: a level in the layer mapLevel, and a chapter in mapChapter.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);
-  FIELD(level, int) = 0;  // the number; in mapChapter, it is a chapter
+  FIELD(level, int) = 0;  // the number
 };
 
 class TileMapController : public Component {

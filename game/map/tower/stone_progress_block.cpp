@@ -24,8 +24,8 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
-// An amp adds damage to the figures of one element. The player collects stones for its next level. Shows this
-// level, or the level that the new stones have just completed.
+// Shows how many stones the player has for the next level of an amp (amplifier). With `isLevelComplete`, shows
+// the level that the new stones have just completed.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isLevelComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the templates spell the label's name like this

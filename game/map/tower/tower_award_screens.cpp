@@ -52,7 +52,7 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   if (stone) setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
 }
 
-// Returns the picture of the figures that the bonus makes stronger.
+// Returns the picture of the battle figures whose damage the bonus raises.
 const Sprite& ScreenTowerLineDamagePopup::FigureOf(BonusesType bonus) const {
   switch (bonus) {
     case BonusesType::line_damage_ice: return _ice;

@@ -23,8 +23,8 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. The number of stones comes from the settings. The server sends the amounts that
-// depend on the player, which are in `awards`. All other awards, such as perks, have the amount 1.
+// Lists what the boxes contain. The number of stones comes from the settings. `awards` contains the amounts that
+// depend on the player. All other awards, such as perks, have the amount 1.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
@@ -59,7 +59,7 @@ void TowerChestPopup::ShowProgress() {
 
 // Marks the prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  // The value of a perk is its name and not an amount. Its slot has the amount 1.
+  // A perk has no amount, so its slot has the amount 1.
   bool isPerk = prize.AwardType == AwardType::tower_perk;
   uint64_t amount = isPerk ? 1 : prize.Value();
 

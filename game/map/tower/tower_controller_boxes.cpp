@@ -31,9 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the awards that get a screen each. These are the prizes in the box. If stones in the box have raised
-// the level of the amp, the additional damage also gets a screen. If the box contains a perk, the damage comes
-// before it.
+// Returns the awards that get a screen each: the prizes in the box and, if stones have raised the level of the
+// amp, the additional damage. The damage comes before a perk.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
@@ -73,7 +72,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
 
   showResult(&answer->prize_ret);  // starts the animation of the lid
-  auto lidAnimation = PartChestItem::WaitForLid();
+  auto lidAnimation = PartChestItem::WaitForLid();  // takes as long as this animation
   auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
   co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
   if (perk) co_await OpenPerkUpgrade(perk);

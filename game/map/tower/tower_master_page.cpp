@@ -39,7 +39,7 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
   row->SetClickCollect(
       [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
 
-  // If the settings contain a step twice by mistake, its first row counts.
+  // If the settings contain a step twice by mistake, `_rows` keeps its first row.
   if (!_rows.contains(step->level)) _rows[step->level] = row;
 }
 

@@ -78,7 +78,7 @@ void TowerMasterRewardRow::ShowProgress() {
   bool isLocked = !isReached && !isCurrent;
   ShowVictories(isReached, isCurrent);
 
-  // The row has objects for each state. "_isLockHide" are those that a locked step hides.
+  // `_isLockHide` contains the objects that are hidden while the step is locked.
   show(_isLockShow, isLocked);
   show(_isLockHide, !isLocked);
   show(_isCurrentShow, isCurrent);

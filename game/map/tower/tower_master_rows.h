@@ -60,8 +60,7 @@ class TowerMasterRewardRow : public Component {
   Action<int32_t> _collectAction;
 };
 
-// Advertises the master path, the second row of rewards for players who own it. Lists how much of each reward all
-// its steps give in total.
+// Advertises the master path, a second row of rewards that the player can buy. Lists the total of each reward.
 class TowerMasterBlock : public Component {
  public:
   COMPONENT(TowerMasterBlock, Component);

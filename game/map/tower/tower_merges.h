@@ -12,7 +12,7 @@ void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerT
 // TakeAwards() afterwards for keys and the content of a box, and MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
-// This one also stores the level of today's amp, which the stones in the box may have raised.
+// Also stores the level of today's amp, which the stones in the box may have raised.
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);
 
 // The tower path. `master` is 1 for the master row and 0 for the adept row.

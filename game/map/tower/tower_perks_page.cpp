@@ -11,9 +11,8 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks. First come those of `tower_perks`, in the order in which he has found them. But
-// this list is as old as his state, which is loaded from time to time. Perks that he has found since are only in
-// `TowerPerks`, which is sorted by type. They come last.
+// Returns the player's perks in the order in which he has found them. New perks come last. They are only in
+// `TowerPerks` until his state is loaded again.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   const auto& loadedPerks = main.tower_perks;
   const auto& presentPerks = main.TowerPerks;

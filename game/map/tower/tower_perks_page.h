@@ -8,7 +8,7 @@
 
 struct MainPack;
 
-// Shows the damage that one amp adds.
+// Shows the damage that one amp (amplifier) adds.
 class TowerPerksDamageBlock : public Component {
  public:
   COMPONENT(TowerPerksDamageBlock, Component);

@@ -4,8 +4,8 @@
 
 #include "game/core/find.h"
 
-// Returns how many stones an amp needs for this level, and how much damage it gains by it. Every few levels there
-// is a special one with numbers of its own.
+// Returns how many stones an amp needs for this level, and how much damage the level adds. Every
+// `tower_special_level` levels, both numbers come from other settings.
 AmpLevel TowerRules::Level(int32_t level) const {
   int32_t interval = _global.tower_special_level;
   bool isSpecial = interval != 0 && level % interval == 0;

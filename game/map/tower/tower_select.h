@@ -19,8 +19,8 @@ struct TowerResource;
 // Makes a red dot appear whenever the player can collect something in the tower. `indicator` may be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
-// Shows the name and the colour of an amp (amplifier). Each amp has its own levels of the tower, and the view
-// also shows the next level to win. TowerSelect and the cards of TowerSelectPopup derive from this class.
+// Shows the name and the colour of an amp (amplifier), and the next tower level that the player can win with it.
+// TowerSelect and the cards of TowerSelectPopup derive from this class.
 class TowerAmpView : public Component {
  public:
   COMPONENT(TowerAmpView, Component);
@@ -34,7 +34,7 @@ class TowerAmpView : public Component {
   FIELD(_level, Ref<Label>);
 };
 
-// The picture of the tower for one amp.
+// The picture of the tower for the amp `_type`.
 struct TowerSelectData {
   RECORD(TowerSelectData);
   FIELD(_type, TowerType) = TowerType::none;
@@ -50,7 +50,7 @@ class TowerSelect : public TowerAmpView {
   // Shows the tower, and the name, the level and the colour of today's amp (amplifier). If `resource` is null,
   // the colours don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
-  // Shows only the picture that the tower has on the days of this amp, without a name and a level.
+  // Shows only the picture of the tower for this amp, without a name and a level.
   void ShowTower(TowerType amp);
   const List<TowerSelectData>& Towers() const { return _towers; }  // the pictures for all amps
 

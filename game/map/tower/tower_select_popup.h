@@ -28,7 +28,7 @@ class TowerSelectInfoBlock : public TowerAmpView {
   FIELD(_todaySwitch, List<Ref<SceneObject>>);
 };
 
-// Shows a card for each amp. The base of TowerCalendarPopup and TowerSelectPopup.
+// Shows a card for each amp (amplifier) of the tower. The base of TowerCalendarPopup and TowerSelectPopup.
 class TowerWeekPopup : public Popup {
  public:
   COMPONENT(TowerWeekPopup, Popup);

@@ -27,7 +27,7 @@ struct Rival {
   Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
 
   void Init();
-  // Returns the rival as a player's state, without the bonuses of his items. Only `Data` contains these bonuses.
+  // Returns the rival as a player's state, without the bonuses of his items.
   Ptr<MainPack> ToMainPack() const;
 };
 
@@ -63,8 +63,7 @@ struct LastBattleLose {
   FIELD(rating_add, int32_t) = 0;  // the change of the rating by the battle; never above 0
 };
 
-// The state of the arena for this player. When the answer arrives, ArenaServerData calls Init, which fills the
-// lists that the other functions need.
+// The state of the arena for this player. ArenaServerData calls Init when the answer arrives.
 struct ArenaPack : ReceiveData {
   RECORD(ArenaPack, ReceiveData);
   FIELD(tickets, uint64_t) = 0;
@@ -101,7 +100,7 @@ struct ArenaPack : ReceiveData {
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
-  // Update the state after a purchase.
+  // Store what the player has bought.
   void SetFromAddHealth(const ArenaAddHealthPack& answer);
   void SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key);
 

@@ -257,7 +257,7 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
 
   if (answer) {
-    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
+    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);  // before the state changes
     EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add,
                                                    ResourceType::ruby, spent);
     SetFromArenaBuyRatingBooster(*MainServerData::Own(), *answer, inBattle);
@@ -284,7 +284,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)));
 
   if (answer) {
-    uint64_t spent = Spent(ResourceType::valor_marks, answer->valor_marks);
+    uint64_t spent = Spent(ResourceType::valor_marks, answer->valor_marks);  // before the state changes
     SetFromArenaBuyShop(*_main, *answer);  // stores what the player has paid and got
     Arena().SetFromArenaBuyShop(*answer, nameOf(type));  // stores how often he has bought this product
     QuestController::Instance().ClearData();  // one of the quests counts the valor marks that the player spends

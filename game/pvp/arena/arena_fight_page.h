@@ -69,7 +69,7 @@ class ArenaFightPage : public PopupPage {
   void SetClickBattle(std::function<void(Text rivalId)> action) { _clickBattleAction = std::move(action); }
   void SetClickProfile(std::function<void(Text rivalId)> action) { _clickProfileAction = std::move(action); }
   void SetClickReroll(std::function<void(ResourceType currency)> action) { _rerollAction = std::move(action); }
-  // Buys tickets. The action must call `complete` afterwards.
+  // `action` must buy tickets, and then call `complete`.
   void SetClickBuyTickets(BuyAction action) { _clickBuyTickets = std::move(action); }
 
   void OnFront() override { InitBuyTickets(); }

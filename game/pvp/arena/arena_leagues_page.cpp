@@ -96,7 +96,7 @@ bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
   return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it
 }
 
-// Called when the open page has got new data. Init() has removed the old steps, so this creates the new ones.
+// Creates the steps again if Init() has removed them.
 void ArenaLeaguesPage::OnRefresh() {
   if (_container->children().empty()) Build();
 }

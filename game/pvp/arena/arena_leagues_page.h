@@ -14,8 +14,8 @@ struct ArenaPack;
 struct LeagueData;
 struct MainPack;
 
-// One step of the leagues, with its award. It also contains the part of the bar between this step and the one
-// below.
+// One step of the leagues, with its award. It also contains the part of the progress bar between this step and
+// the one below.
 class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);

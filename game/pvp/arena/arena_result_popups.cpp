@@ -52,7 +52,7 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
   if (oldStep != newStep) {
     bool isGain = newRating > oldRating;
     auto lowerStep = isGain ? oldStep : newStep;
-    int border = lowerStep->rating_need;
+    int border = lowerStep->rating_need;  // a step ends at its `rating_need`
     co_await MoveBar(start, border, /*isFullAtBorder=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;

@@ -24,8 +24,8 @@ class ArenaResultPopup : public Popup {
  protected:
   // Allows the player to close the popup by a tap. Before this call, a tap does nothing.
   void SetClose();
-  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation
-  // that is still running.
+  // Moves the bar from `rating - change` to `rating`, and then lets the player close the popup. A new call
+  // cancels an animation that is still running.
   void MoveRating(int rating, int change);
 
  private:

@@ -22,7 +22,7 @@ class ArenaStartBattlePopup : public Popup {
   void Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy);
   void SetClickBattle(Done action) { _clickBattleAction = std::move(action); }
   void SetClickCompare(Done action);  // opens the page about the rival's hero
-  // Buys more health and damage. The action must call `complete` at the end, also if nothing was bought.
+  // `action` must buy more health and damage, and then call `complete`, also if nothing was bought.
   void SetClickAddHealth(std::function<void(Done complete)> action) { _clickBuyAddHealthAction = std::move(action); }
   void OnRefresh() override { InitAddHealth(); }
 

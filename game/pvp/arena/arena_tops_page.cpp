@@ -43,6 +43,6 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
   }
 
-  int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;  // the list of the week is shorter
+  int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;  // enough for the week, too
   ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces});
 }

@@ -22,7 +22,7 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
   showSprite(icon, IconSetting::Icons().leagues.Get(keyword));
 }
 
-// Shows the award for this step. If the server has sent another count than the settings contain, shows that one.
+// Shows the award for this step. A count from the server replaces the one from the settings.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {
   uint64_t countFromServer = data ? data->GetAwardCountById(step.id) : 0;
   uint64_t count = countFromServer > 0 ? countFromServer : step.AwardCount;
@@ -50,8 +50,8 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // Example: a step ends at 100. The rating 100 belongs to the next step already. With `isOldProgress`, the bar
-  // shows the completed step instead, to which the rating 99 belongs.
+  // A rating at the border of two steps belongs to the higher step. With `isOldProgress`, the bar shows the
+  // completed lower step instead. Example: at the border 100, it shows the step of the rating 99.
   bool showsCompletedStep = isOldProgress && rating > 0;
   int ratingInStep = showsCompletedStep ? rating - 1 : rating;
   auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
@@ -103,7 +103,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t 
   show(_checkedSwitch, false);
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 
-  // Without a next step, the bar is full. It moves only when the player loses rating.
+  // After the last step, the bar is full. It moves only when the player loses rating.
   int64_t higherRating = std::max(oldRating, rating);
   SetBarRange(last.rating_need, higherRating);
   SetBarChange(higherRating, rating);

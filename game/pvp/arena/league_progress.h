@@ -11,7 +11,7 @@ class SlotContainer;
 struct ArenaPack;
 struct LeagueData;
 
-// Shows a league's name and icon. `name` and `icon` may be null.
+// Shows the name and the icon of the league `keyword`. `name` and `icon` may be null.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.

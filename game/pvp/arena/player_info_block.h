@@ -14,11 +14,11 @@ class PlayerInfoBlock : public Component {
  public:
   COMPONENT(PlayerInfoBlock, Component);
 
-  // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is
-  // lower. Arrows beside the values compare them with those of `rival`. If `rival` is null, there are no arrows.
+  // Shows the player `current`. A value is green if this battle raises it, and red if this battle lowers it.
+  // Arrows beside the values compare them with those of `rival`. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Sets the arrows again. They then compare `current` with the usual values of `rival`, which don't contain the
-  // bonuses and penalties of this battle. At present, nothing calls this.
+  // Shows the arrows for the usual values of `rival`, without the bonuses and penalties of this battle. At
+  // present, nothing calls this.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -89,8 +89,8 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  // Copies the data of the player's clan, for example its name and emblem, from `duels`. This answer contains
-  // only the clan's score.
+  // Copies the data of the player's clan, for example its name and emblem, from `duels`. The server sends only
+  // the clan's score in a DuelsStatsPack.
   void SetFromDuels(const DuelsPack& duels);
 };
 

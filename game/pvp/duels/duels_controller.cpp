@@ -35,7 +35,7 @@ DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
-// Opens a popup with a result above the other popups, and waits until the player has closed it.
+// Opens a result popup in front of the other popups, and waits until the player has closed it.
 template <class Screen, class... Args>
 Task<> ShowResult(Args... args) {
   co_await DuelsController::Instance().GetResourceTask();
@@ -95,8 +95,8 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
 
-  // Adds all bought shards, so that they are reported and their award screen shows the progress. Some of them may
-  // have become talent points. So the number of shards that are left comes from the answer.
+  // First adds all bought shards, for the report and the award screen. Then sets how many are left, because some
+  // may have become talent points.
   auto awards = ShardAwards(shards, answer->talent_points_add);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
@@ -144,7 +144,7 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
 }
 
 Task<> DuelsController::OpenPopup(Done completeAction) {
-  // Only an open popup updates its data silently.
+  // `isSilent` is only true while the popup is open.
   auto ask = [this](bool isSilent) { return UpdateState(/*isPopupOpen=*/isSilent); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
@@ -190,7 +190,7 @@ void DuelsController::SetIndicators() const {
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
   if (!isRunning || duels.HasRival()) return;
 
-  // Hides the red dot for `till_end` seconds.
+  // Until the duel ends, hides the red dot that announces a new rival.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 
@@ -302,7 +302,7 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
 
   if (answer) {
-    uint64_t spent = Spent(ResourceType::trophies, answer->trophies);
+    uint64_t spent = Spent(ResourceType::trophies, answer->trophies);  // before the state changes
     SetFromDuelsBuyShop(*_main, *answer, type);     // stores what the player has paid and got
     Duels().SetFromBuyShop(*answer, nameOf(type));  // stores how often he has bought this product
     Duels().SaveSoldOut();  // keeps on the device which products the player can't buy again in this season

@@ -25,8 +25,8 @@ int64_t MillisecondsUntilFirstRefresh() {
   return shortestWait + RollDice(shortestWait);
 }
 
-// Returns the time until the next request, if the server has still sent the old state. It is the interval from
-// the settings, but up to 10 seconds shorter or longer.
+// Returns how long to wait before the next request if the answer still contained the old state. It is the
+// interval from the settings, but up to 10 seconds shorter or longer.
 int64_t MillisecondsUntilNextRefresh() {
   constexpr int spread = 10000;
   int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * millisecondsPerSecond;

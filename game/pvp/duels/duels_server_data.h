@@ -6,8 +6,8 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// This request is a Mutation, although it changes nothing: the server sends the result of a duel only once, so
-// the client must not miss this answer. The answer to a Query can be thrown away and requested again.
+// This request is a Mutation, because the server sends the result of a duel only once, and the answer to a Query
+// can be thrown away.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

@@ -49,7 +49,8 @@ void DuelsStartPage::ShowRunning() {
   _activityPoolBlock->Init();
 }
 
-// Shows the player's next rival. If the player can't fight any more in this duel, shows his own hero instead.
+// Shows the player's next rival. If the player can't fight any more in this duel, shows his own hero instead. If
+// he doesn't take part in the duel, tells him so.
 void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool takesPart = _data->TakesPart();
   bool canFight = _data->HasRival() && isTimeLeft;

@@ -33,7 +33,7 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
   const auto& settings = *AppSettings::Global();
-  int shownPlaces = settings.clans_all_top_limit;  // the weekly lists are shorter
+  int shownPlaces = settings.clans_all_top_limit;  // enough for the weekly lists, too
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = firstPinnedPlace});
 }

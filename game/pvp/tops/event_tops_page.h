@@ -41,7 +41,7 @@ class EventTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
 
-  // The rewards. They are hidden when the leaderboard has more players than the podium.
+  // The rewards. They are shown instead of the list while all players are on the podium.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
 };
 

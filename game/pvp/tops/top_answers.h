@@ -41,7 +41,7 @@ struct TopData {
   Map<EquipmentType, TopEquipmentData> Equipment;  // the content of the text `equipment`
   int32_t Place = 0;                               // from 1
 
-  // Call this once for each entry.
+  // Sets the place, and parses the emblem and the equipment. Call this once for each entry.
   void Init(int32_t place);
   List<Ptr<ItemData>> GetWearingEquipment() const;
   const TopEquipmentData* GetByType(EquipmentType type) const;

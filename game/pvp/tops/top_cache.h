@@ -31,6 +31,6 @@ class TopCache : public Object {
   Map<TopType, Ptr<TopPack>> _packs;
 };
 
-// Reports to analytics that the player has opened a leaderboard, and the place of `ownId` there. The leaderboard
-// is reported as `prefix` and the name of its type: "pvp_season".
+// Reports to analytics that the player has opened a leaderboard, and at which place he or his clan (`ownId`) is.
+// With the prefix "pvp_", the type `season` is reported as "pvp_season".
 void ReportTopOpened(const Text& prefix, TopType type, const TopPack& pack, const Text& ownId);

@@ -17,7 +17,7 @@ TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServe
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
-  if (IsUpdate) _topPackages->Clear();  // once it is true, each opening requests new leaderboards
+  if (IsUpdate) _topPackages->Clear();  // stays true, because other players fight, too
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;
@@ -50,7 +50,7 @@ Task<> TopController::PaintAhead(Ptr<MainPack> main) {
 
   // The close button and the loading indicator are drawn, too, because they are visible in the first frame of the
   // popup.
-  auto locker = RequestLocker::Instance();
+  auto locker = RequestLocker::Instance();  // shows the loading indicator
   auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),
                paintAhead(List<Sprite>{Sprite("ui/close")}), paintAhead(loadingIndicator));

@@ -6,7 +6,7 @@
 
 DESCRIBE_COMPONENT(TopMenu);
 
-// Connects each button, and the highlight that belongs to it (`_switches`), with one type.
+// Gives each button one of `types`. A press calls `action` with this type.
 void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)>& action,
                    const Text& localizeMenuType) {
   _menu.clear();
@@ -15,7 +15,7 @@ void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)
   size_t tabCount = std::min({types.size(), _buttons.size(), _switches.size()});
   for (size_t i = 0; i < tabCount; ++i) {
     auto type = types[i];
-    _menu[type] = _switches[i];
+    _menu[type] = _switches[i];  // the highlight of this tab
     setClick(_buttons[i], this, [action, type] { action(type); });
 
     if (!localizeMenuType.empty()) {

@@ -26,14 +26,14 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (ranksStars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
 
-  // The list is as long as the one in the arena, so the same setting defines its length.
+  // The setting for the arena's list also defines how many places this list shows.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 }
 
-// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones
-// between today and all time.
+// Selects the tabs for the shown leaderboard. Each upper tab (wins or stars) has the type of today's leaderboard.
+// The lower tabs switch between today and all time.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

@@ -32,8 +32,8 @@ class TowerTopSendServerData : public TopRequest<TowerTopSendServerData, TowerTo
   Text Url() const override { return "/tops/tower"; }
 };
 
-// The leaderboard of clans in the tower. It has the same address as the clan tab's leaderboards, but a class of
-// its own, because each class keeps its last answer.
+// The leaderboard of clans in the tower. It has the same address as the clan tab's leaderboards, but needs a
+// class of its own, because each class keeps only its last answer.
 class TowerClanTopSendServerData : public TopRequest<TowerClanTopSendServerData> {
  public:
   Text Url() const override { return "/clans/tops"; }

@@ -71,7 +71,7 @@ void ClanWinnerScreen::PlaceObject::Init(const TopWin& win) const {
 
 void ClanWinnerScreen::PlaceObject::DeInit() const { show(_switches, false); }
 
-// Shows the place of the clan, with the parts of the template for this place.
+// Shows the place of the clan, with the decoration for this place.
 void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));

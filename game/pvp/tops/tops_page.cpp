@@ -188,7 +188,8 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   _rows = &rows;
   _ownId = own ? own->id : "";
 
-  // If the leaderboard doesn't contain the player, `own` comes from UnlistedPlayer() or UnlistedClan().
+  // If the leaderboard doesn't contain the player, `own` comes from UnlistedPlayer() or UnlistedClan(), and has
+  // the last place.
   bool isRanked = own && _pack->GetById(own->id);
   _ownPlace = isRanked ? own->Place : 0;
 

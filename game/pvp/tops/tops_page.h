@@ -36,7 +36,7 @@ class TopsPage : public PopupPage {
   using TopAction = std::function<void(TopType type, TopReceiver receiver)>;
   COMPONENT(TopsPage, PopupPage);
 
-  // `action` requests a leaderboard, and passes it to the callback that it gets as its second argument.
+  // `action` must request the leaderboard `type`, and then pass it to `receiver`.
   void SetClickTop(TopAction action) { _clickTopAction = std::move(action); }
   void SetClickProfile(TopInfoAction action) { _clickProfileAction = std::move(action); }
   void SetClickClan(TopInfoAction action) { _clickClanAction = std::move(action); }
@@ -59,7 +59,7 @@ class TopsPage : public PopupPage {
   struct Extent {
     int shownPlaces = 0;   // how many places the page lists
     int rankedPlaces = 0;  // how many places the leaderboard has
-    int pinnedFrom = 9;    // the fixed row is shown if the player is at this place or further down
+    int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
   };
 
   // Call this first in Init of a derived page. It removes all rows.
@@ -104,7 +104,7 @@ class TopsPage : public PopupPage {
   // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.
   struct Rows {
     TemplateOf<TopRow> prefab, myPrefab;
-    Ref<TopRow> ownRowBelowList;  // a copy of `ownRowInList` that doesn't scroll; shown if that one is far down
+    Ref<TopRow> ownRowBelowList;  // a copy of `ownRowInList` that doesn't scroll; shown if the player is far down
     const TopInfoAction* action = nullptr;  // runs when the player taps a row
     List<Ref<TopRow>> items;
     Ref<TopRow> ownRowInList;  // looks different from the others

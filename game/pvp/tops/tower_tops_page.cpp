@@ -44,8 +44,8 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
-// Fills the list from which the player chooses a tower. It belongs to the leaderboard `lvl_all`, which ranks the
-// players of one tower.
+// Fills the list from which the player chooses a tower. It belongs to `lvl_all`, the leaderboard of all time for
+// one tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
   for (int index = 0; index <= DropdownByType(lastTower); ++index) {
