@@ -47,8 +47,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   }
 }
 
-// Adds up the perks of all gloves. Gloves that the player doesn't own have 0 stars. ForEachBonuses() then returns
-// the perks of the first star.
+// Adds up the perks of the player's gloves, and separately those that the other gloves have with one star.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
   for (const auto& entry : gloves.items) {
@@ -56,7 +55,7 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 
     int stars = main->GetGloves(entry->id)->lvl;
     bool isOwned = stars >= 1;
-    entry->ForEachBonuses(stars, [&](BonusesType type, int value) {
+    entry->ForEachBonuses(std::max(stars, 1), [&](BonusesType type, int value) {
       if (isOwned) AddCollected(type, value);
       else AddUncollected(type, value);
     });

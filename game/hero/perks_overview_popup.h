@@ -42,7 +42,7 @@ class PerkSumsPopup : public Popup {
 class OverviewPerksPopup : public PerkSumsPopup {
  public:
   COMPONENT(OverviewPerksPopup, PerkSumsPopup);
-  // Lists all gloves of the game. The perks of gloves that the player doesn't own are shown separately.
+  // Lists the perks of all gloves. Those of gloves that the player doesn't own are shown separately.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves);
 };
 

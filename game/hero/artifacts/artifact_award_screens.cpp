@@ -45,6 +45,6 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
 
   int collectedLevel = before->NextLevel();      // the level that the player collects the pieces for
   _shardItem->Init(info, collectedLevel);
-  _shardItemFromResPad->Init(info, collectedLevel);
+  _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }

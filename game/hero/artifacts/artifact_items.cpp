@@ -63,6 +63,8 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   if (_levelPad) _levelPad->SetLevel(level);
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
   setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level)));
+
+  // Only the number of the effect: "30%".
   setText(_amountText,
           JsonLocalization::Localize("Artifacts.amount." + std::to_string(info->id), {info->GetParamByLevel(level)}));
 
@@ -112,7 +114,7 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   ShowPieces(*data);
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
-  if (_item) {
+  if (_item) {      // some templates show only the piece
     _item->InitLevel(info, data->NextLevel());
     _item->SetClick([this](int id) { CallIfSet(_clickArtifactAction, id); });
   }

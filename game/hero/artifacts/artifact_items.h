@@ -91,7 +91,7 @@ class ArtifactProgressItem : public Component {
   void ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add);
   void SetClickArtifact(std::function<void(int)> action) { _clickArtifactAction = std::move(action); }
 
-  // Returns how many pieces an artifact of this level needs for the next one.
+  // Returns how many pieces an artifact of this level needs for its next level.
   static int GetLimitByLevel(int level);
 
  private:

@@ -50,8 +50,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
   if (isNextLevel) _progressItem->Init(data);
 }
 
-// Shows the artifact at its present level, and an entry for each higher level. Only the next level has a large
-// entry, because all levels have the same effect, and only its number grows.
+// Shows the artifact at its present level, a large entry for the next level, and small ones for the later levels.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));

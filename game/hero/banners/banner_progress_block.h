@@ -18,8 +18,7 @@ class BannerProgressBlock : public Component {
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
 
-  // Moves the bar to `count` spins. This is the new total, not the number to add. Does nothing if the banner has
-  // all its stars.
+  // Moves the bar to `count` spins, the new total. Does nothing if the banner has all its stars.
   void AddProgressValue(uint64_t count);
 
  private:

@@ -29,7 +29,7 @@ Ptr<BannerInfo> FindInfo(int bannerId) {
 // Shows the banner with the player's stars, or with one more if `isNextLevel` is true. Without any star to show,
 // the slot stays empty.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
-  ShowButtonVisibility(false);
+  ShowButtonVisibility(false);      // hides the button
   SetSelect(false);
 
   int level = ShownLevel(data, isNextLevel);

@@ -34,7 +34,7 @@ class GloveController : public Object {
   Task<> OnClickWearGloves(int id);
   Task<> OnClickBuy(int id, std::function<void()> completeAction);   // the gloves, or their next star
   void OnOverviewPerks();                                            // opens the list of the perks of all gloves
-  void OnClickGameEvent(int id);                                     // opens the current event; `id` isn't used
+  void OnClickGameEvent(int id);                                     // opens the event that brings these gloves
 
  private:
   Task<> Open(Keep<Character> character);

@@ -38,8 +38,8 @@ bool IsCollectionReward(int id) {
   return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr;
 }
 
-// The settings may give another type to gloves that are the reward of a collection. This changes the type for all
-// screens until the program ends.
+// Corrects the type of gloves that are the reward of a collection, because the settings may contain another one.
+// All screens then use the new type.
 void SetCollectionType(GlovesInfo& gloves) { gloves.type_ = nameOf(GlovesType::jewelry); }
 }  // namespace
 
@@ -79,14 +79,14 @@ void GlovePopup::AfterBuy() {
 // Returns whether the hero wears the gloves with this id.
 bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
 
-// Shows the gloves that the hero wears in the separate slot for them, and selects them.
+// Shows the worn gloves in their own slot, and selects them.
 void GlovePopup::SetEquipment() {
   auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
   show(_equipSlot, wornGloves != nullptr);
   if (!wornGloves) return;
 
   _equipSlot->Init(wornGloves);
-  _equipSlot->SetOpacity(false);      // not dimmed, because the player owns these gloves
+  _equipSlot->SetOpacity(/*isUnavailable=*/false);
   _equipSlot->SelectAction.set(this, [this, wornGloves](Ref<ISlot>) { SelectSlot(wornGloves); });
   ShowWornStars();
   SelectSlot(wornGloves);
@@ -184,7 +184,7 @@ void GlovePopup::ShowGloves(const GlovesInfo& entry) {
   if (info && _character->Body()) _character->SetGlove(info);
 }
 
-// Shows the price of the next star.
+// Shows the price of the next star of gloves that the player owns.
 void GlovePopup::ShowOwned(const GlovesData& record) {
   RemoveRedDot(record.id);
 

@@ -23,7 +23,7 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
   ShowSource(entry);
 }
 
-// Shows the icon and the texts for the place where the player can get the gloves. It depends on their type.
+// Shows where the player can get gloves of this type.
 void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   const auto& icons = IconSetting::Icons();
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };

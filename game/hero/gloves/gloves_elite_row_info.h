@@ -15,7 +15,7 @@ class GlovesEliteRowInfo : public Component {
  public:
   COMPONENT(GlovesEliteRowInfo, Component);
 
-  // The button calls `clickOpen`. If it is empty, there is no button.
+  // `clickOpen` leads the player to the place where he can get the gloves. If it is empty, the button is hidden.
   void Init(const GlovesInfo& entry, std::function<void(int id)> clickOpen);
 
  private:

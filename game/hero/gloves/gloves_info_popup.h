@@ -18,8 +18,8 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // Shows the perks for the stars that the player's gloves have now, and for each further star. `level` has no
-  // effect, because `main` contains the number of stars.
+  // Shows the perks for the stars that the player's gloves have now, and for each further star. `level` is
+  // ignored: `main` contains the number of stars.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:

@@ -35,8 +35,7 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
   Show(glovesBefore, parts.ResourceType, {.from = amountBefore, .to = amountBefore + parts.Value()});
 }
 
-// Shows how much material the player has for the gloves of the event. If `eventGloves` is null, shows the
-// material that the workshop needs for other gloves.
+// Shows how much material the player has: either for the event's gloves, or `common_resource` for the workshop.
 void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress) {
   bool isForEventGloves = eventGloves && partType != ResourceType::common_resource;
   show(_partSwitch, !isForEventGloves);

@@ -29,7 +29,7 @@ class GlovesProgressBlock : public Component {
   void ShowGain(const AwardItem& parts);
 
  private:
-  // The progress bar moves from one of these amounts to the other.
+  // The progress bar moves between these two amounts of material.
   struct Progress {
     uint64_t from;
     uint64_t to;

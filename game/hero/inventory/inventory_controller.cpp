@@ -78,8 +78,8 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the player
-// has closed the popup below it meanwhile.
+// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. If `reusesPopup` is true,
+// an open inventory is used again. Returns false if the player has closed the previous popup during the download.
 Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
@@ -233,7 +233,7 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellGadget(Own(), item, *answer);
+  SellGadget(Own(), item, *answer);      // removes the gadget, and adds the tokens
 
   uint64_t tokens = answer->gadget_tokens_add;
   uint64_t goldenTokens = answer->gadget_tokens_gold_add;
@@ -247,7 +247,7 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellEquipment(Own(), item, *answer);
+  SellEquipment(Own(), item, *answer);      // removes the item, and adds the tokens
 
   uint64_t tokens = answer->equipment_tokens_add;
   uint64_t goldenTokens = answer->equipment_tokens_gold_add;

@@ -19,8 +19,9 @@ using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 // Returns the texts and the price for the next upgrade of a slot.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
-  uint64_t plainPrice = Profile::PriceToToken(slot.price);           // 0 if the upgrade costs golden tokens
-  uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);      // 0 if the upgrade costs plain tokens
+  // The price is in one of two currencies. The amount in the other one is 0.
+  uint64_t plainPrice = Profile::PriceToToken(slot.price);
+  uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
   bool isPlain = plainPrice > 0;
   return {.level = slot.level,
           .value = BigDigitFormat::Get(slot.amount),

@@ -158,7 +158,7 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
     if (popup) popup->OnSelectMenuJewelry(type);
   };
   auto equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); };
-  auto sell = [this](const Item& jewel) { SellJewel(jewel); };      // updates the page itself
+  auto sell = [this](const Item& jewel) { SellJewel(jewel); };      // only removes the sold jewel
   auto upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); };
   ShowPage(InventoryPage::Of(type), {.equip = equip, .sell = sell, .upgrade = upgrade});
 }
@@ -196,8 +196,7 @@ void InventoryPopup::ShowWornItem() {
   }
 }
 
-// Shows the level of the slot and the button for its upgrade. If the slot is empty, the button only says that it
-// can't be upgraded.
+// Shows the level of the slot and the button for its upgrade. An empty slot can't be upgraded.
 void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeOpen);
@@ -320,7 +319,8 @@ void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
   size_t index = 0;
   for (const auto& row : _rowContainer->Infos()) {
     int lockLevel = _page->LockLevel(item, index, *_main);
-    row->SetLockLevel(lockLevel > 0, lockLevel);
+    bool isLocked = lockLevel > 0;
+    row->SetLockLevel(isLocked, lockLevel);
     if (isAnimated) FadeInRow(*row, index);
     ++index;
   }
@@ -396,7 +396,7 @@ void InventoryPopup::RemoveSold(const Text& id) {
     if (!isSold) continue;
 
     _slotContainer->RemoveSlot(slot);
-    auto nextSlot = _slotContainer->GetLastSlot();      // the slot that is now at the selected place
+    auto nextSlot = _slotContainer->GetLastSlot();      // at the place that was selected last
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;
   }

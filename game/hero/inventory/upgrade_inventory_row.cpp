@@ -108,6 +108,7 @@ void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) 
   SetCost(slot.currency, slot.price);
 
   // The red dot is shown while the player has enough tokens for the upgrade and wears an item in the slot.
+  // Each call replaces the subscription of the one before.
   resourcePad->LowResourceAction.add(this, [this, isWorn](bool isLow) { ShowIndicator(isWorn && !isLow); });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }

@@ -42,8 +42,8 @@ class UpgradeInventoryRow : public Component {
   void OnClickUpgrade();                         // calls the action
   std::function<void()> UpgradeAction;
 
-  // The functions below are for other upgrades, such as those of a mine. Each sets or shows a single part of the
-  // row. If the template lacks this part, the function does nothing.
+  // These functions set or show single parts of the row, for example for the upgrade of a mine. If the template
+  // lacks the part, the function does nothing.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);

@@ -81,8 +81,8 @@ void LevelAwardScreen::ShowGain(const ItemData& values, AwardType type) {
   uint64_t before = isHealth ? values.old_health : values.old_damage;
   uint64_t after = isHealth ? values.health : values.damage;
 
-  bool isKnown = before > 0 && after > before;
-  show(_gainSwitch, isKnown);
+  bool hasGain = before > 0 && after > before;
+  show(_gainSwitch, hasGain);
   setText(_oldText, BigDigitFormat::Get(before));
   setText(_newText, BigDigitFormat::Get(after));
 }

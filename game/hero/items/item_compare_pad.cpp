@@ -133,7 +133,7 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   }
 }
 
-// Shows what an upgrade of the player's first mine adds. An offer contains one upgrade of each type at most.
+// Shows what the offered upgrade adds to the player's first mine.
 void ItemComparePad::CompareOfferedMine(const Offer& offer, const MainPack& main) {
   const auto& contents = offer.GetBuffer();
   if (!contents) return;
@@ -144,7 +144,7 @@ void ItemComparePad::CompareOfferedMine(const Offer& offer, const MainPack& main
   if (awardType == AwardType::mainbase_capacity_upg && !capacity.empty()) SetBaseCapacityUpg(*capacity.front(), main);
 }
 
-// Shows the hero's damage or health after the upgrade, and the number of levels that it adds.
+// Shows the hero's damage or health after the upgrade, the gain, and the number of added levels.
 void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t currentValue) {
   uint64_t offeredValue = data.offer->GetResourceCount(awardType);
   SetValue(offeredValue);

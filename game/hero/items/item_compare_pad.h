@@ -57,7 +57,7 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows an arrow without a number. Pass the rival's value minus the shown value: -50 gives an arrow up.
+  // Shows an arrow without a number. It points up if the shown value is higher than the rival's.
   void SetDiffArrow(const Decimal& rivalMinusShown);
 
  private:

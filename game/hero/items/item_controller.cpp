@@ -27,7 +27,7 @@ Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cance
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // Starts all downloads at the same time. Load() then only waits until the file of its record has arrived.
+  // Starts all downloads at the same time. The loop below then waits for them.
   for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
 
   List<Task<>> prefabLoads;

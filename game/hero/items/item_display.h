@@ -16,7 +16,7 @@ class Slot;
 Sprite GadgetIcon(const ItemData& gadget);
 Sprite JewelIcon(const ItemData& jewel);
 
-// Return a general picture for this kind of item if the record of the item hasn't been loaded.
+// Return the item's icon, or a general one for its kind if the record of the item hasn't been loaded.
 Sprite GetArmorIconFromSetting(const ItemData& item);
 Sprite GetJwerlryIcon(const ItemData& item);
 

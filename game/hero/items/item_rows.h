@@ -21,7 +21,7 @@ class OverviewRowInfo : public RowInfo {
   void SetPercent(float percent);          // 0.5 is shown as "0.5%"
   void ShowTransparent(bool state);        // true: the player doesn't have this perk yet
   void ShowValue(bool state);
-  // Shows the heading above the first row of a group, and what the value means. Empty texts take no room.
+  // `heading` stands above the first row of a group, and `review` explains the value. Empty texts take no room.
   void SetNotes(const Text& heading, const Text& review);
 
   // The difference to another hero: "+120" or "+5%".

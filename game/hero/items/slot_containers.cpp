@@ -105,6 +105,7 @@ void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<v
   _gadgetSlots.clear();
   RemoveAll();
 
+  // In the settings, the player's level is called "camp level".
   const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
   for (auto figure : _slotTypes) {
     auto slot = Create<SkillGradientSlot>();
@@ -177,8 +178,8 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   }
 }
 
-// Shows the jewel that the hero wears in this slot. A slot without a jewel can't be opened, because the hero puts
-// on the first jewel for a slot as soon as the player gets it.
+// Shows the jewel that the hero wears in this slot. If the slot is empty, the player has no jewel for it, so
+// there is nothing to open.
 void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main) {
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
@@ -188,6 +189,7 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
     return;
   }
 
+  // In the settings, the player's level is called "camp level".
   int openLevel = AppSettings::Global()->jewelry_type_from_camp_level.GetByType(Enums::JewelrySlotToType(type));
   bool isLocked = main.profile->level < openLevel;
   if (isLocked) ShowLocked(slot, openLevel);

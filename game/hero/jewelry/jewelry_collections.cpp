@@ -93,7 +93,7 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
 }
 
 // Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves. The spawner
-// calls `placeHero` when the hero's pictures are loaded, or at once if they are already.
+// calls `placeHero` as soon as the hero's pictures are loaded.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 

@@ -16,7 +16,7 @@ struct JewelryInfo {
 
   const Sprite& Icon() const { return icon; }
 
-  // Returns the key of a record: "ring_tide_2".
+  // Returns the key of a record, with the rarity as a number: "ring_tide_2".
   static Text GetKey(JewelryType type, const Text& keyword, RarityType rarity);
   // Returns null if the record hasn't been loaded yet.
   static Ptr<JewelryInfo> Get(const ItemData& item);

@@ -122,8 +122,8 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    // The two slots for rings share a signal, and so do those for bracelets. An empty slot must not show the red
-    // dot for the jewel in the other slot.
+    // Both slots for rings get their red dot from one signal, and so do both slots for bracelets. An empty slot
+    // must not show the dot for the jewel in the other slot.
     bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
     bool hasOwnSignal = type == JewelrySlotType::necklace;
     if (hasJewel || hasOwnSignal) ListenToSlot(*slot->Indicator(), type);
@@ -147,7 +147,7 @@ void HeroPage::InitGloves() {
 void HeroPage::InitGlovesClick() {
   int openLevel = AppSettings::Global()->gloves_open_level;
   bool isLocked = _main->IsMy && _main->profile->level < openLevel;
-  _gloveSlot->SetOpacity(isLocked);
+  _gloveSlot->SetOpacity(/*isUnavailable=*/isLocked);
   show(_glovesLock, isLocked);
   setText(_glovesLevelText, LocalizeKey::GetLevel(openLevel));
   _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
@@ -184,7 +184,7 @@ void HeroPage::InitTotals() {
   const auto& player = *MainServerData::Own();
   bool isOwn = _main->IsMy || _main->profile->id == player.profile->id;
   if (!isOwn) {
-    // Some perks of a hero make his opponent weaker.
+    // Some perks of each hero make the other one weaker.
     BonusPlayer ownBonuses;
     ownBonuses.Init(player);
     ownBonuses.SetEnemyBonus(bonuses);

@@ -31,32 +31,31 @@ class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
   // An action that sends a change to the server, and calls `result` after the answer. `isVisible` says whether
-  // the banner, or the block with the pressed button, is visible now.
+  // the hero now shows his banner, or whether the page still shows the clan buttons.
   using Ask = std::function<void(std::function<void(bool isVisible)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();                                  // shows the duel emblems again
 
-  // Set the actions of the slots. The slots pass an empty callback as `Done`, because the page shows the hero's
-  // items again when the popup above it closes.
+  // Set the actions of the slots. `Done` is always empty, because the page updates itself when the popup that the
+  // action has opened closes.
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
   void SetClickBattleBanner(Done action);
 
-  // The buttons that show or hide a piece of equipment or the banner on the hero. The action for the equipment
-  // calls `Done` when the server has answered.
+  // The buttons that show or hide a piece of equipment or the banner on the hero. Both actions report back when
+  // the server has answered.
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
-  // The buttons for collections, artifacts and the clan. The last three exist only for other players: they invite
-  // the player into the clan, promote him and demote him.
   void SetClickJewelry(Done action);                       // opens the jewelry collections
-  void SetClickArtifact(Done action);
+  void SetClickArtifact(Done action);                      // opens the artifacts
+  // The buttons that invite another player into the clan, promote him and demote him.
   void SetClickInvite(Ask action);
   void SetClickUpRank(Ask action);
   void SetClickDownRank(Ask action);

@@ -199,7 +199,7 @@ void MainHeroPage::OnRefresh() {
 
   auto openType = _tabs.Current();
   bool isRefreshed = openType == hero || openType == skins;
-  if (!isRefreshed) OnClickSelectMenu(openType);
+  if (!isRefreshed) OnClickSelectMenu(openType);      // fills the page again
 }
 
 void MainHeroPage::Dispose() {

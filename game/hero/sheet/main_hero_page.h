@@ -45,7 +45,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   // Opens a tab, and creates its page if necessary.
   void OnClickSelectMenu(MenuType type);
   void StartPage();                                        // opens the first tab
-  // Opens a tab only if its page has been created.
+  // Opens a tab. Does nothing if OnClickSelectMenu() hasn't created its page yet.
   void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems. Call this when they have arrived, because Init() may run before that.
   void InitEmblem();
@@ -82,7 +82,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
-  // The name, face and level of another player. Hidden above the page `hero`, which contains them itself.
+  // The name, face and level of another player. Hidden while the page `hero` is open, which shows them itself.
   REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_ownerNameText, Ref<Label>);

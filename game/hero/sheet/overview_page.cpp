@@ -66,7 +66,7 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
-// Lists the values and perks of this hero, and compares them with the player's own hero if it is another one.
+// Lists the values and perks of this hero. Another player's hero is compared with the player's own.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();
@@ -87,7 +87,7 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   SetBonusInfo(ownBonuses, /*own=*/nullptr);
 }
 
-// Shows the hero of another player, and how much more or less the player's own hero has.
+// Lists the values and perks of another player's hero, and the difference to the player's own hero.
 void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
   AddGlovesType(rival.gloves);
 

@@ -91,7 +91,7 @@ void SelectCharacterBlock::OnSelectItem(Text skin) {
 
   // In the guide, the player is choosing his first skin, so he doesn't wear one yet.
   bool hasSkin = !_isGuide;
-  if (hasSkin) MarkWornSkin();      // changes when the player has put on another skin
+  if (hasSkin) MarkWornSkin();      // the player may have put on another one
 }
 
 void SelectCharacterBlock::MarkWornSkin() {

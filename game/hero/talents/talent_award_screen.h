@@ -12,7 +12,7 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenTalentShardsPopup, AmountAwardScreen);
 
-  // The progress bar moves from one of these numbers of shards to the other.
+  // The progress bar moves between these two numbers of shards.
   struct Way {
     uint64_t from;
     uint64_t to;

@@ -167,7 +167,7 @@ void TalentPage::OnClickUpgrade() {
   if (MissingPoints(*item) > 0) return;
 
   // Some talents improve only one element or one type of equipment. The player chooses it when he buys the first
-  // level.
+  // level, and the server remembers it.
   bool hasChoice = item->IsSelectArmor() || item->IsSelectFigure();
   if (hasChoice && LevelOf(*item) == 0) AskForChoice(item);
   else Upgrade(item->id, /*selector=*/"");
@@ -241,7 +241,7 @@ void TalentPage::OnRefresh() {
   SetOffSlots();
   UpdateResetButton();
 
-  const auto& selectedItem = _selectSlot->Item();      // _selectSlot itself isn't in the list of slots
+  const auto& selectedItem = _selectSlot->Item();      // _selectSlot is a copy of the selected slot
   if (selectedItem) OnSelectSlot(SlotOf(selectedItem->id));
   _talentShardBlock->Init(_main);
 }

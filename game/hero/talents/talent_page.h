@@ -26,7 +26,7 @@ class TalentPage : public PopupPage {
   COMPONENT(TalentPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  // `selector` is the element or the equipment that the player has chosen for the talent, or empty.
+  // `selector` is the element or the type of equipment that the player wants the talent to improve, or empty.
   void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) {
     _upgradeAction = std::move(action);
   }
