@@ -48,8 +48,8 @@ struct ItemData {
   FIELD(is_wearing, bool) = false;
   FIELD(slot, Text);                     // gadgets: a FigureType name; jewelry: a JewelrySlotType name
   FIELD(damage, uint64_t) = 0;
-  FIELD(old_damage, uint64_t) = 0;       // not read
-  FIELD(old_health, uint64_t) = 0;       // not read
+  FIELD(old_damage, uint64_t) = 0;       // for damage and health levels: before the upgrade
+  FIELD(old_health, uint64_t) = 0;       // see old_damage
   FIELD(sell_type, Text);                // the ResourceType name of what the player gets for selling the item
   FIELD(sell_amount, uint64_t) = 0;
   FIELD(add_prcnt, int32_t) = 0;         // not read
