@@ -334,8 +334,8 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
   if (ownPlace > 0) {
     auto own = ranksClans(board) ? entryOf(*player.main.clan, ownScore) : entryOf(player.main, ownScore);
     top.list.insert(top.list.begin() + (ownPlace - 1), own);
+    if (top.list.size() > lastPlace) top.list.pop_back();  // the last one has lost his place to the player
   }
-  if (top.list.size() > lastPlace) top.list.pop_back();
 
   top.my_value = static_cast<uint64_t>(ownScore);
   return top;
@@ -401,6 +401,14 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
   return standingsNow(server, board, period).ownPlace();
 }
 
+// Returns how many points the player lacks for this place at the end of the present period.
+static int64_t missingPoints(GameServer& server, Leaderboard board, Period period, int place) {
+  bool hasEnd = period != Period::ever;
+  auto standings = hasEnd ? standingsAtEnd(server, board, period, numberOf(period, server.now()))
+                          : standingsNow(server, board, period);
+  return standings.othersScore(place) - standings.ownScore();
+}
+
 // place BOARD N [PERIOD]: the player stands on place N of a leaderboard until the present period ends, for
 // example `place wins 3 day`. Without PERIOD, the order uses the period at whose end this leaderboard brings
 // rewards.
@@ -408,15 +416,13 @@ ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
-  auto number = numberOf(period, server.now());
 
+  // An earlier order for this leaderboard is removed first, so that its bonus doesn't count for the missing points.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
-
-  // The player gets the points that he would lack for this place at the end of the period.
-  bool hasEnd = period != Period::ever;
-  auto standings = hasEnd ? standingsAtEnd(server, board, period, number) : standingsNow(server, board, period);
-  int64_t missingPoints = standings.othersScore(place) - standings.ownScore();
-  orderedPlaces.push_back(make<OrderedPlace>(
-      OrderedPlace{.board = board, .period = period, .number = number, .place = place, .bonus = missingPoints}));
+  orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,
+                                                          .period = period,
+                                                          .number = numberOf(period, server.now()),
+                                                          .place = place,
+                                                          .bonus = missingPoints(server, board, period, place)}));
 }

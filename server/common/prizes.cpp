@@ -182,12 +182,11 @@ BoosterType rollBooster(Dice& dice, int level) {
 // "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
   Text text = prize.part(index);
-  auto amount = numberOf<uint32_t>(text);
-  bool dependsOnLevel = text.empty() || text == "dynamic" || amount == 0;
-  if (dependsOnLevel) return amountAt(type, level);
+  if (text.empty() || text == "dynamic") return amountAt(type, level);
 
-  bool isNumber = amount.has_value();
-  if (!isNumber) refuse(prize);
+  auto amount = numberOf<uint32_t>(text);
+  if (!amount) refuse(prize);              // isn't a number
+  if (*amount == 0) return amountAt(type, level);
 
   // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
   // coins at this level.
@@ -236,16 +235,14 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
+  // The name of an item can also be an ExtAwardType, such as "gadget_rare". Other names are misspelt, such as
+  // "gadget_rear".
   bool isItem = prize.itemFamily() != AwardType::none;
-  if (isItem) {
-    // The name is an AwardType or an ExtAwardType, such as "gadget_rare". Others are misspelt: "gadget_rear".
-    bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
-    if (!isKnown) refuse(prize);
-    return {rollItem(player, prize, level)};
-  }
+  bool isKnown = type != AwardType::none || (isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none);
+  if (!isKnown) refuse(prize);
+  if (isItem) return {rollItem(player, prize, level)};
 
   switch (type) {
-    case AwardType::none: refuse(prize);
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
     case AwardType::booster: return {boosterAward(prize, level)};
     case AwardType::booster_random: return {randomBoosterAward(player.dice, prize, level)};
