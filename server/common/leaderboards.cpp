@@ -222,7 +222,10 @@ uint64_t grantReward(GameServer& server, TopWin reward) {
   return takeOut(awards, AwardType::talent_pts);
 }
 
-// Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about the reward.
+// Tells the client to show this win.
+void showWin(MainPack& main, const TopWin& win) { main.top_wins.push_back(make<TopWin>(win)); }
+
+// Gives the player the reward for his place on a leaderboard.
 void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   auto& main = server.player.main;
   std::optional<TopWin> reward = rewardAt(row.board, place);
@@ -231,14 +234,13 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->keyword = keywordOf(row, *main.current_event);
   reward->type_ = nameOf(TopWin::TopBonusType::top_win);
   reward->place = place;
-  main.top_wins.push_back(make<TopWin>(*reward));
+  showWin(main, *reward);
 
   // A reward can contain parts of talent points (`tal_pcs`). If they complete talent points, the client shows
   // these as a further win.
   uint64_t newTalentPoints = grantReward(server, *reward);
   if (newTalentPoints > 0)
-    main.top_wins.push_back(
-        make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints}));
+    showWin(main, {.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints});
 }
 
 // Prestige marks are prizes for the whole clan. Once the clan has enough marks, it pays with them so that other

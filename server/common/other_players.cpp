@@ -130,6 +130,18 @@ void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
 }
 
+OtherPlayer grandma() {
+  return {.id = grandmaTackle, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+}
+
+// Sets the clan, the rank and the level of a player who was made for a clan. All of them follow from his id.
+void setClanAndLevel(OtherPlayer& player, Dice& dice) {
+  player.clanId = player.id / seatsOfClan;
+  player.rank = rankAt(player.id % seatsOfClan);
+  int level = levelOf(player.clanId) + dice.between(-levelSpread, levelSpread);
+  player.level = std::clamp(level, global().clans_open_level, highestLevel);
+}
+
 // The members of the player's clan, without the player.
 struct Roster {
   RECORD(Roster);
@@ -177,8 +189,9 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // A player who was made for this clan already has a rank. One without a clan gets the lowest rank.
-    auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
+    // A player who was made for this clan already has a rank.
+    auto other = otherPlayer(id);
+    auto rank = other.clanId ? other.rank : ClanRankType::USER;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
@@ -212,23 +225,14 @@ bool isOtherPlayer(int id) {
 // member of the clan 501, on its seat 7. The seat decides the rank.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
-  if (id == grandmaTackle)
-    return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+  if (id == grandmaTackle) return grandma();
 
   auto dice = diceOf(id);
-  OtherPlayer player{.id = id};
+  OtherPlayer player{.id = id, .level = id};               // without a clan, the id is the level
   rollNickAndSkin(player, dice);
 
   bool hasClan = id > lastWithoutClan;
-  if (!hasClan) {
-    player.level = id;
-    return player;
-  }
-
-  player.clanId = id / seatsOfClan;
-  player.rank = rankAt(id % seatsOfClan);
-  int level = levelOf(player.clanId) + dice.between(-levelSpread, levelSpread);
-  player.level = std::clamp(level, global().clans_open_level, highestLevel);
+  if (hasClan) setClanAndLevel(player, dice);
   return player;
 }
 
