@@ -158,15 +158,19 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns the next player who joins the clan, or 0 if nobody is left. The players who were made for this clan
-// come first. Then come players without a clan who have the level that the clan asks for.
-int nextMember(const Roster& roster, const Clan& clan) {
+// Returns all players who can become members of the clan. The players who were made for this clan come first. Then
+// come players without a clan who have the level that the clan asks for.
+List<int> candidatesFor(const Clan& clan) {
   List<int> candidates;
   if (isSimulatedClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
   int lowestLevel = std::max(global().clans_open_level, clan.min_level);
   for (int id : playersWithoutClan(lowestLevel)) candidates.push_back(id);
+  return candidates;
+}
 
-  for (int id : candidates) {
+// Returns the next player who joins the clan, or 0 if nobody is left.
+int nextMember(const Roster& roster, const Clan& clan) {
+  for (int id : candidatesFor(clan)) {
     bool isMember = FindFirst(roster.mates, &ClanMember::id, id) != nullptr;
     if (!isMember && !roster.gone.has(id)) return id;
   }

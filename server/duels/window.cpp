@@ -215,12 +215,13 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   auto duel = isRunning ? state.current : state.last;
   if (!duel) duel = inventLastDuel(player);  // so that the window isn't empty
 
-  auto ownMembers = duel->mates;
-  if (duel->takes_part) ownMembers.push_back(thePlayer);
-  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
   answer.duel_status = nameOf(isRunning ? DuelStatus::run : DuelStatus::fin);
   answer.my_clan = duel->ownClan(player, server.now());
   answer.opp_clan = duel->opponentClan(player, server.now());
+
+  auto ownMembers = duel->mates;
+  if (duel->takes_part) ownMembers.push_back(thePlayer);
+  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
   answer.my_clan_users = scoresOf(player, ownMembers, attacks);
   answer.opp_clan_users = scoresOf(player, duel->foes, attacks);
 }

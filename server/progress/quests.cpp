@@ -160,6 +160,11 @@ List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
 
 // The player can watch a video to get new quests. Returns the name under which useToday() counts these videos.
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
+int videosADay(QuestType type) {
+  bool isArena = type == QuestType::arena;
+  return isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
+}
+
 uint64_t clanCoins(const GameServer& server) { return clanQuestWins * coinsOfWin(server.player.level()); }
 
 template <class Pack>
@@ -277,10 +282,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
-
-  bool isArena = type == QuestType::arena;
-  int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
-  useToday(server.player, videosOf(type), limit);
+  useToday(server.player, videosOf(type), videosADay(type));
 
   // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
   // day.
@@ -366,11 +368,13 @@ ORDER("quest") {
   auto first = words.next();
   if (first == "done") return completeQuests(server, words.choice<QuestType>());
 
-  auto& line = lineOf(server, enumOf<QuestType>(first));
+  auto type = enumOf<QuestType>(first);
+  auto& line = lineOf(server, type);
   line.quests.clear();
   while (!words.isOver()) {
     auto item = config<QuestsSettingData>().GetById(static_cast<int>(words.number()));
-    if (!item || item->type_ != first) throw Refusal("bad_order", "the line has no such quest");
+    bool isOfLine = item && item->QuestType() == type;
+    if (!isOfLine) throw Refusal("bad_order", "the line has no such quest");
     line.quests.push_back(startedQuest(server.player, *item));
   }
 }
