@@ -9,6 +9,7 @@
 #include "server/common.h"
 #include "server/common/chat.h"
 #include "server/common/other_players.h"
+#include "server/timetable.h"
 
 namespace {
 using enum ClanRankType;
@@ -17,7 +18,7 @@ using Kind = ChatMessageType;
 constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::ClansDescrLimitLenght;
 
 constexpr int64_t invitationDelay = minuteSeconds;         // until an invited player answers
-constexpr int64_t newMemberInterval = 10 * minuteSeconds;
+constexpr Rhythm newMembers{10 * minuteSeconds};           // players join by themselves
 constexpr int membersByThemselves = 10;    // a clan of this size grows only by invitations
 constexpr size_t mostOpenRequests = 3;
 
@@ -343,8 +344,8 @@ ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {
 AS_TIME_PASSES {
   answerInvitations(server);
 
-  int64_t passedIntervals = now / newMemberInterval - before / newMemberInterval;
-  int64_t players = std::min<int64_t>(passedIntervals, membersByThemselves);
+  int64_t newPlayers = newMembers.number(now) - newMembers.number(before);
+  int64_t players = std::min<int64_t>(newPlayers, membersByThemselves);
   for (int64_t i = 0; i < players; ++i) letPlayerJoin(server);
 }
 

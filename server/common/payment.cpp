@@ -82,7 +82,7 @@ void pay(Player& player, ResourceType type, uint64_t price) {
     main.energy->count -= static_cast<float>(price);
   } else if (type == ResourceType::talents) {
     needAmount(main.profile->TalentsFree(), price, type);
-    main.profile->tal_used_pts += price;
+    main.profile->tal_used_pts += price;   // so TalentsFree() returns less
   } else {
     needAmount(stock(player, type), price, type);
     stock(player, type) -= price;

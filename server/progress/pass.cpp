@@ -163,12 +163,14 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
 // the present month, its beginning is past, so no time passes. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
-  const auto& passes = config<BattlepassSettingData>().battlepass;
-  auto present = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
-  int64_t thisMonth = numberOf(Period::month, server.now());
-  for (size_t monthsAhead = 0; monthsAhead < passes.size(); ++monthsAhead) {
-    const auto& pass = *passes[(present + monthsAhead) % passes.size()];
-    if (pass.set_keyword == theme) return startOf(Period::month, thisMonth + static_cast<int64_t>(monthsAhead));
-  }
-  throw Refusal("bad_order", "there is no theme " + theme);
+  auto passes = config<BattlepassSettingData>().battlepass;
+  auto monthsPassed = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
+  auto presentPass = static_cast<std::ptrdiff_t>(monthsPassed % passes.size());
+  std::ranges::rotate(passes, passes.begin() + presentPass);  // now the present month's pass is the first
+
+  auto pass = std::ranges::find(passes, theme, &BattlepassSeason::set_keyword);
+  if (pass == passes.end()) throw Refusal("bad_order", "there is no theme " + theme);
+
+  int64_t monthsAhead = pass - passes.begin();
+  return startOf(Period::month, numberOf(Period::month, server.now()) + monthsAhead);
 }

@@ -6,10 +6,11 @@
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
 #include "server/duels/duel.h"
+#include "server/timetable.h"
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
-constexpr int64_t memberKeySeconds = 8 * hourSeconds;
+constexpr Rhythm membersKeys{8 * hourSeconds};             // the other members of the clan find keys
 constexpr uint64_t clanQuestWins = 3;  // a clan's quest pays as many coins as so many won battles
 
 struct ActiveQuest {
@@ -228,7 +229,7 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
+  int64_t newKeys = membersKeys.number(now) - membersKeys.number(before);
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
 }
