@@ -256,12 +256,17 @@ int otherPlayerOfLevel(int level) {
                                    [level](int id) { return std::abs(otherPlayer(id).level - level); });
 }
 
+static MainPack typicalHero(int level, Dice& dice) {
+  auto hero = newPlayer().main;
+  int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
+  makeTypicalHero(hero, level, dice, lastItemId);
+  return hero;
+}
+
 MainPack heroOf(const OtherPlayer& otherPlayer) {
   constexpr int ratingPerLevel = 25;
-  auto hero = newPlayer().main;
   auto dice = diceOf(otherPlayer.id);
-  int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
-  makeTypicalHero(hero, otherPlayer.level, dice, lastItemId);
+  auto hero = typicalHero(otherPlayer.level, dice);
 
   auto& profile = *hero.profile;
   profile.id = std::to_string(otherPlayer.id);
