@@ -9,6 +9,7 @@
 #include "server/common.h"
 #include "server/common/chat.h"
 #include "server/common/other_players.h"
+#include "server/timetable.h"
 
 namespace {
 using enum ClanRankType;
@@ -17,7 +18,7 @@ using Kind = ChatMessageType;
 constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::ClansDescrLimitLenght;
 
 constexpr int64_t invitationDelay = minuteSeconds;         // until an invited player answers
-constexpr int64_t newMemberInterval = 10 * minuteSeconds;
+constexpr Rhythm newMembers{10 * minuteSeconds};           // players join by themselves
 constexpr int membersByThemselves = 10;    // a clan of this size grows only by invitations
 constexpr size_t mostOpenRequests = 3;
 
@@ -99,10 +100,7 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
     answer.duel_seasons = player.main.duel_seasons;
   }
 
-  for (const auto& user : answer.users) {
-    uint64_t tokens = user->tokens_week + user->tokens_week_prev;
-    user->points = static_cast<int32_t>(tokens);
-  }
+  for (const auto& user : answer.users) user->points = static_cast<int32_t>(user->tokens_week + user->tokens_week_prev);
   std::ranges::sort(answer.users, std::greater{}, &ClanUser::points);
 }
 
@@ -169,16 +167,13 @@ void checkRaise(const Player& player, const ClanMember& member) {
 // Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change this
 // member's rank.
 Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
-  const auto& clan = ownClan(player, /*lowestRank=*/SUPERVISOR);  // throws a Refusal if the player's rank is lower
-  auto playersRank = clan.RankType();
-
+  auto playersRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
   bool hasLowerRank = member && member->rank < playersRank;
-  bool isUp = post.direction == "up";
-  bool isDown = post.direction == "down";
-  if (!hasLowerRank || (!isUp && !isDown)) throw Refusal("cannot_change_rank");
+  if (!hasLowerRank) throw Refusal("cannot_change_rank");
 
-  if (isUp) checkRaise(player, *member);
+  if (post.direction == "up") checkRaise(player, *member);
+  else if (post.direction != "down") throw Refusal("cannot_change_rank");
   return member;
 }
 }  // namespace
@@ -257,32 +252,35 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   const auto& clan = ownClan(server.player, /*lowestRank=*/OFFICER);
   auto guest = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
   if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
-  if (clan.IsFull()) return;  // `done` stays false
+
+  answer.done = !clan.IsFull();
+  if (!answer.done) return;
 
   auto invitation = make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()});
   server.player.state<ClanState>().invited.push_back(invitation);
-  answer.done = true;
 }
 
+static void markAsAnswered(ClanMessage& request) { request.flag = 1; }
+
 static void rejectRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
-  request.flag = 1;                        // marks the request as answered
+  markAsAnswered(request);
   answer.reject = true;
-  postByOther(server, StringExtensions::ToInt(request.prf_id), Kind::req_r);
+  postByOther(server, StringExtensions::ToInt(request.prf_id), Kind::req_r);         // refused
 }
 
 // If the clan is full, the request can't be accepted and stays open.
 static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
   auto& player = server.player;
   if (player.main.clan->IsFull()) return;
-  request.flag = 1;                        // marks the request as answered
+  markAsAnswered(request);
 
-  int otherPlayer = StringExtensions::ToInt(request.prf_id);
-  answer.in_clan = isInClan(player, otherPlayer);          // he has joined a clan since he asked
+  int applicant = StringExtensions::ToInt(request.prf_id);
+  answer.in_clan = isInClan(player, applicant);            // he has joined a clan since he asked
   if (answer.in_clan) return;
 
   answer.accept = true;
-  addMember(player, otherPlayer);
-  postByOther(server, otherPlayer, Kind::req_a);
+  addMember(player, applicant);
+  postByOther(server, applicant, Kind::req_a);             // accepted
 }
 
 // Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat.
@@ -296,6 +294,12 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   else acceptRequest(server, *request, answer);
 }
 
+static void kickMember(GameServer& server, int member, ClansChangeRankPack& answer) {
+  answer.kick = true;
+  answer.cms_id = postAboutMember(server, member, Kind::kick, /*newRank=*/0);
+  removeMember(server.player, member);
+}
+
 // Raises or lowers a member's rank by one. A member with the lowest rank is removed from the clan instead of
 // being lowered. If the owner raises somebody to owner, he himself becomes a supervisor.
 ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
@@ -303,15 +307,14 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   auto member = memberToChange(player, post);
   bool isUp = post.direction == "up";
 
-  answer.kick = !isUp && member->rank == USER;
-  if (answer.kick) {
-    answer.cms_id = postAboutMember(server, member->id, Kind::kick, /*newRank=*/0);
-    return removeMember(player, member->id);
-  }
+  bool hasLowestRank = member->rank == USER;
+  if (!isUp && hasLowestRank) return kickMember(server, member->id, answer);
 
-  answer.priv_lvl = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
-  answer.cms_id = postAboutMember(server, member->id, isUp ? Kind::priv_u : Kind::priv_d, answer.priv_lvl);
-  member->rank = static_cast<ClanRankType>(answer.priv_lvl);
+  int newRank = static_cast<int>(member->rank) + (isUp ? 1 : -1);
+  answer.priv_lvl = newRank;
+  answer.cms_id = postAboutMember(server, member->id, isUp ? Kind::priv_u : Kind::priv_d, newRank);
+  member->rank = static_cast<ClanRankType>(newRank);
+
   bool isNewOwner = member->rank == OWNER;
   if (isNewOwner) player.main.clan->priv_lvl = static_cast<int32_t>(SUPERVISOR);     // the player's own rank
 }
@@ -341,8 +344,8 @@ ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {
 AS_TIME_PASSES {
   answerInvitations(server);
 
-  int64_t passedIntervals = now / newMemberInterval - before / newMemberInterval;
-  int64_t players = std::min<int64_t>(passedIntervals, membersByThemselves);
+  int64_t newPlayers = newMembers.number(now) - newMembers.number(before);
+  int64_t players = std::min<int64_t>(newPlayers, membersByThemselves);
   for (int64_t i = 0; i < players; ++i) letPlayerJoin(server);
 }
 

@@ -36,11 +36,12 @@ Text withRoom(const Text& rooms, const Text& finished) {
 
 void finishBuild(GameServer& server) {
   auto& clan = *server.player.main.clan;
-  int builtLevel = clan.BuildingIndex();   // for example 2 for the room "gym_2"
-  if (clan.BuildingType() == ClanBuildType::fort) clan.level = builtLevel;
+  auto type = clan.BuildingType();         // both are read from `build_key`, for example `gym` and 2 from "gym_2"
+  int level = clan.BuildingIndex();
+  if (type == ClanBuildType::fort) clan.level = level;
   clan.rooms = withRoom(clan.rooms, clan.build_key);
 
-  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), builtLevel);
+  auto room = config<ClanFortSettingData>().GetItem(type, level);
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 

@@ -151,7 +151,9 @@ List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) 
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
     auto card = cardOf(player, note->crew);
-    card->cms_id = std::to_string(note->number);           // the client deletes a request or notice by this id
+
+    // The card also carries the note itself: the number by which the client deletes it, and the clan's answer.
+    card->cms_id = std::to_string(note->number);
     card->cms_flag = note->is_refused ? "1" : "0";
     cards.push_back(card);
   }

@@ -68,30 +68,34 @@ void keepLast(List<T>& list, size_t most) {
   if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
+// Hides the red dot for new messages, as far as it is about this message and earlier ones.
+void markAsRead(Chat& chat, int messageNumber) { chat.told = std::max(chat.told, messageNumber); }
+
 // If the message answers a request to join the clan, marks this request as answered.
 void closeRequest(const Player& player, const ClanMessage& answer) {
   for (const auto& request : openRequests(player))
     if (request->prf_id == answer.prf_id) request->flag = 1;
 }
 
-// Queues the push notification that tells the player's phone about a message.
-void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
-  const auto& ownId = player.main.profile->id;
-  bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
-
-  // With `req_a`, a new member reports that his request to join was accepted.
-  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
-
-  // With the clan's topic, a push notification goes to all members. Without a topic, it goes to the player alone,
-  // who isn't a member any more, or not yet.
-  bool isForPlayer = removesPlayer || admitsPlayer;
-  Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
-
-  // A push notification with the keyword "Clan_data" makes the client leave the clan. With "Clan_message", the
-  // client adds the message to the chat. If the message admits the player, the client first joins the clan.
-  Text keyword = removesPlayer ? "Clan_data" : "Clan_message";
+void queuePush(Chat& chat, const Text& topic, const Text& keyword, const ClanMessage& message) {
   chat.pushes.push_back({topic, keyword, writeJson(message)});
   keepLast(chat.pushes, pushesKept);
+}
+
+// Queues the push notification that tells the player's phone about a message.
+void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
+  const Text toMembers = "ClanChat" + chat.crew;
+  const Text toPlayer;                     // without a topic, also reaches a player who isn't a member
+  const Text leaveClan = "Clan_data", showMessage = "Clan_message";        // what the client does
+
+  // With `req_a`, a new member reports that his request to join was accepted.
+  const auto& ownId = player.main.profile->id;
+  bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
+  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+
+  if (removesPlayer) queuePush(chat, toPlayer, leaveClan, message);
+  else if (admitsPlayer) queuePush(chat, toPlayer, showMessage, message);  // the client first joins the clan
+  else queuePush(chat, toMembers, showMessage, message);
 }
 
 // Adds a message to the chat of the player's clan. Returns its number, or -1 if the player has no clan.
@@ -124,15 +128,19 @@ uint64_t buyTokens(Clan& clan) {
   return tokens;
 }
 
-// Returns the cheapest room that the clan can build next, or null.
-Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
+// Returns the level that `clan.rooms` has for this room, or 0 if the room isn't built.
+int levelOfRoom(const Clan& clan, ClanBuildType type) {
   // `clan.rooms` is only a text. GetRoomIndex() needs the rooms that AddRoom() has added.
   Clan built;
   for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
+  return built.GetRoomIndex(type);
+}
 
+// Returns the cheapest room that the clan can build next, or null.
+Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   Ptr<RoomInfo> cheapest;
   for (const auto& room : config<ClanFortSettingData>().items) {
-    bool isNextLevel = room->Index == built.GetRoomIndex(room->BuildType()) + 1;
+    bool isNextLevel = room->Index == levelOfRoom(clan, room->BuildType()) + 1;
     bool isClanReady = clan.level >= room->level;
     bool canBuild = isNextLevel && isClanReady;
     if (canBuild && (!cheapest || room->tokens < cheapest->tokens)) cheapest = room;
@@ -352,6 +360,9 @@ class ClanSimulation {
   List<int> members_;                      // when the action begins
 };
 
+// Returns how many actions there have been from 1970 until this moment.
+int64_t actionsUntil(int64_t moment) { return moment / actionInterval; }
+
 // Lets a member do one of the `usualActions`. If that isn't possible now, a member writes in the chat instead.
 void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
@@ -464,7 +475,7 @@ void addEarlierMessages(GameServer& server) {
     simulation.sayOneOf(sayings);
   }
   chat.pushes = queuedBefore;
-  chat.told = chat.last_number;            // these messages count as read
+  markAsRead(chat, chat.last_number);
 }
 
 // Shows a red dot if other members have written since the player has last read the chat.
@@ -493,8 +504,7 @@ List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNew
     if (isWanted) page.push_back(withAge(posted, player.now));
   }
 
-  // These messages count as read now, so the red dot for new messages disappears.
-  if (!page.empty()) chat.told = std::max(chat.told, page[0]->cms_id);
+  if (!page.empty()) markAsRead(chat, page.front()->cms_id);
   return page;
 }
 
@@ -514,9 +524,8 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   if (!player.main.HasClan()) return;
   replyToPlayersMessage(player, now);
 
-  // The number of an action is how many intervals have passed since 1970.
-  int64_t first = before / actionInterval + 1;
-  int64_t last = now / actionInterval;
+  int64_t first = actionsUntil(before) + 1;
+  int64_t last = actionsUntil(now);
 
   // If the player was away for a long time, only the members' last actions are simulated. The earlier ones just
   // bring the clan tokens.

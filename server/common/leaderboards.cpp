@@ -222,7 +222,10 @@ uint64_t grantReward(GameServer& server, TopWin reward) {
   return takeOut(awards, AwardType::talent_pts);
 }
 
-// Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about the reward.
+// Tells the client to show this win.
+void showWin(MainPack& main, const TopWin& win) { main.top_wins.push_back(make<TopWin>(win)); }
+
+// Gives the player the reward for his place on a leaderboard.
 void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   auto& main = server.player.main;
   std::optional<TopWin> reward = rewardAt(row.board, place);
@@ -231,14 +234,13 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->keyword = keywordOf(row, *main.current_event);
   reward->type_ = nameOf(TopWin::TopBonusType::top_win);
   reward->place = place;
-  main.top_wins.push_back(make<TopWin>(*reward));
+  showWin(main, *reward);
 
   // A reward can contain parts of talent points (`tal_pcs`). If they complete talent points, the client shows
   // these as a further win.
   uint64_t newTalentPoints = grantReward(server, *reward);
   if (newTalentPoints > 0)
-    main.top_wins.push_back(
-        make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints}));
+    showWin(main, {.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints});
 }
 
 // Prestige marks are prizes for the whole clan. Once the clan has enough marks, it pays with them so that other
@@ -334,8 +336,8 @@ TopPack listOf(const Player& player, Leaderboard board, const Standings& standin
   if (ownPlace > 0) {
     auto own = ranksClans(board) ? entryOf(*player.main.clan, ownScore) : entryOf(player.main, ownScore);
     top.list.insert(top.list.begin() + (ownPlace - 1), own);
+    if (top.list.size() > lastPlace) top.list.pop_back();  // the last one has lost his place to the player
   }
-  if (top.list.size() > lastPlace) top.list.pop_back();
 
   top.my_value = static_cast<uint64_t>(ownScore);
   return top;
@@ -401,6 +403,14 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
   return standingsNow(server, board, period).ownPlace();
 }
 
+// Returns how many points the player lacks for this place at the end of the present period.
+static int64_t missingPoints(GameServer& server, Leaderboard board, Period period, int place) {
+  bool hasEnd = period != Period::ever;
+  auto standings = hasEnd ? standingsAtEnd(server, board, period, numberOf(period, server.now()))
+                          : standingsNow(server, board, period);
+  return standings.othersScore(place) - standings.ownScore();
+}
+
 // place BOARD N [PERIOD]: the player stands on place N of a leaderboard until the present period ends, for
 // example `place wins 3 day`. Without PERIOD, the order uses the period at whose end this leaderboard brings
 // rewards.
@@ -408,15 +418,13 @@ ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
-  auto number = numberOf(period, server.now());
 
+  // An earlier order for this leaderboard is removed first, so that its bonus doesn't count for the missing points.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
-
-  // The player gets the points that he would lack for this place at the end of the period.
-  bool hasEnd = period != Period::ever;
-  auto standings = hasEnd ? standingsAtEnd(server, board, period, number) : standingsNow(server, board, period);
-  int64_t missingPoints = standings.othersScore(place) - standings.ownScore();
-  orderedPlaces.push_back(make<OrderedPlace>(
-      OrderedPlace{.board = board, .period = period, .number = number, .place = place, .bonus = missingPoints}));
+  orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,
+                                                          .period = period,
+                                                          .number = numberOf(period, server.now()),
+                                                          .place = place,
+                                                          .bonus = missingPoints(server, board, period, place)}));
 }

@@ -22,21 +22,31 @@ ValueRef heldValue(ValueRef owner) {
   return {.value = held, .getType = type.element};
 }
 
-// Returns the field `name` of a record, or the entry of a list if `name` is a number.
-ValueRef memberOf(ValueRef owner, const Text& name) {
-  owner = heldValue(owner);                // follows a pointer
+// Returns the entry of a list whose index is written in `name`. Returns nothing if `owner` has no such entry.
+std::optional<ValueRef> findEntry(ValueRef owner, const Text& name) {
   const auto& type = owner.getType();
   auto index = numberOf<size_t>(name);
-  if (index && type.kind == Type::list && *index < type.count(owner.value))
-    return {.value = type.at(owner.value, *index), .getType = type.element};
+  bool hasEntry = type.kind == Type::list && index && *index < type.count(owner.value);
+  if (!hasEntry) return {};
+  return ValueRef{.value = type.at(owner.value, *index), .getType = type.element};
+}
 
-  // A field can belong to the record's base. `record` then points at this base.
+// Returns the field `name` of a record. Returns nothing if `owner` has no such field.
+std::optional<ValueRef> findField(ValueRef owner, const Text& name) {
   std::optional<ValueRef> found;
-  eachField(type, owner.value, [&](const Field& field, void* record) {
+  // If the field belongs to the record's base, `record` points at this base.
+  eachField(owner.getType(), owner.value, [&](const Field& field, void* record) {
     if (field.name == name) found = {.value = field.in(record), .getType = field.type};
   });
-  if (!found) refuse("there is no field " + name);
-  return *found;
+  return found;
+}
+
+// Returns the field `name` of a record, or the entry of a list if `name` is a number.
+ValueRef memberOf(ValueRef owner, const Text& name) {
+  auto target = heldValue(owner);          // follows a pointer
+  if (auto entry = findEntry(target, name)) return *entry;
+  if (auto field = findField(target, name)) return *field;
+  refuse("there is no field " + name);
 }
 
 // Returns the record that a feature has registered by STATE under this name. If there is none, returns the field

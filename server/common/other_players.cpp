@@ -130,6 +130,18 @@ void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
 }
 
+OtherPlayer grandma() {
+  return {.id = grandmaTackle, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+}
+
+// Sets the clan, the rank and the level of a player who was made for a clan. All of them follow from his id.
+void setClanAndLevel(OtherPlayer& player, Dice& dice) {
+  player.clanId = player.id / seatsOfClan;
+  player.rank = rankAt(player.id % seatsOfClan);
+  int level = levelOf(player.clanId) + dice.between(-levelSpread, levelSpread);
+  player.level = std::clamp(level, global().clans_open_level, highestLevel);
+}
+
 // The members of the player's clan, without the player.
 struct Roster {
   RECORD(Roster);
@@ -146,15 +158,19 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns the next player who joins the clan, or 0 if nobody is left. The players who were made for this clan
-// come first. Then come players without a clan who have the level that the clan asks for.
-int nextMember(const Roster& roster, const Clan& clan) {
+// Returns all players who can become members of the clan. The players who were made for this clan come first. Then
+// come players without a clan who have the level that the clan asks for.
+List<int> candidatesFor(const Clan& clan) {
   List<int> candidates;
   if (isSimulatedClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
   int lowestLevel = std::max(global().clans_open_level, clan.min_level);
   for (int id : playersWithoutClan(lowestLevel)) candidates.push_back(id);
+  return candidates;
+}
 
-  for (int id : candidates) {
+// Returns the next player who joins the clan, or 0 if nobody is left.
+int nextMember(const Roster& roster, const Clan& clan) {
+  for (int id : candidatesFor(clan)) {
     bool isMember = FindFirst(roster.mates, &ClanMember::id, id) != nullptr;
     if (!isMember && !roster.gone.has(id)) return id;
   }
@@ -177,8 +193,9 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // A player who was made for this clan already has a rank. One without a clan gets the lowest rank.
-    auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
+    // A player who was made for this clan already has a rank.
+    auto other = otherPlayer(id);
+    auto rank = other.clanId ? other.rank : ClanRankType::USER;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
@@ -212,23 +229,14 @@ bool isOtherPlayer(int id) {
 // member of the clan 501, on its seat 7. The seat decides the rank.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
-  if (id == grandmaTackle)
-    return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+  if (id == grandmaTackle) return grandma();
 
   auto dice = diceOf(id);
-  OtherPlayer player{.id = id};
+  OtherPlayer player{.id = id, .level = id};               // without a clan, the id is the level
   rollNickAndSkin(player, dice);
 
   bool hasClan = id > lastWithoutClan;
-  if (!hasClan) {
-    player.level = id;
-    return player;
-  }
-
-  player.clanId = id / seatsOfClan;
-  player.rank = rankAt(id % seatsOfClan);
-  int level = levelOf(player.clanId) + dice.between(-levelSpread, levelSpread);
-  player.level = std::clamp(level, global().clans_open_level, highestLevel);
+  if (hasClan) setClanAndLevel(player, dice);
   return player;
 }
 
@@ -248,12 +256,17 @@ int otherPlayerOfLevel(int level) {
                                    [level](int id) { return std::abs(otherPlayer(id).level - level); });
 }
 
+static MainPack typicalHero(int level, Dice& dice) {
+  auto hero = newPlayer().main;
+  int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
+  makeTypicalHero(hero, level, dice, lastItemId);
+  return hero;
+}
+
 MainPack heroOf(const OtherPlayer& otherPlayer) {
   constexpr int ratingPerLevel = 25;
-  auto hero = newPlayer().main;
   auto dice = diceOf(otherPlayer.id);
-  int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
-  makeTypicalHero(hero, otherPlayer.level, dice, lastItemId);
+  auto hero = typicalHero(otherPlayer.level, dice);
 
   auto& profile = *hero.profile;
   profile.id = std::to_string(otherPlayer.id);

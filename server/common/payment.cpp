@@ -37,6 +37,15 @@ template <class Amount>
 void needAmount(Amount owned, uint64_t price, ResourceType type) {
   if (owned < static_cast<Amount>(price)) throw Refusal("no_" + nameOf(type));
 }
+
+// Each day, another kind of booster has a discount, but only the first few that the player buys.
+bool hasDiscount(const MainPack& main, const BoostersConfig& booster) {
+  if (!global().boosters_discount_state) return false;
+
+  bool isBoosterOfTheDay = main.booster_discount_keyword == booster.keyword;
+  bool hasDiscountsLeft = main.bd_day_count < global().boosters_discount_day_limit;
+  return isBoosterOfTheDay && hasDiscountsLeft;
+}
 }  // namespace
 
 uint64_t& stock(Player& player, ResourceType type) {
@@ -73,7 +82,7 @@ void pay(Player& player, ResourceType type, uint64_t price) {
     main.energy->count -= static_cast<float>(price);
   } else if (type == ResourceType::talents) {
     needAmount(main.profile->TalentsFree(), price, type);
-    main.profile->tal_used_pts += price;
+    main.profile->tal_used_pts += price;   // so TalentsFree() returns less
   } else {
     needAmount(stock(player, type), price, type);
     stock(player, type) -= price;
@@ -86,24 +95,19 @@ uint64_t discounted(uint64_t price, int percent) {
   return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
 }
 
-// Each day, another kind of booster has a discount, but only the first few that the player buys. Returns whether
-// he has paid the lower price.
+// Returns whether the player has paid the lower price of a booster with a discount.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
   bool isForVideo = booster.BuyType() == ResourceType::ads;
   if (isForVideo) return false;            // the player has already paid by watching the video
 
-  auto& main = player.main;
-  bool isBoosterOfTheDay = main.booster_discount_keyword == booster.keyword;
-  bool hasDiscountsLeft = main.bd_day_count < global().boosters_discount_day_limit;
-  bool hasDiscount = global().boosters_discount_state && isBoosterOfTheDay && hasDiscountsLeft;
-
-  uint64_t price = booster.Price();
-  if (hasDiscount) price = discounted(price, global().boosters_discount_value);
-  pay(player, booster.BuyType(), price);
-
-  if (hasDiscount) ++main.bd_day_count;
-  return hasDiscount;
+  if (!hasDiscount(player.main, booster)) {
+    pay(player, booster.BuyType(), booster.Price());
+    return false;
+  }
+  pay(player, booster.BuyType(), discounted(booster.Price(), global().boosters_discount_value));
+  ++player.main.bd_day_count;
+  return true;
 }
 
 int useToday(Player& player, const Text& what, int limit) {

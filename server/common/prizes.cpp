@@ -65,6 +65,8 @@ struct PrizeText {
     return AwardType::none;
   }
 
+  bool isItem() const { return itemFamily() != AwardType::none; }
+
   RarityType rarity() const {
     for (auto rarity : {RarityType::common, RarityType::rare, RarityType::legendary})
       if (nameHas(nameOf(rarity)) || part(1) == nameOf(rarity)) return rarity;
@@ -115,28 +117,30 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   if (kinds.empty()) refuse(prize);
 
   int lowestLevel = std::ranges::min_element(kinds, {}, &ItemKind::level)->level;
-  int highestLevel = std::max(level, lowestLevel);
-  std::erase_if(kinds, [highestLevel](const ItemKind& kind) { return kind.level > highestLevel; });
+  int levelLimit = std::max(level, lowestLevel);           // so that at least one kind is left
+  std::erase_if(kinds, [levelLimit](const ItemKind& kind) { return kind.level > levelLimit; });
   return kinds;
 }
 
-// Returns whether the player already owns an item for the same slot that he can wear at his level.
-bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
-  const auto& main = player.main;
-  const auto* items = &main.jewelry;
-  if (family == AwardType::gadget) items = &main.gadgets;
-  if (family == AwardType::equipment) items = &main.equipment;
+const List<Ptr<ItemData>>& itemsOf(const MainPack& main, AwardType family) {
+  if (family == AwardType::gadget) return main.gadgets;
+  return family == AwardType::equipment ? main.equipment : main.jewelry;
+}
 
-  // Where a gadget is worn depends on its element (`slot`). For equipment and jewels, it depends on the type.
-  for (const auto& item : *items) {
-    bool isForSameSlot = family == AwardType::gadget ? item->slot == kind.slot : item->type_ == kind.type_;
-    if (isForSameSlot && item->level <= player.level()) return true;
-  }
-  return false;
+// Where a gadget is worn depends on its element (`slot`). For equipment and jewels, it depends on the type.
+bool isWornInSamePlace(AwardType family, const ItemData& item, const ItemKind& kind) {
+  return family == AwardType::gadget ? item.slot == kind.slot : item.type_ == kind.type_;
+}
+
+// Returns whether the player already owns an item for the same place that he can wear at his level.
+bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
+  return std::ranges::any_of(itemsOf(player.main, family), [&](const auto& item) {
+    return isWornInSamePlace(family, *item, kind) && item->level <= player.level();
+  });
 }
 
 // Returns the level for a new item. The item's level can be too high for the player. But if he has nothing to
-// wear in this slot, he gets an item that he can wear at once.
+// wear in this place, he gets an item that he can wear at once.
 int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
   bool canWait = hasWearableItem(player, family, kind);
@@ -182,12 +186,11 @@ BoosterType rollBooster(Dice& dice, int level) {
 // "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
   Text text = prize.part(index);
-  auto amount = numberOf<uint32_t>(text);
-  bool dependsOnLevel = text.empty() || text == "dynamic" || amount == 0;
-  if (dependsOnLevel) return amountAt(type, level);
+  if (text.empty() || text == "dynamic") return amountAt(type, level);
 
-  bool isNumber = amount.has_value();
-  if (!isNumber) refuse(prize);
+  auto amount = numberOf<uint32_t>(text);
+  if (!amount) refuse(prize);              // isn't a number
+  if (*amount == 0) return amountAt(type, level);
 
   // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
   // coins at this level.
@@ -236,16 +239,13 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  bool isItem = prize.itemFamily() != AwardType::none;
-  if (isItem) {
-    // The name is an AwardType or an ExtAwardType, such as "gadget_rare". Others are misspelt: "gadget_rear".
-    bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
-    if (!isKnown) refuse(prize);
-    return {rollItem(player, prize, level)};
-  }
+  // The name of an item can also be an ExtAwardType, such as "gadget_rare". Other names are misspelt, such as
+  // "gadget_rear".
+  bool isExtended = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;
+  if (type == AwardType::none && !isExtended) refuse(prize);
+  if (prize.isItem()) return {rollItem(player, prize, level)};
 
   switch (type) {
-    case AwardType::none: refuse(prize);
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
     case AwardType::booster: return {boosterAward(prize, level)};
     case AwardType::booster_random: return {randomBoosterAward(player.dice, prize, level)};
@@ -384,9 +384,8 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
     PrizeText prize(text);
-    bool isItem = prize.itemFamily() != AwardType::none;
     bool isGloves = prize.part(0) == nameOf(AwardType::gloves);
-    if (isItem) possibleItems.push_back(prize);
+    if (prize.isItem()) possibleItems.push_back(prize);
     else if (!isGloves) append(awards, roll(server, text, level));
   }
 
@@ -402,15 +401,14 @@ Awards useful(const Player& player, Awards awards) {
 // Each occasion has a list of gifts. `giftNumber` picks one, beginning with 1.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto index = static_cast<size_t>(giftNumber - 1) % gifts.size();
+  auto giftAt = [&](size_t index) { return gifts[index % gifts.size()]; };   // after the last one, begins again
 
-  // Looks for a gift that the player has a use for. If there is none, he gets the last gift that is tried.
-  size_t tried = 1;
-  while (tried < gifts.size() && !isUseful(server, gifts[index])) {
-    index = (index + 1) % gifts.size();    // after the last gift comes the first one again
-    ++tried;
-  }
-  return roll(server, gifts[index]);
+  // Looks for a gift that the player has a use for. If only one gift is left, he gets it in any case.
+  auto first = static_cast<size_t>(giftNumber - 1);
+  size_t last = first + gifts.size() - 1;
+  for (size_t index = first; index < last; ++index)
+    if (isUseful(server, giftAt(index))) return roll(server, giftAt(index));
+  return roll(server, giftAt(last));
 }
 
 Awards takeOrderedPrizes(GameServer& server) {

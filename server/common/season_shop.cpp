@@ -29,27 +29,27 @@ Ptr<JsonDatum> giveRandomBooster(GameServer& server) {
 List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   List<Ptr<ShopDatum>> all;
   for (const auto& entry : listed) {
-    auto goods = make<ShopDatum>(*entry);
-    goods->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods->keyword));
-    if (goods->AwardType() == AwardType::coins) {
-      uint64_t wonBattles = goods->Amount();                // the settings count coins in won battles
+    auto product = make<ShopDatum>(*entry);
+    product->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, product->keyword));
+    if (product->AwardType() == AwardType::coins) {
+      uint64_t wonBattles = product->Amount();              // the settings count coins in won battles
       uint64_t coins = wonBattles * coinsOfWin(player.level());
-      goods->value = std::to_string(coins);
+      product->value = std::to_string(coins);
     }
-    all.push_back(goods);
+    all.push_back(product);
   }
   return all;
 }
 
 Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
-  auto sold = FindFirst(goods(player), &ShopDatum::keyword, keyword);
-  if (!sold) throw Refusal("bad_keyword", keyword);
-  if (!sold->CanBuy()) throw Refusal("sold_out", keyword);
+  auto product = FindFirst(goods(player), &ShopDatum::keyword, keyword);
+  if (!product) throw Refusal("bad_keyword", keyword);
+  if (!product->CanBuy()) throw Refusal("sold_out", keyword);
 
-  pay(player, currency, static_cast<uint64_t>(sold->price));
+  pay(player, currency, static_cast<uint64_t>(product->price));
   bought.push_back(keyword);
-  ++sold->buy_cnt;                         // counts this purchase in the copy for the client
-  return sold;
+  ++product->buy_cnt;                      // is a copy for the client, which doesn't count this purchase yet
+  return product;
 }
 
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {

@@ -40,13 +40,12 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   if (isPossible(clockDate)) return clockDate;
 
   // If the clock was already wrong at the last request, it is probably still wrong by the same time.
-  int64_t lastCorrection = server.player.ahead;
-  int64_t correctedDate = clockDate + lastCorrection;
+  int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
 
   // If the clock is ahead, at least its time of day is probably right.
-  bool isClockBehind = clockDate < expectedDate;
-  return isClockBehind ? expectedDate : withTimeOfDay(clockDate, expectedDate);
+  bool isClockAhead = clockDate > expectedDate;
+  return isClockAhead ? withTimeOfDay(clockDate, expectedDate) : expectedDate;
 }
 
 // Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can
@@ -63,6 +62,14 @@ void endPeriod(GameServer& server, Period period, int64_t ended) {
 
   // The rules above have read the period's counts. Now the counts can begin at 0 again.
   forgetFeats(server.player, period);
+}
+
+// Ends the day, the week and so on, if another one has begun since the last request.
+void endPeriods(GameServer& server, int64_t lastRequest, int64_t now) {
+  for (auto period : valuesOf<Period>()) {
+    auto lastNumber = numberOf(period, lastRequest);
+    if (lastNumber != numberOf(period, now)) endPeriod(server, period, lastNumber);
+  }
 }
 }  // namespace
 
@@ -105,18 +112,14 @@ int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonda
 // Finds out the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t skippedByOrders = player.skipped;                // by tests, with orders such as `until day`
-  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + skippedByOrders;
-  int64_t lastRequest = player.now;                        // 0 at the first request
+  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;  // by orders such as `until day`
   int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
-  int64_t before = lastRequest != 0 ? lastRequest : now;
+  bool isFirstRequest = player.now == 0;
+  int64_t lastRequest = isFirstRequest ? now : player.now;
   setDate(server, now, clockDate);
 
-  for (auto period : valuesOf<Period>()) {
-    auto lastNumber = numberOf(period, before);
-    if (lastNumber != numberOf(period, now)) endPeriod(server, period, lastNumber);
-  }
-  for (const auto& rule : rules<TimePassesRule>()) rule.run(server, before, now);
+  endPeriods(server, lastRequest, now);
+  for (const auto& rule : rules<TimePassesRule>()) rule.run(server, lastRequest, now);
 }
 
 // Lets time pass, with the same effect as if the player had waited for so long.

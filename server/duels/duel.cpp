@@ -56,39 +56,45 @@ List<DuelAttack> makeAttacks(const Duel& duel, bool isOurs, Dice& dice) {
   return attacks;
 }
 
+// Returns a random moment after the duel's start and before its end.
+int64_t randomMomentIn(const Duel& duel, Dice& dice) {
+  return duel.start + 1 + dice.below(static_cast<size_t>(duelLength() - 1));
+}
+
 // Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
 // won.
 void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
   for (int number = 0; auto& attack : makeAttacks(duel, isOurs, dice)) {
     attack.is_won = number < victories;
-    attack.date = duel.start;
 
     // The own clan's first attack comes at once, so that the player sees one as soon as the duel has begun.
     bool isAtStart = number == 0 && isOurs;
-    if (!isAtStart) attack.date += 1 + dice.below(static_cast<size_t>(duelLength() - 1));
+    attack.date = isAtStart ? duel.start : randomMomentIn(duel, dice);
 
     all.push_back(attack);
     ++number;
   }
 }
 
-// Draws one of the few clans that are the most like the player's: they have about the same size, and their owners
-// have about the player's level.
+// Returns how much another clan differs from the player's in its size and in its owner's level.
+int differenceTo(const Player& player, const ClanWithMembers& other) {
+  int owner = other.members[0];
+  int levelGap = std::abs(otherPlayer(owner).level - player.level());
+  int memberGap = std::abs(other.clan->users - player.main.clan->users);
+  return levelGap + levelsWorthOneMember * memberGap;
+}
+
+// Draws one of the few clans that are the most like the player's.
 int pickOpponent(const Player& player, Dice& dice) {
-  const auto& own = *player.main.clan;
-  std::multimap<int, int> clansByDistance;
+  std::multimap<int, int> clansByDifference;
   for (int id : allClans()) {
     auto other = clanWithMembers(player, id);
-    if (id == own.Id() || other.clan->users < global().duels_clan_min_players) continue;
-
-    int owner = other.members[0];
-    int levelGap = std::abs(otherPlayer(owner).level - player.level());
-    int memberGap = std::abs(other.clan->users - own.users);
-    int distance = levelGap + levelsWorthOneMember * memberGap;
-    clansByDistance.emplace(distance, id);
+    bool isOwnClan = id == player.main.clan->Id();
+    bool isLargeEnough = other.clan->users >= global().duels_clan_min_players;
+    if (!isOwnClan && isLargeEnough) clansByDifference.emplace(differenceTo(player, other), id);
   }
   int choice = dice.below(closestClans);   // there are always far more clans than that
-  return std::next(clansByDistance.begin(), choice)->second;
+  return std::next(clansByDifference.begin(), choice)->second;
 }
 
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
@@ -129,14 +135,15 @@ void finishDuel(GameServer& server, const Duel& duel) {
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
 
   // The victories bring as many tokens as rating, because the client shows one number for both.
-  int mostVictories = global().duels_end_activity_max.rating;  // each victory brings one point of rating
-  int victories = std::min(own->victories, mostVictories);
-  int rating = award.rating + victories;
+  int mostRewarded = global().duels_end_activity_max.rating;
+  int rewardedVictories = std::min(own->victories, mostRewarded);
+  int rating = award.rating + rewardedVictories;
+  int tokens = award.tokens + rewardedVictories;
 
   player.main.clan->rating += rating;
-  giveTokens(*player.main.clan, static_cast<uint64_t>(award.tokens + victories));
+  giveTokens(*player.main.clan, static_cast<uint64_t>(tokens));
   player.main.duel_finished = make<DuelFinishedData>(
-      DuelFinishedData{.rating = rating, .victories = victories, .state = isWon ? "win" : "lose"});
+      DuelFinishedData{.rating = rating, .victories = rewardedVictories, .state = isWon ? "win" : "lose"});
   postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
@@ -181,6 +188,13 @@ Text dateOf(int64_t moment) {
   std::chrono::year_month_day day{std::chrono::sys_days{std::chrono::days{moment / daySeconds}}};
   return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
+}
+
+// Returns the rating and the place that the player's clan has at the end of a season. Both are 0 without a clan.
+DuelSeasonFinishedData resultOfSeason(GameServer& server, int64_t season) {
+  return {.season_id = seasonNumber(season),
+          .rating = scoreAtEnd(server, Leaderboard::duels, Period::season, season),
+          .place = finalPlace(server, Leaderboard::duels, Period::season, season)};
 }
 
 // Gives the clan the tokens for its place in a season. Also adds the place to the clan's history, and tells the
@@ -235,7 +249,9 @@ static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t mome
   clan.victories = 0;
   clan.last_stamp = 0;
   for (const auto& attack : duel.attacksUntil(moment)) {
-    if (attack.is_ours != isOurs || !attack.is_won) continue;
+    bool isVictoryOfClan = attack.is_won && attack.is_ours == isOurs;
+    if (!isVictoryOfClan) continue;
+
     ++clan.victories;
     clan.last_stamp = attack.date;
   }
@@ -310,22 +326,22 @@ AS_TIME_PASSES {
   writeStatus(state, *player.main.duel, now);
 }
 
-// Ends the season number `ended` of the clan duels. The clan's rating begins at 0 in the next one.
+// Ends the season number `ended` of the clan duels.
 AT_END_OF(season) {
   auto& main = server.player.main;
-  auto& state = server.player.state<DuelState>();
   auto end = startOf(Period::season, ended + 1);
   updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
+  auto season = resultOfSeason(server, ended);
 
-  state.bought.clear();  // the duels' shop sells everything again
-  state.last_season_rating = scoreAtEnd(server, Leaderboard::duels, Period::season, ended);  // 0 without a clan
-  int place = finalPlace(server, Leaderboard::duels, Period::season, ended);
-  main.clan->rating = 0;  // the two lines above have read it
-  if (state.last_season_rating == 0) return;
+  // In the next season, the clan's rating begins at 0, and the duels' shop sells everything again.
+  auto& state = server.player.state<DuelState>();
+  state.last_season_rating = season.rating;
+  state.bought.clear();
+  main.clan->rating = 0;
 
-  DuelSeasonFinishedData season{.season_id = seasonNumber(ended), .rating = state.last_season_rating, .place = place};
+  if (season.rating == 0) return;
   main.duel_season_finished = make<DuelSeasonFinishedData>(season);
-  if (place > 0) rewardSeason(server, season, end);
+  if (season.place > 0) rewardSeason(server, season, end);
 }
 
 // `until duel new`, `until duel run`, `until duel fin`: when a duel is next announced, begins or ends.

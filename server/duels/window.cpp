@@ -47,17 +47,20 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   data->wins_cnt = static_cast<int32_t>(std::ranges::count(duel.attacks, true, &DuelAttack::is_won));
   data->rival_chg_cnt = duel.rival_changes;
   data->weaking_hd = duel.is_weakened;  // the next rival has less health and damage
-  data->no_next_rival = duel.attacksLeft() < 1;
-  if (!data->no_next_rival) data->rival_data = rivalOf(player, duel.rival());
+
+  bool hasNextRival = duel.attacksLeft() > 0;
+  data->no_next_rival = !hasNextRival;
+  if (hasNextRival) data->rival_data = rivalOf(player, duel.rival());
   return data;
 }
 
 // Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
-// the attacker and of the defender.
-List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t number) {
+// the attacker and of the defender. `index` is the victory's place among all victories of the duel.
+List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t index) {
   // The client recognises a row by its stamp, so two victories in the same second must have different stamps.
-  int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(number);
-  List<Text> row{std::to_string(stamp), victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent)};
+  int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(index);
+  Text winnersClan = victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent);
+  List<Text> row{std::to_string(stamp), winnersClan};
   for (int id : {victory.attacker, victory.defender}) {
     auto user = userOf(player, id);
     row.insert(row.end(), {user->id, user->nick, std::to_string(user->level), user->skin});
@@ -174,6 +177,11 @@ static void tellLastDuel(Player& player, DuelsPack& answer) {
   answer.duel_finished = std::exchange(player.main.duel_finished, make<DuelFinishedData>());  // is shown once
 }
 
+// Returns a number for the client, which only needs an id that differs from duel to duel.
+static int32_t idOf(const Duel& duel) {
+  return static_cast<int32_t>(numberOf(Period::day, duel.start) * 1000 + duel.opponent);
+}
+
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
   const auto& summary = *player.main.duel;  // of the present duel, or else of the last; "/main" sends it, too
@@ -191,8 +199,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   const auto& duel = player.state<DuelState>().current;
   if (!duel) return tellNextDuel(player, answer);
 
-  // The client only needs an id that differs from duel to duel.
-  answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
+  answer.duel_id = idOf(*duel);
 
   // Before the duel begins, the duels' window shows only the two clans and `till_start`.
   if (duel->has_begun) tellRunningDuel(player, *duel, answer);
@@ -208,12 +215,13 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   auto duel = isRunning ? state.current : state.last;
   if (!duel) duel = inventLastDuel(player);  // so that the window isn't empty
 
-  auto ownMembers = duel->mates;
-  if (duel->takes_part) ownMembers.push_back(thePlayer);
-  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
   answer.duel_status = nameOf(isRunning ? DuelStatus::run : DuelStatus::fin);
   answer.my_clan = duel->ownClan(player, server.now());
   answer.opp_clan = duel->opponentClan(player, server.now());
+
+  auto ownMembers = duel->mates;
+  if (duel->takes_part) ownMembers.push_back(thePlayer);
+  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
   answer.my_clan_users = scoresOf(player, ownMembers, attacks);
   answer.opp_clan_users = scoresOf(player, duel->foes, attacks);
 }

@@ -56,18 +56,21 @@ List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievemen
   return data;
 }
 
+// Returns the stars of all goals that the player has reached but not claimed yet.
+int unclaimedStars(const Player& player, const AchDatum& datum) {
+  auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum.ach_id);
+  int firstUnclaimed = claimed ? claimed->goals : 0;
+  int reachedGoals = datum.iteration;
+
+  int stars = 0;
+  for (int goal = firstUnclaimed; goal < reachedGoals; ++goal) stars += settings().GetById(datum.ach_id)->GetStar(goal);
+  return stars;
+}
+
 List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   auto data = achievementsBy(
       [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
-
-  // Adds up the stars that the player can claim.
-  for (const auto& datum : data) {
-    auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
-    int firstUnclaimed = claimed ? claimed->goals : 0;
-    int reachedGoals = datum->iteration;
-    for (int goal = firstUnclaimed; goal < reachedGoals; ++goal)
-      datum->stars += settings().GetById(datum->ach_id)->GetStar(goal);
-  }
+  for (const auto& datum : data) datum->stars = unclaimedStars(player, *datum);
   return data;
 }
 
@@ -79,13 +82,15 @@ List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   });
 }
 
+bool hasStarsForNextRank(const AchInfo& info) {
+  auto [earned, needed] = settings().GetRankProgress(info.rank, info.stars);
+  bool hasNextRank = needed > 0;
+  return hasNextRank && earned >= needed;
+}
+
 // Gives the player all ranks that the stars are enough for.
 void raiseRank(AchInfo& info) {
-  for (;;) {
-    auto [earned, needed] = settings().GetRankProgress(info.rank, info.stars);
-    bool isLastRank = needed <= 0;
-    if (isLastRank || earned < needed) return;
-
+  while (hasStarsForNextRank(info)) {
     ++info.rank;
 
     // The coins for a rank are a multiple of `win_coins`, the coins for a won battle.
@@ -94,11 +99,11 @@ void raiseRank(AchInfo& info) {
   }
 }
 
-// Saves how many goals of the achievement the player has claimed.
-void setClaimedGoals(Player& player, int achievement, int goals) {
+// Saves that the player has claimed the stars of all goals that he has reached.
+void markAsClaimed(Player& player, const AchDatum& datum) {
   auto& claims = player.state<AchievementsState>().claimed;
-  std::erase_if(claims, [achievement](const auto& old) { return old->id == achievement; });
-  claims.push_back(make<Claimed>(Claimed{.id = achievement, .goals = goals}));
+  std::erase_if(claims, [&](const auto& old) { return old->id == datum.ach_id; });
+  claims.push_back(make<Claimed>(Claimed{.id = datum.ach_id, .goals = datum.iteration}));
 }
 
 // Gives the player the stars of one achievement, or of all if `id` is empty. Throws a Refusal if there are none.
@@ -106,12 +111,11 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
     bool isWanted = !id || *id == datum->ach_id;
-    int unclaimedStars = datum->stars;
-    if (unclaimedStars == 0 || !isWanted) continue;
+    bool hasStars = datum->stars != 0;
+    if (!isWanted || !hasStars) continue;
 
-    stars += unclaimedStars;
-    int reachedGoals = datum->iteration;
-    setClaimedGoals(server.player, datum->ach_id, reachedGoals);
+    stars += datum->stars;
+    markAsClaimed(server.player, *datum);
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
 

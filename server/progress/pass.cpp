@@ -45,24 +45,25 @@ bool isTaken(GameServer& server, int level, BattlePassType tier) {
   return StringExtensions::ToInts(takenLevels(*server.player.main.battlepass, tier), ',').has(level);
 }
 
-// Returns the prize that the player would get now. Usually this is the prize in the settings. But if the player
-// has no use for it, for example for a skin that he already has, he gets rubies instead.
-PassPrize prizeOrRubies(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
-  auto prize = entry.Prize(tier);
-  if (prize.text.empty()) return prize;
+// Returns whether the player has no use for the prize, for example for a skin that he already has. He then gets
+// rubies instead.
+bool isUseless(GameServer& server, const PassPrize& prize) {
+  if (prize.text.empty()) return false;    // there is no prize to replace
 
   auto awards = rollPreview(server, textForRoll(prize), /*seed=*/0);
-  bool isUseful = !useful(server.player, awards).empty();
-  return isUseful ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize};
+  return useful(server.player, awards).empty();
 }
+
+PassPrize rubiesInstead() { return {.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize}; }
 
 // Gives the player the prize of a level. Returns an empty list if the player can't take it.
 Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
-  auto prize = prizeOrRubies(server, entry, tier);
-  bool isReached = entry.level <= pass.level;
-  if (!isReached || !pass.Owns(tier)) return {};
-  if (prize.text.empty() || isTaken(server, entry.level, tier)) return {};
+  auto prize = entry.Prize(tier);
+  if (isUseless(server, prize)) prize = rubiesInstead();
+
+  bool canTake = entry.level <= pass.level && pass.Owns(tier) && !isTaken(server, entry.level, tier);
+  if (!canTake || prize.text.empty()) return {};
 
   AppendTo(takenLevels(pass, tier), ',', std::to_string(entry.level));
   return grant(server, roll(server, textForRoll(prize)));
@@ -71,12 +72,11 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
 // Returns a prize for the client's list of prizes. If the amount is 0, the client shows the amount from its
 // settings.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
-  auto usualPrize = entry.Prize(tier);
+  auto prize = entry.Prize(tier);
 
-  // Rubies replace a prize that the player has no use for, but not one that he has already taken.
-  auto prize = isTaken(server, entry.level, tier) ? usualPrize : prizeOrRubies(server, entry, tier);
-  bool isReplaced = prize.text != usualPrize.text;
-  if (isReplaced) return prize;
+  // A prize that the player has already taken is never replaced, although he has no use for a second one.
+  bool getsRubies = !isTaken(server, entry.level, tier) && isUseless(server, prize);
+  if (getsRubies) return rubiesInstead();
 
   // Of the usual prizes, only the coins depend on the player's level. The settings have the other amounts.
   bool areCoins = prize.text == "coins_dollar";
@@ -163,12 +163,14 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
 // the present month, its beginning is past, so no time passes. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
-  const auto& passes = config<BattlepassSettingData>().battlepass;
-  auto present = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
-  int64_t thisMonth = numberOf(Period::month, server.now());
-  for (size_t monthsAhead = 0; monthsAhead < passes.size(); ++monthsAhead) {
-    const auto& pass = *passes[(present + monthsAhead) % passes.size()];
-    if (pass.set_keyword == theme) return startOf(Period::month, thisMonth + static_cast<int64_t>(monthsAhead));
-  }
-  throw Refusal("bad_order", "there is no theme " + theme);
+  auto passes = config<BattlepassSettingData>().battlepass;
+  auto monthsPassed = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
+  auto presentPass = static_cast<std::ptrdiff_t>(monthsPassed % passes.size());
+  std::ranges::rotate(passes, passes.begin() + presentPass);  // now the present month's pass is the first
+
+  auto pass = std::ranges::find(passes, theme, &BattlepassSeason::set_keyword);
+  if (pass == passes.end()) throw Refusal("bad_order", "there is no theme " + theme);
+
+  int64_t monthsAhead = pass - passes.begin();
+  return startOf(Period::month, numberOf(Period::month, server.now()) + monthsAhead);
 }

@@ -6,10 +6,11 @@
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
 #include "server/duels/duel.h"
+#include "server/timetable.h"
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
-constexpr int64_t memberKeySeconds = 8 * hourSeconds;
+constexpr Rhythm membersKeys{8 * hourSeconds};             // the other members of the clan find keys
 constexpr uint64_t clanQuestWins = 3;  // a clan's quest pays as many coins as so many won battles
 
 struct ActiveQuest {
@@ -51,12 +52,14 @@ const QuestItem& itemOf(int id) { return *config<QuestsSettingData>().GetById(id
 bool hasClan(const GameServer& server) { return server.player.main.HasClan(); }
 
 QuestLine& lineOf(const GameServer& server, QuestType type) {
-  if (type == QuestType::none) throw Refusal("unknown_type");
-  if (type == QuestType::clans && !hasClan(server)) throw Refusal("not_in_clan");
-
-  auto& state = stateOf(server);
-  if (type == QuestType::common) return state.common;
-  return type == QuestType::arena ? state.arena : state.crew;              // saved data calls a clan "crew"
+  switch (type) {
+    case QuestType::common: return stateOf(server).common;
+    case QuestType::arena: return stateOf(server).arena;
+    case QuestType::clans:
+      if (!hasClan(server)) throw Refusal("not_in_clan");
+      return stateOf(server).crew;         // saved data calls a clan "crew"
+    default: throw Refusal("unknown_type");
+  }
 }
 
 // Returns whether the player has already got quests of this type today, or in this week if they are the clan's.
@@ -97,18 +100,17 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
   // A player whose level is still too low for quests gets some, too. He can reach their level later today.
   int level = std::max(server.player.level(), openingLevel(type));
-  bool hadQuestsToday = hadQuests(line);
 
-  auto quests = config<QuestsSettingData>().items;
-  std::erase_if(quests, [&](const auto& item) {
-    if (item->QuestType() != type || item->level > level) return true;
+  List<Ptr<QuestItem>> possible;
+  for (const auto& item : config<QuestsSettingData>().items) {
+    bool isForPlayer = item->QuestType() == type && item->level <= level;
 
     // A quest about a streak counts the best streak of the whole day. If the player got it later in the day, it
     // could be complete at once.
-    bool comesTooLate = isStreak(*item) && hadQuestsToday;
-    return comesTooLate || !isPossible(server.player.main, *item, level);
-  });
-  return quests;
+    bool isInTime = !isStreak(*item) || !hadQuests(line);
+    if (isForPlayer && isInTime && isPossible(server.player.main, *item, level)) possible.push_back(item);
+  }
+  return possible;
 }
 
 // Returns a quest that begins now. Only what the player does from now on counts for the quest. Quests about a
@@ -133,8 +135,8 @@ void chooseQuests(GameServer& server, QuestType type) {
   // The present quests come last, so they are repeated only if there are too few others.
   auto isNew = [&](const auto& item) { return std::ranges::count(line.quests, item->id, &ActiveQuest::id) == 0; };
   std::ranges::partition(choices, isNew);
-  size_t newQuests = type == QuestType::clans ? 1 : questsADay;
-  choices.resize(std::min(choices.size(), newQuests));
+  size_t questCount = type == QuestType::clans ? 1 : questsADay;
+  choices.resize(std::min(choices.size(), questCount));
 
   line.quests.clear();
   for (const auto& item : choices) line.quests.push_back(startedQuest(server.player, *item));
@@ -159,6 +161,11 @@ List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
 
 // The player can watch a video to get new quests. Returns the name under which useToday() counts these videos.
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
+int videosADay(QuestType type) {
+  bool isArena = type == QuestType::arena;
+  return isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
+}
+
 uint64_t clanCoins(const GameServer& server) { return clanQuestWins * coinsOfWin(server.player.level()); }
 
 template <class Pack>
@@ -173,8 +180,8 @@ void tellDay(const GameServer& server, QuestType type, Pack& answer) {
 }
 
 bool isChestReady(const GameServer& server, QuestType type) {
-  if (type == QuestType::clans) return stateOf(server).crew_chests > 0;
   const auto& line = lineOf(server, type);
+  if (type == QuestType::clans) return stateOf(server).crew_chests > 0;
   return line.taken >= QuestsSettingData::keysForBigChest && !line.chest_taken;
 }
 
@@ -222,7 +229,7 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
+  int64_t newKeys = membersKeys.number(now) - membersKeys.number(before);
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
 }
@@ -276,10 +283,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
-
-  bool isArena = type == QuestType::arena;
-  int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
-  useToday(server.player, videosOf(type), limit);
+  useToday(server.player, videosOf(type), videosADay(type));
 
   // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
   // day.
@@ -309,23 +313,28 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   answer.items = grant(server, loot(server, chest));
 }
 
-// Opens the chest of the day, or all full chests of the clan.
+// Opens all full chests of the clan.
+static Awards openClanChests(GameServer& server) {
+  Awards awards;
+  auto& chests = stateOf(server).crew_chests;
+  for (; chests > 0; --chests) append(awards, grant(server, loot(server, ChestType::quests_clan)));
+  return awards;
+}
+
+// The chest of the day can be opened only once.
+static Awards openChestOfDay(GameServer& server, QuestType type) {
+  lineOf(server, type).chest_taken = true;
+  auto chest = type == QuestType::arena ? ChestType::quests_arena : ChestType::quests;
+  return grant(server, loot(server, chest));
+}
+
 ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
   auto type = enumOf<QuestType>(post.type_);
-  auto& line = lineOf(server, type);
   if (!isChestReady(server, type)) throw Refusal("nothing_to_claim");
 
-  if (type == QuestType::clans) {
-    auto& chests = stateOf(server).crew_chests;
-    for (; chests > 0; --chests) append(answer.items, grant(server, loot(server, ChestType::quests_clan)));
-    return;
-  }
-
-  // The chest of the day can be opened only once.
-  line.chest_taken = true;
-  answer.chests_collected = true;
-  auto chest = type == QuestType::arena ? ChestType::quests_arena : ChestType::quests;
-  answer.items = grant(server, loot(server, chest));
+  bool isOfClan = type == QuestType::clans;
+  answer.items = isOfClan ? openClanChests(server) : openChestOfDay(server, type);
+  answer.chests_collected = !isOfClan;
 }
 
 ENDPOINT("/quests/change_clan_quest", NoForm, QuestChangeClanPack) {
@@ -360,11 +369,13 @@ ORDER("quest") {
   auto first = words.next();
   if (first == "done") return completeQuests(server, words.choice<QuestType>());
 
-  auto& line = lineOf(server, enumOf<QuestType>(first));
+  auto type = enumOf<QuestType>(first);
+  auto& line = lineOf(server, type);
   line.quests.clear();
   while (!words.isOver()) {
     auto item = config<QuestsSettingData>().GetById(static_cast<int>(words.number()));
-    if (!item || item->type_ != first) throw Refusal("bad_order", "the line has no such quest");
+    bool isOfLine = item && item->QuestType() == type;
+    if (!isOfLine) throw Refusal("bad_order", "the line has no such quest");
     line.quests.push_back(startedQuest(server.player, *item));
   }
 }
