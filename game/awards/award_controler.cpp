@@ -79,8 +79,8 @@ struct Queue {
   void PlanReload() {
     if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
   }
-  // Ends `reload`, which requests the player's state again if PlanReload() was called. Call this after the last
-  // award screen.
+  // Ends `reload`, which then requests the player's state if PlanReload() was called. Call this after the last
+  // screen.
   void ReloadIfPlanned() { reload.reset(); }
 };
 

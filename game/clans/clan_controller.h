@@ -83,8 +83,7 @@ class ClanController : public Object {
   void AddToWeekScore(uint64_t tokens);
 
  private:
-  // Turns a method of this class into a callback for a screen. If the method is a coroutine, the callback starts
-  // it.
+  // Turns a method of this class into a callback for a screen. If it is a coroutine, the callback starts it.
   template <class Result, class... Args>
   std::function<void(Args...)> Handler(Result (ClanController::*method)(Args...)) {
     return [this, method](Args... args) {

@@ -146,8 +146,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (nextFort) _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
 }
 
-// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade of the present
-// one.
+// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   int fortLevel = clan->level;
 

@@ -72,8 +72,7 @@ void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
 // empty before the first such search.
 ClanSearchBlock::Clans& ClanSearchBlock::KeptResult(bool canJoin) { return canJoin ? _clansCanJoin : _clansNoJoin; }
 
-// Without a text, the result is always the same. Keeps it, so that OnSearch() needn't ask the server for it
-// again.
+// Without a text, the result is always the same. Keeps it, so that OnSearch() needn't ask the server again.
 void ClanSearchBlock::KeepResult(const Clans& clans) {
   Clans& kept = KeptResult(/*canJoin=*/_searchToggle->isOn());
   if (kept.empty()) kept = clans;
