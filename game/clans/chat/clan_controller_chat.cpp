@@ -58,7 +58,7 @@ bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
   // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't,
-  // because all messages there have higher ids.
+  // because the ids go on rising when the player changes his clan.
   bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
   return !reachesBack;
 }

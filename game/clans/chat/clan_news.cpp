@@ -197,7 +197,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
     case priv_d:
     case priv_u:
       UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);
+      UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
       break;
 
     case tokens_buy: ApplyBoughtTokens(message); break;
@@ -413,7 +413,7 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
 
   // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   if (!HasBuilt(type, newLevel)) {
-    _roomIndex[type] = newLevel;
+    _roomIndex[type] = newLevel;  // the index of a room is its level
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);
   }

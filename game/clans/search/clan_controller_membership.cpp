@@ -200,8 +200,8 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat in any case. If the server can't reject it, the
-  // request no longer exists.
+  // The request disappears from the chat in any case. If the server can't reject it, the request no longer
+  // exists. Without a connection, the player sees the same hint.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection

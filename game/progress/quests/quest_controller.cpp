@@ -277,8 +277,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // These replace two actions that Show() has set. Unlike other views, the popup closes after it has been
-  // redrawn.
+  // These replace two actions that Show() has set. Unlike other views, the popup closes after its redraw.
   popup->SetClaimKey([this, popup](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
   co_await popup->CloseTask();
