@@ -13,7 +13,7 @@ class Label;
 // The base of all animations of award screens.
 class AwardAnim : public Component {
  public:
-  static constexpr bool joinsParent = true;      // in a template, the animation belongs to the element around it
+  static constexpr bool joinsParent = true;      // in a template, it is attached to the object around its tag
   COMPONENT(AwardAnim, Component);
 
   virtual void StartAnimation();
@@ -49,12 +49,12 @@ class ChestPopup_Anim : public AwardAnim {
   void started() override;
 };
 
-// Shows the picture of an award, and then the block that tells its amount or its values.
+// Shows the picture of an award, and then its amount or its properties.
 class ItemPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ItemPopup_Anim, AwardAnim);
 
-  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
+  // Plays the intro. `completeAction` runs at its end, also each time that the intro is repeated later.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
@@ -67,7 +67,7 @@ class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
 
-  // Starts the animation with which the screen opens. `completeAction` is called whenever it has ended.
+  // Plays the intro. `completeAction` runs at its end, also each time that the intro is repeated later.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 

@@ -14,7 +14,7 @@
 namespace {
 // Calls `step`, and returns whether it has succeeded. An exception is only logged, so that the other awards are
 // still shown.
-bool Try(const AwardItem& award, const std::function<void()>& step) {
+bool TryOrLog(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
     return true;
@@ -43,7 +43,7 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextActi
   if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // the award's own template is missing
   if (!screen) return false;
 
-  bool isFilled = Try(*item, [&] { screen->Init(item, nextAction); });
+  bool isFilled = TryOrLog(*item, [&] { screen->Init(item, nextAction); });
   if (!isFilled) screen->Close();
   return isFilled;
 }
@@ -79,7 +79,8 @@ struct Queue {
   void PlanReload() {
     if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
   }
-  // Requests the player's state again if PlanReload() was called. Call this after the last screen.
+  // Ends `reload`, which then requests the player's state if PlanReload() was called. Call this after the last
+  // screen.
   void ReloadIfPlanned() { reload.reset(); }
 };
 
@@ -94,7 +95,7 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
     if (!award) continue;
     queue->HideAmount(award);  // the counter on the screen rises only when this award is shown
     if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
-    Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
+    TryOrLog(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
   return queue;
 }

@@ -31,7 +31,8 @@ class AwardControler : public Singleton<AwardControler> {
   using Done = std::function<void()>;
   using Awards = Ptr<List<Ptr<AwardItem>>>;
 
-  // Makes the slots of chests open ShowInfoChest(). Call this once at the start of the game.
+  // Lets the player see the contents of a chest when he taps its icon (ShowInfoChest()). Call this once at the
+  // start of the game.
   static void Initialization();
 
   // Use this instead of TakeAwards() if the list of awards is a field of the player's state, such as

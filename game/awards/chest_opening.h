@@ -14,10 +14,10 @@ struct ChestOpening {
   uint64_t price = 0;
   CategoryType category = CategoryType::collect;         // why the player's resources change, for analytics
 
-  // Describes a chest for which the player has paid `price`.
+  // Describes the opening of a chest for which the player has paid `price`.
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
-  // Describes a chest by the button that the player has pressed to open it: for free, for rubies, or for an
+  // Describes the opening of a chest by the button that the player has pressed: for free, for rubies, or for an
   // advertisement. `rubies` is the price of one chest, and `pack` the number of chests in a pack. Only
   // ChestOpenType::ruby and ChestOpenType::pack need them.
   static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);

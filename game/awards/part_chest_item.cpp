@@ -71,8 +71,8 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
 }
 
 // Shows the buttons to open one chest or a pack of `count` chests. `type` tells whether the chest is free, costs
-// rubies (`ruby` and `pack`), or is open already. If `isAds` is true, the player can also open one chest by
-// watching a video.
+// rubies (`ruby` or `pack`, which mean the same here), or is open already. If `isAds` is true, the player can
+// also open one chest by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {

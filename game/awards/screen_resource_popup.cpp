@@ -127,8 +127,8 @@ Task<> ScreenResourcePopup::FlyToCounter() {
   if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // The counter must not contain the award before its icons arrive. `_unseen` has kept the award out until now,
-  // and FlyToResource() does so from here on.
+  // The icons of the award fly to the counter, which must not contain the award before they arrive. Until now,
+  // `_unseen` has kept it out. From here on, FlyToResource() does so.
   _unseen.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

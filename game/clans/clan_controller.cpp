@@ -80,7 +80,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   _page = mainPopup->InitClanPage();
 
   auto answer = co_await ClansServerData::Request();
-  if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);
+  if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);  // sets `_data`
 
   if (IsPageShown()) {
     if (_data) InitPage();
@@ -113,7 +113,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
 
   SetOwnClan(data->clan);
-  UpLevel(data->clan->level);  // reports the level if the player hasn't seen it yet
+  UpLevel(data->clan->level);  // runs UpLevelClanAction if the player hasn't seen this level yet
   ClearTops();                 // the leaderboards are loaded again when they are opened
 
   // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
@@ -179,7 +179,8 @@ void ClanController::OnClose() {
   ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
-// Called when a sub-page has opened.
+// Called when a sub-page has opened. Loads new invitations for the search page, and sets how often the game asks
+// for chat messages.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
   // again.
@@ -236,8 +237,8 @@ int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountU
 // page about the fort, which only members have.
 void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _opensAtFort = main->HasClan(); }
 
-// Returns the highest level of the clan that this device has reported. It is saved, so that each level is
-// reported only once.
+// Returns the highest level of the clan for which UpLevelClanAction has run. It is saved, so that the action runs
+// only once for each level.
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
 
 void ClanController::OnLeaveClanAction() {

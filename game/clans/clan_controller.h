@@ -74,8 +74,8 @@ class ClanController : public Object {
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this
-  // only turns on its red dot.
+  // If the clan tab is open, loads the latest messages and applies their changes to the clan. Otherwise, only
+  // turns on the red dot of the tab if there are new messages.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
@@ -83,7 +83,7 @@ class ClanController : public Object {
   void AddToWeekScore(uint64_t tokens);
 
  private:
-  // Returns a callback for a screen, which calls `method`. If the method is a coroutine, the callback starts it.
+  // Turns a method of this class into a callback for a screen. If it is a coroutine, the callback starts it.
   template <class Result, class... Args>
   std::function<void(Args...)> Handler(Result (ClanController::*method)(Args...)) {
     return [this, method](Args... args) {

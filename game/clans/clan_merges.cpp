@@ -30,8 +30,8 @@ void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores the new rank of the other player. A member who had the lowest rank already has been thrown out instead,
-// and his state no longer has a clan.
+// Stores the new rank of the other player. If a member with the lowest rank is demoted, the server throws him
+// out. Then his state no longer has a clan.
 void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
   auto clan = otherPlayer.clan;  // a copy of the pointer, because an event handler may replace `otherPlayer.clan`
   if (!clan) return;

@@ -25,7 +25,7 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   TakeClan(answer);
   clan->IsMy = true;
   clan->priv_lvl = answer.priv_lvl;
-  not_in_clan = answer.not_in_clan;
+  not_in_clan = answer.not_in_clan;  // if true, only the lists below matter
 
   clans_list = answer.clans_list;
   requests = answer.requests;

@@ -56,7 +56,7 @@ struct LiveClan {
   // --- The chat (defined in chat/clan_news.cpp) ---
 
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
-  // added by this function. Returns whether the message is newer than the loaded data.
+  // added by this function. Returns whether the message is newer than the clan's data was.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
@@ -88,8 +88,8 @@ struct LiveClan {
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // Call these when the player has searched for clans, has asked to join one, or has deleted a request, notice or
-  // invitation. They update the lists of clans on the search page.
+  // Call these when the player has searched for clans, has asked to join one, or has deleted a request, an
+  // invitation, or the notice that a clan has thrown him out. They update the lists of clans on the search page.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }

@@ -40,8 +40,8 @@ void BindRedDot(IndicatorComponent& dot, ClanMenuType type) {
 }
 }  // namespace
 
-// Sets what the button does that opens the clan tab. The button is locked until the player has the level that
-// clans need, and it has a red dot if a clan has invited the player or has thrown him out.
+// Sets the action of the clan button. The button is locked until the player has the level that clans need, and it
+// has a red dot if a clan has invited the player or has thrown him out.
 void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> action) {
   int requiredLevel = AppSettings::Global()->clans_open_level;
   bool isLocked = main.profile->level < requiredLevel;

@@ -4,7 +4,7 @@
 
 struct MainPack;
 
-// Store the server's answers about achievements in the player's state.
+// Change the player's state after he has claimed something for his achievements.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains

@@ -11,7 +11,7 @@ class AdminPopup : public Popup {
  public:
   COMPONENT(AdminPopup, Popup);
   using Callback = std::function<void()>;
-  // Changes the level by `change`, and calls `complete` when the server has accepted it.
+  // Changes the player's level by `change`, and calls `complete` when the server has accepted it.
   using LevelCallback = std::function<void(int change, Callback complete)>;
 
   void Init(Ptr<MainPack> main);

@@ -27,7 +27,7 @@ List<Text> KeysWith(const Text& part) {
   return keys;
 }
 
-// Returns the key of each opponent's character. Several opponents can have the same character.
+// Returns the key of each opponent's character. A key can occur several times.
 List<Text> CharactersOfOpponents() {
   List<Text> keys;
   for (const auto& bot : AppSettings::Bots()->items) keys.push_back(LoadPath::CHARACTERS_DIR + bot->keyword);
@@ -114,7 +114,8 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
   }
 }
 
-// Adds a line with the key and its size. A tap on a character's line shows the character.
+// Adds a line with the file's key and size, which is green if the file has been loaded, and otherwise red. A tap
+// on a character's line shows the character.
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
   Text size;
   if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
@@ -125,7 +126,7 @@ void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload&
   line->object().first<PressArea>(/*alsoHidden=*/true)->setAction([this, key] { ShowCharacter(key); });
 }
 
-// Adds a line above the others.
+// Adds a line at the top of the results.
 Ref<Label> PreloadAddressablePopup::SetLine(const Text& text, const Color& color) {
   auto line = _linePrefab.instantiate(_resultBox);
   line->moveFirst();

@@ -61,8 +61,8 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // Signs the account out if the server doesn't answer. Otherwise, the game would load the player to whom the
-  // account belongs at its next start, and this may be another player.
+  // Signs the account out if the server doesn't answer. If it stayed signed in, the next start of the game would
+  // load the account's player, who may be another one.
   AtScopeExit signOut([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
   if (answer) signOut.dismiss();
@@ -75,8 +75,8 @@ Task<Ptr<GameCenterCheckPack>> RequestOwnerOfAccount() {
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // Signs the account out until the player has agreed to use it. Otherwise, the game would load the player to
-  // whom the account belongs at its next start. ConnectAccount() signs in again.
+  // The player hasn't agreed yet to use this account. If it stayed signed in, the next start of the game would
+  // load the account's player. ConnectAccount() signs in again.
   GameCenter::Out();
   co_return co_await GameCenterCheckSendServerData::Request(post);
 }
@@ -157,7 +157,7 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
 
 // Returns true if the popup has offered a free change of the name, but the server would charge for it. This
 // happens if the player has used the first change, which is free, on another device meanwhile.
-Task<bool> SettingController::IsFreeOfferWrong() {
+Task<bool> SettingController::HasFreeOfferEnded() {
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (!wasOfferedForFree) co_return false;
 
@@ -167,15 +167,15 @@ Task<bool> SettingController::IsFreeOfferWrong() {
 
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  bool isOfferWrong = co_await IsFreeOfferWrong();
-  if (isOfferWrong) co_return;  // the name stays, and the popup shows the price when it opens again
+  bool hasOfferEnded = co_await HasFreeOfferEnded();
+  if (hasOfferEnded) co_return;  // the name stays, and the popup shows the price when it opens again
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
-  // Analytics counts the change as a purchase only if the player has rubies left. If it was free, `ruby` is -1.
+  // Analytics gets no purchase if the change was free (`ruby` is -1), or if it has cost the last rubies.
   bool hasRubiesLeft = answer->ruby > 0;
   if (hasRubiesLeft) {
     uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
@@ -271,8 +271,8 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   co_return hasAgreed;
 }
 
-// Signs in with the account of the platform, and connects the player with it. If the account belongs to another
-// player already, the game starts again with the state of that player, and this returns true.
+// Signs in with the account of the platform, and connects the player with it. Returns true only if the account
+// belongs to another player already. Then the game starts again with the state of that player.
 Task<bool> SettingController::ConnectAccount() {
   co_await GameCenter::SingIn();  // again, because RequestOwnerOfAccount() has signed the account out
   if (!GameCenter::IsSigned()) co_return false;
@@ -281,7 +281,7 @@ Task<bool> SettingController::ConnectAccount() {
   bool isOtherPlayer = answer && IsOtherPlayer(answer->prf_id);
   if (!isOtherPlayer) co_return false;
 
-  // Analytics counts a sign-in only if another player continues the game.
+  // Analytics counts a sign-in only if it loads another player.
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();
   co_return true;

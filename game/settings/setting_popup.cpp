@@ -38,7 +38,7 @@ bool HasConsentManager() {
 void SettingPopup::Init(Ptr<MainPack> main) {
   _main = main;
   UpdateSelectSkin();
-  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, /*prefix=*/"");
+  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, /*prefix=*/"");  // the "#" is copied, too
   if (_playMarketRow) _playMarketRow->Init();
 
   setText(_versionText, Application::version);

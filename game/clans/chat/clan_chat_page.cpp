@@ -91,8 +91,8 @@ void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
-  // The input is emptied as soon as the request starts. If the server then refuses the text, the input shows it
-  // again, unless the player has typed something new.
+  // Called with true as soon as the request starts, and with false if the server then refuses the text. In that
+  // case, the input shows the text again, unless the player has typed something new.
   auto showAsSent = [this, message](bool isSent) {
     if (isSent) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);

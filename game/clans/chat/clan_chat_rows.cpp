@@ -70,6 +70,7 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 //
 // AuthorRow and ActionRow show the message's author (`prf_…`), and TargetRow shows the member whom the message is
 // about (`prf_…_to`). If a text also names a player, it names the other one of the two. NewsRow shows no player.
+// PlainNewsRow is the same without the highlight.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};

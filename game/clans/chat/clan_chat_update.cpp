@@ -35,7 +35,8 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
 
   Stop();  // ends the frequent requests of the chat
 
-  // Outside of the chat, new messages only turn on a red dot. If it is on already, no requests are needed.
+  // Outside of the chat, new messages only turn on a red dot. If it is on already, no requests are needed until
+  // the player opens the chat.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
   if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }

@@ -10,8 +10,8 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
  public:
   COMPONENT(ClanChatUpdate, Component);
 
-  // Call this when the player is in a menu, but not in the chat. If `isNowUpdate` is true, the first
-  // request is sent immediately.
+  // Starts to ask for new messages now and then, for the red dot. Call this when the player is in a menu, but not
+  // in the chat. If `isNowUpdate` is true, the first request is sent immediately.
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
   // Starts to ask for new messages of this clan often. Call this when its chat is shown.
   void InitClan(const Ptr<LiveClan>& data);

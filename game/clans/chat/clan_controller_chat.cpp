@@ -58,7 +58,7 @@ bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
   // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't,
-  // because all messages there have higher ids.
+  // because the ids go on rising when the player changes his clan.
   bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
   return !reachesBack;
 }
@@ -132,7 +132,7 @@ void ClanController::OnPushedInvitation() {
     return;
   }
 
-  _isUpdateInvite = true;
+  _isUpdateInvite = true;  // the search page loads the invitation when it opens
   IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
@@ -198,7 +198,7 @@ Task<> ClanController::UpdateRedDot() {
   int newestId = page->messages.empty() ? 0 : page->messages.front()->cms_id;
   if (_lastSeenId == unknown) _lastSeenId = newestId;
 
-  // DataFromNewMessage() ignores the messages up to `_lastSeenId`.
+  // The oldest message comes first. DataFromNewMessage() ignores those up to `_lastSeenId`.
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
@@ -272,7 +272,8 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. `showAsSent` empties the input, or puts the text back into it.
+// Sends a text and shows it in the chat. `showAsSent(true)` empties the input, and `showAsSent(false)` puts the
+// text back into it.
 Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent) {
   bool isSending = _hasSendMessage;
   if (isSending || text.empty()) co_return;

@@ -38,7 +38,8 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 
   switch (message.MessageType()) {
     // The author has become a member: he has joined an open clan, has accepted an invitation, or his request has
-    // been accepted. Everybody joins as USER. A higher `rank` comes from a later promotion, so he keeps it.
+    // been accepted. Everybody joins as USER. If `rank` is higher already, he has been promoted since this
+    // message, so he keeps it.
     case join:
     case inv_a:
     case req_a: return isAuthor ? std::max(rank, USER) : rank;
@@ -54,7 +55,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 }
 
 const Text& OwnId() { return MainServerData::Own()->profile->id; }
-// Returns the room that a message about a build names, at its new level.
+// Returns the room that is being built according to the message, with the data of its new level.
 Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
   return AppSettings::Forts()->GetItem(message.Data->BuildingType(), message.Data->BuildingIndex());
 }
@@ -123,7 +124,7 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
 
   bool hadAllMessages = _isAllMessagesReceived;
-  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the last page isn't full
+  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the oldest page isn't full
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
 
@@ -196,7 +197,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
     case priv_d:
     case priv_u:
       UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);
+      UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
       break;
 
     case tokens_buy: ApplyBoughtTokens(message); break;
@@ -342,8 +343,8 @@ bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) con
   return CountNewer(messages, start, build_start) > 0;
 }
 
-// Returns how long a build still takes when the message about its start arrives. Members may have shortened the
-// build already, and the messages about that may have arrived first.
+// Returns how long a build still takes when the message about its start arrives. Messages about speedups may have
+// arrived before it, so these are subtracted.
 int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const {
   int64_t duration = room.build_time * secondsOfMinute;
   int64_t speedups = CountNewer(messages, start, build_speedup);
@@ -371,7 +372,7 @@ void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
 // --- Building ---
 
 namespace {
-// Stores the new level of the fort, which is also the level of the clan, and reports it.
+// Stores the new level of the fort, which is also the level of the clan.
 void SetLevel(Clan& clan, int32_t fortLevel) {
   clan.level = fortLevel;
   ClanController::UpLevel(fortLevel);
@@ -412,7 +413,7 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
 
   // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   if (!HasBuilt(type, newLevel)) {
-    _roomIndex[type] = newLevel;
+    _roomIndex[type] = newLevel;  // the index of a room is its level
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);
   }

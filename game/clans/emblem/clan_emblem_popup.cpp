@@ -114,7 +114,7 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
   item.SetForm(PictureOf(type, number));  // shows any picture, also that of a symbol or a pattern
 }
 
-// Shows one card for each choice of this part, for example for each form.
+// Opens the tab for one part of the emblem. It has a card for each choice, for example for each form.
 void ClanEmblemPopup::SelectTab(TabType type) {
   _shownTab = type;
   for (const auto& [tabType, part] : _tabs) part.tab->SetSelect(tabType == type);
@@ -141,7 +141,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   SetChoice(type, number);
   if (type == TabType::color) SetColors(number);
 
-  // Init() and the random button also change parts whose tab isn't shown. These have no cards now.
+  // Only the shown tab has cards. Init() and the random button also change the parts of the other tabs.
   if (type == _shownTab) {
     for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
   }
@@ -150,7 +150,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   CheckSave();
 }
 
-// Gives the emblem the two colours of the pair `number`. They are saved, but not the number.
+// Gives the emblem the two colours of the pair `number`. The server stores these colours, and not the number.
 void ClanEmblemPopup::SetColors(int number) {
   const auto* pair = ColorPair(number);
   if (!pair) return;

@@ -30,7 +30,6 @@ Task<> ClanController::BuyClanTokens(Text key) {
   ShowNewsInChat(answer->cms_id);
   ClearTops();  // the leaderboards count the tokens
 
-  // The page offers only bundles from this list, so the bundle is always found.
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
 

@@ -20,7 +20,7 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what each level of a room gives. In some rooms, each level gives a different perk.
+// Says what each level of a room gives. If the levels give different perks, the text only says that they differ.
 Text PerkOfEachLevel(const List<Ptr<RoomInfo>>& levels) {
   if (levels.empty()) return "";
 
@@ -84,7 +84,8 @@ void ClanRoomPerkBlock::ShowActive(int builtLevel) {
 // Shows the perks of all rooms in the fort. If the clan has built rooms, the player can hide the perks that the
 // clan doesn't have.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
-  bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
+  bool isClan = clan && clan->Id() >= 0;
+  bool hasPerks = isClan && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
 
   for (auto type : _roomTypes) {
@@ -145,7 +146,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (nextFort) _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
 }
 
-// Adds a room to the list of new rooms, or to the list of upgrades.
+// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   int fortLevel = clan->level;
 

@@ -19,7 +19,7 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);  // lists the rooms that the fort will allow
 
   bool isBuilding = clan.IsBuilding();
-  if (isBuilding) _constructInfoSwitch->Init(clan, actions);
+  if (isBuilding) _constructInfoSwitch->Init(clan, actions);  // the countdown
   show(_constructInfoSwitch, isBuilding);
   show(_constructAnimSwitch, isBuilding);
 
@@ -92,7 +92,7 @@ void ClanRoomsPage::ShowFort() {
   constexpr bool isBuilt = true;  // without a fort, the page shows FortConstruct instead
   _fortBlock->Init(fort, _clan, isBuilt, _actions);
 
-  // The info button explains the next level, so it is hidden at the last level.
+  // The info button explains the next level. At the last level, it has no action, which hides it.
   bool isLastLevel = fort->EndLevel;
   _fortBlock->SetClickInfoRoom(isLastLevel ? nullptr : _actions.RoomsUpgradeInfo);
 }

@@ -81,7 +81,8 @@ void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuil
   _upgradeLevel->setText(std::to_string(target.Index));
   ShowPerk(target, isBuilt);
 
-  bool needsHigherFort = clan.level < target.level;
+  int fortLevel = clan.level;
+  bool needsHigherFort = fortLevel < target.level;
   bool isBeingBuilt = !needsHigherFort && target.keyword == clan.build_key;
   if (isBeingBuilt) {
     show(_buildEffectSwitch, true);
@@ -94,7 +95,7 @@ void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuil
   else ShowBuildButton(target, clan, isBuilt, actions);
 }
 
-// Shows which perk the clan will get with the level `target`.
+// Shows the perk of the level `target`.
 void RoomBlock::ShowPerk(const RoomInfo& target, bool isBuilt) {
   show(_perkSwitch, true);
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));

@@ -93,7 +93,7 @@ class ClanMembersPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void SetClickProfile(std::function<void(Text userId)> action) { _clanUsers->SetClickUser(std::move(action)); }
-  // Shows a button to join the clan, if `review`, the popup about this clan, has such a button, too.
+  // `review` is the popup about this clan. If it has a button to join the clan, this row shows one, too.
   void ShowJoin(const ClanReviewPopup& review, std::function<void()> action);
 
  private:

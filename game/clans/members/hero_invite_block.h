@@ -14,7 +14,8 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // Draws this block again with the other player's new state, or hides the block if `isShow` is false.
+  // Draws this block again with the new state of the player whose profile is open, or hides the block if `isShow`
+  // is false.
   using ShowResult = std::function<void(bool isShow)>;
   // The callback of a button. It sends a request to the server, and calls `showResult` after the answer.
   using Ask = std::function<void(ShowResult showResult)>;

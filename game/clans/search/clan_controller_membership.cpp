@@ -32,7 +32,7 @@ Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, T
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
   if (!answer) co_return;
 
-  FromCreateClan(*_main, *answer);  // stores how many rubies the player has now
+  FromCreateClan(*_main, *answer);  // stores the player's rubies, also after a refusal
   bool isRefused = answer->id < 0;
   if (isRefused) co_return;
 
@@ -48,14 +48,14 @@ void ClanController::OnClickSearchPopup() {
   popup->Init(_data);
   popup->SetClickSearch(Handler(&ClanController::OnClickSearch));
   popup->SetClickClan(OnClickReviewClan);
-  run(OnClickSearch(/*search=*/"", /*canJoin=*/true, /*fail=*/{}));
+  run(OnClickSearch(/*search=*/"", /*canJoin=*/true, /*fail=*/{}));  // fills the popup with suggested clans
 }
 
 // Searches for clans and passes the result to LiveClan::SearchAction. If the server doesn't answer, `fail` runs.
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // A search for all clans that the player can join, without a text, finds the clans that the server suggests.
+  // If the player searches without a text for clans that he can join, he gets the clans that the server suggests.
   // They are usually loaded already, together with his invitations and requests.
   bool isDefaultSearch = canJoin && search.empty();
   bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
@@ -140,7 +140,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. The invite button remains visible in any case.
+// Invites another player into the clan.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   bool isInvited = answer && answer->done;
@@ -178,7 +178,7 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
 
   // If the request has been answered or deleted meanwhile, the server sends an error, and `answer` is null. It is
-  // also null without a connection. Then the game loads the clan again later, with the request.
+  // also null without a connection. In that case, the request disappears only until the clan is loaded again.
   bool isRequestGone = !answer;
   if (isRequestGone) {
     _data->CloseRequest(*request);
@@ -200,8 +200,8 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat in any case. If the server can't reject it, the
-  // request no longer exists.
+  // The request disappears from the chat in any case. If the server can't reject it, the request no longer
+  // exists. Without a connection, the player sees the same hint.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection
@@ -219,7 +219,8 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
   if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
 }
 
-// Leaves the clan after the player has confirmed it. If he is the owner, the clan is deleted.
+// Leaves the clan after the player has confirmed it. An owner can leave only as the last member, and the clan is
+// then deleted.
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
   Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),

@@ -68,10 +68,11 @@ void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
-// Returns the kept result of the search without a text. It is empty before the first such search.
+// Returns the kept result of a search without a text: for clans that the player can join, or for all clans. It is
+// empty before the first such search.
 ClanSearchBlock::Clans& ClanSearchBlock::KeptResult(bool canJoin) { return canJoin ? _clansCanJoin : _clansNoJoin; }
 
-// Keeps the result of the search without a text, so that OnSearch() needn't ask the server for it again.
+// Without a text, the result is always the same. Keeps it, so that OnSearch() needn't ask the server again.
 void ClanSearchBlock::KeepResult(const Clans& clans) {
   Clans& kept = KeptResult(/*canJoin=*/_searchToggle->isOn());
   if (kept.empty()) kept = clans;
@@ -156,7 +157,7 @@ void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
   if (!card) return;
 
   card->SetClickDeleteRequest([this, clan] { _clickDeleteRequestAction(clan->cms_id); });
-  card->object().moveFirst();
+  card->object().moveFirst();  // above the invitations
 }
 
 // Adds a card for the player's new request to join a clan, and scrolls to it.

@@ -20,18 +20,18 @@ using Key = LocalizeKey;
 ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
-// Promotes a member. The player must confirm it first if the member becomes a supervisor, who may manage the
-// clan, or the owner. A clan has only one owner, so the player then stops being the owner himself.
+// Promotes a member. The player must confirm it first if the member becomes a supervisor or the owner. A clan has
+// only one owner, so the player then stops being the owner himself.
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
   switch (RankOf(*player)) {
-    case ClanRankType::OFFICER: {
+    case ClanRankType::OFFICER: {  // becomes a supervisor
       Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
       Confirm(question, promote);
       break;
     }
-    case ClanRankType::SUPERVISOR: {
+    case ClanRankType::SUPERVISOR: {  // becomes the owner
       Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
                         Key::GetConfirmOwnerRankButton()};
       Confirm(question, promote);
@@ -77,8 +77,7 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
 }
 
 // Raises or lowers the rank of another member. `direction` is "up" or "down". `complete` gets true if the rank
-// has been changed. If it gets false, the member's page hides the buttons for his rank: the server has refused
-// what they offer, so the data behind them is out of date.
+// has been changed. If it gets false, the member's page hides the buttons for his rank.
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 

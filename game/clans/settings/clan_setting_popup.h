@@ -100,7 +100,7 @@ class ClanChangeNamePopup : public Popup {
   Action<Text> _clickChangeAction;
 };
 
-// Explains how a clan earns its emblem.
+// Explains how a clan earns its emblem. In spite of the name, it isn't about tokens.
 class ClanTokenInfoPopup : public Popup {
  public:
   COMPONENT(ClanTokenInfoPopup, Popup);

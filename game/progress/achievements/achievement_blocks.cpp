@@ -32,15 +32,16 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   _item = item;
   _arhData = data;
 
+  int goalCount = item->GetCount();
   int goalsReached = data ? data->iteration : 0;
   bool hasAward = data && data->IsAward();
 
   show(_completeSwitch, false);
   show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
-  _achDotProgress->Init(item->GetCount());
+  _achDotProgress->Init(goalCount);
   _achDotProgress->SetLevel(goalsReached);
-  show(_achDotProgress, item->GetCount() > 1);
+  show(_achDotProgress, goalCount > 1);
 
   // An award is for the goal that the player has just reached. If he has reached all goals, Describe() describes
   // the last one.
@@ -49,7 +50,7 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   Describe(describedGoal);
 
   if (hasAward) ShowClaim(std::move(claimAction));
-  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, isAnimated);
+  else if (nextGoal < goalCount) ShowProgress(nextGoal, isAnimated);
   else ShowComplete();
 }
 

@@ -26,7 +26,7 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
 }
 
 // Loads the achievements of the player to whom `main` belongs, and fills the page. If this is another player, the
-// page has no buttons to claim stars.
+// page has no buttons to claim stars. `complete` runs only if the page has been filled.
 Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
@@ -139,7 +139,7 @@ void AchievementsController::ReportClaimAll() const {
                                               Claim::claim_all);
 
     // `info.stars` stays, because it counts the stars of all ranks. If they are enough for yet another rank, the
-    // report about the next achievement says so.
+    // next round of the loop adds it.
     bool isNextRank = earned >= needed;
     if (isNextRank) ++info.rank;
   }

@@ -155,7 +155,6 @@ void AchievementsPage::SetClaimAllStars() {
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
 
-  // Without stars, ShowClaimAll() has hidden the button. As a safeguard, it is also locked.
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/_claimStars == 0);
 }
 
@@ -235,7 +234,7 @@ void AchievementsPage::SetClickClaimReward(ClaimReward action) {
   });
 }
 
-// Animates the coins and talent points, which fly to their counters. Then updates the rank.
+// Lets the coins and talent points fly to their counters. Then shows the player's new achievement rank.
 Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
   auto block = _progressBlock;
   block->LockRewardButton();

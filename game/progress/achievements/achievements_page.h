@@ -44,8 +44,7 @@ class AchievementsPage : public PopupPage {
   void OnClose() override { ClosePageAction(); }
 
  private:
-  // Show what the player has claimed. When he claims something, the page starts a request by one of the actions
-  // above. The action calls one of these functions when the server has answered.
+  // Show what the player has claimed. The actions above call these when the server has answered.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);

@@ -24,7 +24,7 @@ void ReportFunnel(int step) {
   EventController::TechnicalAction.report(event, GlobalSettingData::IsFirstLaunch());
 }
 
-// Closes the popups for using boosters, because the player may have opened them himself.
+// Closes the popups for using boosters, if the player has opened one. The guide doesn't need them.
 void CloseBoosterPopups() {
   PopupManager::Close<BoosterUseBatteryPopup>();
   PopupManager::Close<BoosterUsePopup>();
@@ -42,8 +42,8 @@ void BattleGuideController::Initialization(BattleController* battle) {
   _step = 1;
 }
 
-// Called after each attack of the player, also after one with a gadget. If the guide still shows a chain for this
-// attack, removes the chain.
+// Counts the attacks of the player, also those with a gadget. If the guide still shows him which figures to
+// connect, this help ends.
 void BattleGuideController::AddStep() {
   ++_step;
 
@@ -78,7 +78,7 @@ void BattleGuideController::AllowOnly(const FigureChain& chain) {
   _selectorController->SetFigures(chain);
 }
 
-// Shows a hand that draws the chain. It disappears while the player is drawing himself.
+// Shows a hand that draws the chain. The hand disappears while the player draws a chain.
 void BattleGuideController::ShowHand(const FigureChain& chain) {
   _board->StartGuideHand(chain);
   _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
@@ -114,7 +114,7 @@ Task<> BattleGuideController::UseBoosterBattery() {
   if (!screen) co_return;
 
   CloseBoosterPopups();
-  screen->BoosterButtonActive(false);  // until EndUseBooster(); if the request fails, until the next turn
+  screen->BoosterButtonActive(false);  // EndUseBooster() or the next turn unlocks it
 
   constexpr auto ordinaryBattle = BattleType::none;
   auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), gadgetToCharge, ordinaryBattle);

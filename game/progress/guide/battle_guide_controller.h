@@ -15,11 +15,12 @@ class BattleGuideController : public Singleton<BattleGuideController> {
 
   // Call this at the beginning of each battle.
   void Initialization(BattleController* battle);
-  // Begins the player's next turn, and removes the chain that the guide has shown for the last one. Call this
-  // after each attack of the player. An attack with a gadget counts as a turn, too.
+  // Call this after each attack of the player, also after one with a gadget. Counts the turn, and ends the help
+  // that the guide has shown for it.
   void AddStep();
   int Step() const { return _step; }     // the number of the player's turn, from 1
-  // Shows a chain. `complete` runs once, when the player has drawn it. Returns false if the board has no chain.
+  // Shows the player a chain of figures that he can draw. `complete` runs once, when he has drawn it. Returns
+  // false if the board has no chain.
   bool ShowGuideArrow(std::function<void()> complete);
   // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();

@@ -39,7 +39,8 @@ Ref<Popup> OpenIntro() {
   return popup;
 }
 
-// Hides the close button of the popup on top, also for when the popup comes to the front again.
+// Hides the close button of the popup on top. `useCloseButton` keeps it hidden when the popup comes to the front
+// again.
 void HideCloseButton(Popup& popup) {
   popup.useCloseButton = false;
   PopupScenaData::Instance()->ShowCloseButton(false);
@@ -72,7 +73,7 @@ Ref<Popup> OpenGuidePopup(GuidePopupType type) {
   }
 }
 
-// Opens the map, and waits for `opened`, which is executed when the map is open.
+// Opens the map, and waits until `opened` reports that it is open.
 Task<> OpenMap(Command opened) {
   auto menu = PopupManager::Get<MainPopup>();
   if (menu) menu->ShowPage<MainMapPage>();
@@ -107,7 +108,7 @@ Ref<GuideTargetArrow> FindTarget(const Text& key) {
 }
 }  // namespace
 
-// Collects the first steps of all chains that this player hasn't finished.
+// Collects the first step of each chain of steps that this player hasn't finished.
 void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
@@ -121,10 +122,11 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
   });
 }
 
-// Starts a new run of the guide for this trigger. It replaces the current run.
+// Starts a new run of the guide for this trigger. It replaces the current run, unless that one waits for the
+// player.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  // While the guide waits until the player presses a button or closes a popup, it ignores new triggers. It calls
-  // `complete` at once, so that the caller can go on.
+  // While the guide waits until the player presses a button or closes a popup, it only calls `complete`, so that
+  // the caller can go on.
   if (_isWaiting) {
     if (complete) complete();
     return;
@@ -132,8 +134,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // The constructor starts the run. If there is no step for this trigger, the run ends there, too, and calls
-  // `complete`. This callback may have started another run, which is now in `_run` and must continue.
+  // The constructor starts the run. If there is no step for this trigger, the run is over already, and its
+  // `complete` may have started another run. That one is in `_run` and must continue.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -208,7 +210,7 @@ GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   return root;
 }
 
-// Saves the chain of this step as finished, if the last step of the chain is completed.
+// If the last step of a chain is completed, saves that the chain is finished. `element` is any step of the chain.
 void GuideController::SaveGuideAsync(const Node& element) {
   auto root = GuideSettingData::GetRootNode(element);
   auto lastStep = GuideSettingData::GetLastChildNode(element);
@@ -258,16 +260,16 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
 
 // Shows a chain of figures on the board, and waits until the player has drawn it.
 Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<BattleArrowNodeData> arrow) {
-  // Each turn of the battle starts a new run of the guide. So a hint for a later turn is tried again then.
+  // A hint for a later turn must wait. Each turn starts a new run of the guide, which comes here again.
   int turn = BattleGuideController::Instance().Step();
   bool isForThisTurn = arrow->IsStep(turn);
   if (!isForThisTurn) co_return Then::stop;
 
-  Command chainSent;
-  bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainSent] { chainSent.execute(); });
+  Command chainDrawn;
+  bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
-  co_await chainSent;
+  co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;
 }
@@ -281,7 +283,7 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 // Points at a button until the player has pressed it. If the button opens the map, also waits until the map is
 // open.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
-  if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
+  if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;  // with another chain
 
   // Subscribe before the player presses the button, because the press opens the map.
   Command mapOpened;  // the lambda's copy refers to the same event
@@ -298,11 +300,12 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Returns whether the player doesn't need the steps that follow the button `target` in its chain.
+// Returns whether the chain can end after the button `target`, because the player doesn't need its other steps.
 bool GuideController::CanChainEndAfter(std::string_view target) const {
   if (target == eventTarget) return true;  // the page of the event needs no explanation
 
-  // The steps after the map's button lead the player to his first base. He may own it already.
+  // The steps after the map's button lead the player to his first base. If he owns it already, they aren't
+  // needed.
   bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
   return target == mapTarget && ownsFirstBase;
 }

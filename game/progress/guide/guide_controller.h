@@ -20,7 +20,7 @@ struct ArrowNodeData;
 struct BattleArrowNodeData;
 }  // namespace GuideData
 
-// The part of GuideController that other classes use. They call GuideController::Instance().OnTrigger().
+// The part of GuideController that other classes use.
 class IGuideController {
  public:
   // Runs the steps for this trigger, one after the other, and then calls `complete`. If the guide has started a
@@ -38,8 +38,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   // Stops the guide, and finds the chains of steps that this player hasn't finished.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
-  // Call this before you close all popups. The guide waits until the player closes its popups, and would
-  // otherwise continue with the next step.
+  // Call this before you close all popups. Otherwise, the guide continues as if the player had closed its popup.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
 
@@ -49,18 +48,19 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   // because a battle begins.
   enum class Then { goOn, stop, battle };
 
-  // Carry out a run, which consists of all steps that follow a trigger.
   void InitNodes(const Ptr<MainPack>& main);
+
+  // Carry out a run, which consists of all steps that follow a trigger.
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
   Task<Then> RunSteps(GuideTrigger trigger);
   static bool MustCallComplete(Then then, GuideTrigger trigger);
   void SaveGuideAsync(const Node& element);
 
-  // Choose the next step of a run.
+  // Return the next step of a run, or null if there is none.
   Node FirstStep(GuideTrigger trigger);
-  Node NextTriget(const Node& performed, GuideTrigger trigger);
+  Node NextTriget(const Node& performed, GuideTrigger trigger);  // of the same chain, or else of another one
   Node NextInChain(Node step);
-  Node TakeFindNode(GuideTrigger trigger);
+  Node TakeFindNode(GuideTrigger trigger);  // begins another chain
 
   // Perform a step. NextGuide() calls the function for the type of the step.
   Task<Then> NextGuide(Node node);

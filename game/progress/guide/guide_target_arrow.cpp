@@ -95,7 +95,7 @@ bool GuideTargetArrow::IsVisibleAt(const SceneObject& place) const {
   return isCopy ? place.parent()->isActive() : place.isActive();
 }
 
-// Moves the object above the dark part of the screen, so that the player can press it. This runs in every frame.
+// Draws the object in front of the darkened screen, so that the player can press it. This runs in every frame.
 void GuideTargetArrow::Lift(SceneObject& container) {
   if (!_isLifted) {
     _isLifted = true;

@@ -46,8 +46,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
 
   FIELD(_targetKey, Text);
   FIELD(_wordsKey, Text);        // the text that the guide shows beside the arrow; may be empty
-  // True if the object exists only for the guide: it is hidden until the guide points at it, and destroyed when
-  // the player has pressed it.
+  // True if the object is a copy for the guide: it is hidden until the guide points at it, and destroyed when the
+  // player has pressed it.
   FIELD(isCopy, bool) = false;
 
   std::function<void()> ClickAction;
@@ -56,7 +56,7 @@ class GuideTargetArrow : public Component, public PointerTarget {
   Ref<SceneObject> _holder;      // the parent of the lifted object
 };
 
-// Marks an object on the global map. InitButton also scrolls the map to the object.
+// Marks an object on the global map. Before the guide points at it, the map scrolls to it.
 class MapGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(MapGuideTargetArrow, GuideTargetArrow);

@@ -88,7 +88,7 @@ void BattlePassPopup::SetData() {
 
   for (const auto& entry : Levels()) {
     auto row = _rows.find(entry->level);
-    if (row != _rows.end()) row->second->Init(*_main, *entry, _data->GetByLevel(entry->level));
+    if (row != _rows.end()) row->second->Init(*_main, *entry, /*serverLevel=*/_data->GetByLevel(entry->level));
   }
 
   ShowCollectAll();

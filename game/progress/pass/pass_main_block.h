@@ -28,5 +28,5 @@ class PassMainBlock : public Component {
 // Returns the level that the player reaches next, or the last level if he has reached all.
 int NextPassLevel(const Battlepass& pass);
 void ShowPassLevel(Label& label, const Battlepass& pass);
-// Shows how many battles the player has won for this level, and how many he needs.
+// Shows how many battles the player has won for the next level of the battle pass, and how many he needs.
 void ShowPassWins(ProgressBar& bar, int wins);

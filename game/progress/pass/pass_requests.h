@@ -4,7 +4,8 @@
 #include "game/net/server_data.h"
 #include "game/progress/progress_answers.h"
 
-// The levels of the current season, with the amounts that the server adds for this player.
+// The levels of the current season, with the prizes that this player gets in addition to the configured ones, or
+// instead of them.
 struct BattlepassListPack : ReceiveData {
   RECORD(BattlepassListPack, ReceiveData);
   FIELD(battlepass_list, List<Ptr<BattlepassTmplDefault>>);

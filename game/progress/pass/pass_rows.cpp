@@ -109,7 +109,7 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    const auto& collection = main.current_battlepass->set_keyword;  // has the same name as the season's theme
+    const auto& collection = main.current_battlepass->set_keyword;  // the season's collection of jewels
     CollectionPiece piece{collection, configLevel.JewelrySlotType};
     place.nameText->setText(piece.Name());
     run(ShowJewel(slot, piece));
@@ -124,7 +124,8 @@ Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, CollectionPiece pi
   if (icon && slot) slot->SetIcon(icon);
 }
 
-// Shows one of the levels after the base levels. The row is locked until the player has reached all base levels.
+// Shows one of the levels after the base levels, which have only a free prize. The row is locked until the player
+// has reached all base levels.
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
   int baseLevels = AppSettings::Global()->battlepass_base_levels;
   bool isOpen = main.battlepass->level >= baseLevels;
@@ -134,8 +135,8 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 
-// Shows the first level after the base levels whose prize the player hasn't collected. If he has collected all
-// prizes, shows the last level.
+// The levels after the base levels have only a free prize. Shows the first one whose prize the player hasn't
+// collected, or the last one if he has collected all.
 void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const BattlepassListPack& data) {
   const auto& global = *AppSettings::Global();
   int lastLevel = AppSettings::Battlepass()->MaxLevel;

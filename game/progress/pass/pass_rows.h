@@ -20,7 +20,7 @@ struct MainPack;
 
 using PassCollectAction = std::function<void(BattlePassType type, int level)>;
 
-// The part of a row that shows one prize.
+// The place for one prize in a BattlePassRewardRow.
 class PassTierPlace : public Component {
  public:
   COMPONENT(PassTierPlace, Component);

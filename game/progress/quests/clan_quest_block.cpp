@@ -63,8 +63,8 @@ void ClanQuestBlock::InitWaitQuest() {
   if (price > 0) SetBuyButton(price);
 
   _timerReset->SetEndTimeAction([this] {
-    // The action removes the old list of quests from the cache. The new list is loaded when the page opens again,
-    // so there is nothing to redraw now.
+    // The action removes the old list of quests from the cache. The page stays as it is, and shows the new list
+    // when it opens again.
     if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   _timerReset->Init(_data->info_clans->GetExpTime());

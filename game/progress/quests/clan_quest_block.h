@@ -18,7 +18,8 @@ class ClanQuestBlock : public Component {
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimChest(QuestAction action) { _claimChestAction = std::move(action); }
-  // Set what happens between two quests: when the player buys the next one, and when the time until then is over.
+  // Set what happens while the clan has no quest: when the player buys the next one, and when the waiting time
+  // for it is over.
   void SetClickBuy(QuestAction action) { _buyQuestAction = std::move(action); }
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 

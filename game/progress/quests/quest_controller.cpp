@@ -112,7 +112,7 @@ void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& award
   EventController::QuestAction.report(QuestStatData::ActionType::claim, typeName, CountFinished(data, type), awards);
 }
 
-// Reports that the player has claimed the chest of a list.
+// Reports that the player has claimed the chest of a list of quests.
 void ReportChestClaim(QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
@@ -127,8 +127,8 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// Adds the clan tokens that the player gets for a quest to his score in the clan. AddToWeekScore() also removes
-// the clan's leaderboards from the cache, because they count these tokens.
+// Adds the clan tokens that the player gets for a quest of the clan to his score there. AddToWeekScore() also
+// removes the clan's leaderboards from the cache, because they count these tokens.
 void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
@@ -181,7 +181,7 @@ void SetDotOfQuest(QuestType type, size_t place) {
       [type, place](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); });
 }
 
-// Shows the red dot of this signal while the player can claim the chest of a list.
+// Shows the red dot of this signal while the player can claim the chest of a list of quests.
 template <class Signal>
 void SetDotOfChest(QuestType type) {
   IndicatorController::Instance().SetRule<Signal>(
@@ -213,7 +213,7 @@ void QuestController::Initialization() {
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
 
-// Returns the list of quests that a view has shown last. Returns null if none has been shown, or if the time for
+// Returns the list of quests that the player has seen last. Returns null if he has seen none, or if the time for
 // its quests is over.
 Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
   if (!_seen.has(type)) return nullptr;
@@ -277,8 +277,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // Unlike other views, the popup closes when the player has claimed the chest, or when the time for the quests
-  // is over. The popup passes `redraw`, which updates its content.
+  // These replace two actions that Show() has set. Unlike other views, the popup closes after its redraw.
   popup->SetClaimKey([this, popup](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
   co_await popup->CloseTask();
@@ -371,7 +370,8 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  // The clan's chest can contain clan tokens, which the leaderboards count. So these must be loaded again.
+  // The clan's chest can contain clan tokens, which the leaderboards count. Even with 0 tokens, this call removes
+  // the leaderboards from the cache.
   UpdateClanScore(type, /*clanTokens=*/0);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);

@@ -36,7 +36,7 @@ void QuestPopup::HideContent() {
   show(_processQuestSwitch, false);
 }
 
-// Shows the quests, or the time until the next ones if the player has claimed the chest.
+// Shows the quests. If the player has claimed the chest for them, shows the time until the next quests.
 void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;

@@ -75,8 +75,8 @@ struct QuestBuyClanPack : QuestChangeClanPack {
   FIELD(count, int) = 0;
 };
 
-// A list of quests. The daily quests and those of the arena are in `info` and `data`. Those of the clan are in
-// `info_clans` and `data_clans`.
+// A list of quests. `data` contains the quests, and `info` the keys that the player has collected for them. The
+// server sends the clan's quests in `data_clans` and `info_clans` instead.
 struct QuestPack : ReceiveData {
   using Info = QuestInfo;
   RECORD(QuestPack, ReceiveData);
@@ -93,8 +93,8 @@ struct QuestPack : ReceiveData {
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
-  // Return the chest of the list as a QuestData, so that a QuestRow can show it like a quest. The progress is the
-  // number of keys that have been collected.
+  // Return the chest that the player opens with his keys as a QuestData, so that a QuestRow can show it like a
+  // quest. The progress is the number of keys that have been collected.
   Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;

@@ -42,7 +42,7 @@ class QuestRow : public Component {
   void ShowDescription();
   bool HasNewProgress() const;
 
-  // Show the row for a quest in this state.
+  // Show a quest that isn't completed, one whose reward can be claimed, or one whose reward has been claimed.
   void ShowOpenState();
   void ShowCollectState();
   void ShowCompleteState();
