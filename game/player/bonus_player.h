@@ -44,7 +44,7 @@ class BonusPlayer {
   BonusPlayer();
   void Init(const MainPack& main, BonusRules rules = BonusRules::Loaded());
 
-  // Weakens this hero by those bonuses of the opponent that are made for it, for example "20 % less health".
+  // Applies those bonuses of the opponent that weaken this hero, for example "20 % less health".
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
 
   // Raise or lower the hero's health and damage (HD) for the next battle. The parameter is in per cent. A second
