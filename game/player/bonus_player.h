@@ -95,7 +95,7 @@ class BonusPlayer {
   // Lowers this hero's bonus `type` by the opponent's bonus `enemyType`. Example: 20 % dodge becomes 15 % if the
   // opponent lowers dodge by 5 %.
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
-  void Change(double factor);
+  void SetBattleStrength(double factor);
 
   uint64_t _baseHealth = 0, _equipmentHealth = 0;
   uint64_t _baseDamage = 0, _jewelryDamage = 0;
