@@ -17,7 +17,7 @@ class DownloadProgress {
 
   // Announces further steps.
   void AddWait(int count = 1) { _waitCount += count; }
-  // Reports that one of the announced steps is finished.
+  // Reports that one of the steps from AddWait is finished.
   void SubWait() {
     ++_completeCount;
 

@@ -78,8 +78,7 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInDownloadError=*/global->FileName());
 
-  // If the file of the player's group can't be downloaded, the game continues with the common settings. The
-  // progress stays incomplete, but nobody waits for it.
+  // Without the file of the player's group, the game continues with the common settings.
   if (!isReady) co_return false;
 
   if (progress) progress->SubWait();

@@ -220,8 +220,8 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
                                               const TalentData& talents) const {
   const auto& config = *_rules.talents;
 
-  // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
-  // chosen, such as the helmet.
+  // One talent strengthens legendary equipment. Another strengthens one type of equipment, which the player has
+  // chosen, such as helmets.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());
   auto choiceTalent = EffectOf(config, talents, config.GetIdTalentSelectArmorSlot());
   auto chosenType = enumOfNameOrNumber(choiceTalent.choice, EquipmentType::none);
@@ -276,11 +276,11 @@ void BonusPlayer::BonusReduction(const BonusPlayer& enemy, BonusesType enemyType
   if (reduction > 0 && bonus > 0) _bonuses[type] = std::max(bonus - reduction, 0.0);
 }
 
-void BonusPlayer::ArenaAddHD(int arena_add_hd_prcnt) { Change(arena_add_hd_prcnt / 100.0 + 1); }
-void BonusPlayer::ArenaSubHD(int arena_sub_hd_prcnt) { Change(1 - arena_sub_hd_prcnt / 100.0); }
+void BonusPlayer::ArenaAddHD(int arena_add_hd_prcnt) { SetBattleStrength(arena_add_hd_prcnt / 100.0 + 1); }
+void BonusPlayer::ArenaSubHD(int arena_sub_hd_prcnt) { SetBattleStrength(1 - arena_sub_hd_prcnt / 100.0); }
 
-// Sets the health and damage for the next battle.
-void BonusPlayer::Change(double factor) {
+// Sets the health and damage for the next battle to the full ones times `factor`.
+void BonusPlayer::SetBattleStrength(double factor) {
   _changeHealth = Scaled(_fullHealth, factor);
   _changeDamage = Scaled(_fullDamage, factor);
 }

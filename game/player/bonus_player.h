@@ -44,7 +44,7 @@ class BonusPlayer {
   BonusPlayer();
   void Init(const MainPack& main, BonusRules rules = BonusRules::Loaded());
 
-  // Weakens this hero by those bonuses of the opponent that are made for it, for example "20 % less health".
+  // Applies those bonuses of the opponent that weaken this hero, for example "20 % less health".
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
 
   // Raise or lower the hero's health and damage (HD) for the next battle. The parameter is in per cent. A second
@@ -95,7 +95,7 @@ class BonusPlayer {
   // Lowers this hero's bonus `type` by the opponent's bonus `enemyType`. Example: 20 % dodge becomes 15 % if the
   // opponent lowers dodge by 5 %.
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
-  void Change(double factor);
+  void SetBattleStrength(double factor);
 
   uint64_t _baseHealth = 0, _equipmentHealth = 0;
   uint64_t _baseDamage = 0, _jewelryDamage = 0;

@@ -27,9 +27,10 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
+  // A new copy has neither ColorsIndex nor the callbacks of ChangeAction. An assignment also copies ColorsIndex.
   Emblem(const Emblem& other);
-  Emblem& operator=(const Emblem&) = default;  // also copies ColorsIndex
+  Emblem& operator=(const Emblem&) = default;
+
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
   // changes nothing.
   void SetData(const Text& text);
@@ -235,8 +236,8 @@ struct ClanMessage {
   // Reads Data from `text`. If the message lacks the sender's name, level or rank, takes them from `user`, who is
   // the sender. `user` may be null.
   void SetData(const Ptr<ClanUser>& user);
-  // If the message lacks the name or level of the member whom it is about (`prf_…_to`), takes them from `user`.
-  // `user` may be null.
+  // If `prf_nick_to` or `prf_level_to` is missing, takes it from `user`, whom the message is about. `user` may be
+  // null.
   void SetFromData(const Ptr<ClanUser>& user);
 
  private:

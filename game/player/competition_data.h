@@ -32,7 +32,8 @@ struct Battlepass {
   // row to players with premium, and the luxury row to players in a high arena league.
   bool Owns(BattlePassType type) const;
   bool IsCollected(BattlePassType type, int32_t level) const;
-  // Returns whether the player can collect this reward now, or later when the player has reached its level.
+  // Returns whether the player owns the row of this reward and hasn't collected the reward yet. The player may
+  // still have to reach its level.
   bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }
   // Returns whether the player can collect a reward now.
   bool HasAwards() const;

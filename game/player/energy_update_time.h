@@ -11,8 +11,8 @@ class EnergyUpdateTime : public SingletonComponent<EnergyUpdateTime> {
  public:
   COMPONENT(EnergyUpdateTime, Component);
 
-  // Starts to update the shown energy whenever the player regains a point. If this is running already, starts it
-  // again from the current energy. Does nothing if the game is configured without energy.
+  // Starts a timer that updates the shown energy each time the player regains a point. If the timer is running
+  // already, restarts it from the current energy. Does nothing if the game is configured without energy.
   void Init(const Ptr<MainPack>& main);
   void StopTimer() { stopRoutines(); }
 

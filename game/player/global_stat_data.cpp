@@ -14,8 +14,8 @@ int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
 // Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
-// field with the item's slot, here "helmet". If the hero has taken off everything, the parameter keeps the items
-// that were worn last, as it always has.
+// field with the item's slot, here "helmet". In analytics, the items that were worn last count, even if the hero
+// has taken off everything.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
   StatText worn;  // puts "/" between its entries
   for (const auto& item : items)
@@ -24,8 +24,7 @@ void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::*
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves an amount on the device, unless it is 0. So if a player has used up all tickets, analytics gets the last
-// amount above 0, as it always has.
+// Saves an amount on the device, unless it is 0. In analytics, the last amount above 0 counts.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
@@ -95,7 +94,7 @@ void GlobalStatData::AddPlaytime() {
   playtime = static_cast<int64_t>(PlayTime());
 }
 
-// Saves the numbers of tickets and keys on the device, and then reports the saved numbers as a text such as
+// Saves the numbers of tickets and keys on the device. Then sets the analytics parameter to the saved numbers:
 // "arena_ticket:3/tower_keys:1".
 void GlobalStatData::SetBattleCurrencies() {
   StoreIfAny("ArenaTicket", _main->GetResource(ResourceType::tickets));

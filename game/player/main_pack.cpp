@@ -91,7 +91,7 @@ void MainPack::Init() {
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
 
-  // Everybody has the first pair of gloves, which can't get stars. GetGloves adds the pair if it is missing.
+  // Everybody has the first pair of gloves, always without stars. GetGloves adds the pair if it is missing.
   GetGloves(0)->lvl = 0;
 
   TowerPerks = {};
@@ -223,6 +223,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
   if (type == ResourceType::ruby) IsUpdateShopData = true;  // the shop's data depends on the player's rubies
   if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);  // shows a red dot
 
+  // For analytics
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
 }
@@ -248,7 +249,7 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
   uint64_t oldTotal = ReplaceStock(type, total);
   if (type == ResourceType::ruby) IsUpdateShopData = true;  // the shop's data depends on the player's rubies
 
-  if (total != oldTotal) {
+  if (total != oldTotal) {  // analytics only gets real changes
     auto change = static_cast<int64_t>(total - oldTotal);  // negative if the total has become lower
     EventController::ResourceChangeAction.report(type, category, reason, change);
   }

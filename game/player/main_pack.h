@@ -255,7 +255,7 @@ struct MainPack : ReceiveData {
   Ptr<TimeActivity> GetTimeActiveById(int32_t id) const;  // null if there is none at this place of the map
   Ptr<GmDatum> GetGmDatumById(int32_t id) const;          // null if the player has no mine there
   Ptr<MainEventData> SpinData() const;                    // null if the current event isn't a spin event
-  // Raises a perk that the player has got in the tower by one level, to `level`, and updates TowerPerks.
+  // Updates TowerPerks after a tower perk has risen by one level, to `level`.
   void SetTowerPerk(BonusesType type, int32_t level);
 
   bool HasClan() const;

@@ -43,7 +43,7 @@ uint64_t SizeOfSet(AwardType pieces) {
   return static_cast<uint64_t>(std::max(size, 1));  // a wrong configuration may say 0
 }
 
-// Adds the rubies that the ruby mine contains as soon as premium begins.
+// Adds the rubies that the player gets in the ruby mine when premium begins.
 void FillRubyMine(PremiumData& premium) {
   const auto& global = *GlobalSettingData::Instance();
   int64_t rubies = premium.ruby_amount + static_cast<int64_t>(global.premium_instant_ruby);
@@ -73,7 +73,7 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
   bool isForFullCollection =
       award.AwardType == AwardType::collection_gloves || award.AwardType == AwardType::collection_banner;
-  if (isForFullCollection) RestartCollection(award.keyword);
+  if (isForFullCollection) RestartCollection(award.keyword);  // the player can collect its pieces again
 
   switch (award.AwardType) {
     case AwardType::gadget: return AddGadget(award, category, reason);
@@ -279,8 +279,8 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  // If the server has sent a wrong number of stars before, such as -1, the player still doesn't own the gloves.
-  if (stars < 1) return;
+  bool isOwned = stars > 0;  // false if the server had sent a wrong number of stars, such as -1
+  if (!isOwned) return;
 
   SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
   auto info = AppSettings::Gloves()->GetById(glovesId);

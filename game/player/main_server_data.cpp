@@ -50,7 +50,7 @@ void MainServerData::InitOffersData(ReceiveData& data) {
 // request is repeated: first at once, and then every two seconds.
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
-    // The base class reads a good answer (`none`). After the two errors, it sends the request again.
+    // The base class reads a good answer (`none`), and sends the request again after `retry` and `get_session`.
     case ErrorState::none:
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);

@@ -10,12 +10,13 @@ DESCRIBE(TimeActivity);
 void GmDatum::Init() { EngineTime = gameClock.real; }
 
 // Returns the seconds until the mine's storage is full, counted from now. If it is full, the result is 0 or
-// negative. The record only has the values from the time when the server sent it.
+// negative.
 int32_t GmDatum::GetExpTime() const {
   bool wasFull = amount >= capacity;      // when the server sent the record
   bool isProducing = am_sec > 0;
   if (!wasFull && !isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
 
+  // Counted from the time when the server sent the record
   double secondsToFill = wasFull ? 0 : static_cast<double>(capacity - amount) / am_sec;
   double secondsSinceRecord = gameClock.real - EngineTime;
   return WholeSeconds(secondsToFill - secondsSinceRecord);

@@ -13,6 +13,7 @@ static List<int32_t> Countdowns(const MainPack& main) {
   const auto& clan = *main.clan;
   int32_t premium = main.premium ? main.premium->GetExpTime() : 0;
   int32_t clanBuilding = clan.IsBuilding() ? clan.GetBuildExpTime() : 0;
+  // The clan loses its emblem at the time ExpireEmblem.
   int32_t clanEmblem = clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0;
 
   return {

@@ -97,7 +97,7 @@ struct Profile {
   FIELD(tal_pcs, uint64_t) = 0;                // talent pieces; a full set becomes a talent point
   FIELD(banner_vis, int32_t) = 0;              // 1 if the player's banner is shown
 
-  // Resources. Each field has the name of its ResourceType. Only `legendary_parts` is for `legendary_part`.
+  // Resources. Each field has the name of its ResourceType, except `legendary_parts` for `legendary_part`.
   FIELD(jewelry_tokens, uint64_t) = 0;
   FIELD(gadget_tokens, uint64_t) = 0;
   FIELD(gadget_tokens_gold, uint64_t) = 0;
@@ -164,7 +164,7 @@ struct Profile {
     uint64_t& next;     // the health or damage that it will add after the next upgrade
     List<Text>& price;  // of the next upgrade
   };
-  // Return the fields of the slot for this type, or nothing if there is no such slot.
+  // Return the slot for this type, or nothing if there is no such slot.
   std::optional<Slot> GadgetSlot(FigureType type);
   std::optional<Slot> EquipmentSlot(EquipmentType type);
 

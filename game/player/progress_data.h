@@ -31,8 +31,8 @@ struct TalentData {
   // Returns the talent with this id. Returns null if the player doesn't have it, or if the configuration has
   // switched it off.
   Ptr<TalentItemData> GetTalentData(int32_t id) const;
-  // Sets the level of a talent, and adds the talent if the player doesn't have it yet. `type` is only used for a
-  // talent that is added.
+  // Sets the level of a talent to `progress`, and adds the talent if the player doesn't have it yet. `type` is
+  // only used for a talent that is added.
   void SetTalentProgress(int32_t id, int32_t progress, const Text& type);
 };
 

@@ -22,8 +22,8 @@ float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;  // awards can raise the energy above the limit, where it stays
 
-  uint64_t serverTimeOfRecord = now;  // when the server sent this record, which is never before `stamp`
-  auto secondsBeforeRecord = static_cast<double>(serverTimeOfRecord - stamp);
+  // The server sent this record at the time `now`, which is never before `stamp`.
+  auto secondsBeforeRecord = static_cast<double>(now - stamp);
   double secondsSinceRecord = gameClock.real - EngineTime;
   double elapsed = secondsBeforeRecord + secondsSinceRecord;
   if (elapsed <= 0) return count;  // the record has only just arrived

@@ -22,7 +22,8 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  // Returns the level that the player fights next with this amplifier. Returns 1 for any other TowerType.
+  // Returns the level that the player fights next with this amplifier. Returns 1 if there is no amplifier of this
+  // type.
   int32_t GetLevel(TowerType type) const;
 };
 

@@ -208,7 +208,7 @@ bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   if (!isSwitchedOn) return false;
 
   auto datum = OwnProgress(id);
-  int reachedGoals = datum->iteration;
+  int reachedGoals = datum->iteration;  // only the server raises it
   bool hasReachedAllGoals = reachedGoals >= achievement->GetCount();
   if (hasReachedAllGoals) return false;
 

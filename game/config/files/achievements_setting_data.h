@@ -95,9 +95,8 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the progress in an answer of the server: SetData(answer->ach_data, answer->IsSavedAchDatum). Does
-  // nothing if this list is saved already. When the player claims stars, the list changes and the flag becomes
-  // false, so that the next call saves the list again.
+  // Saves the list that the server has sent, and sets `isSaved` to true. Later calls with the same list do
+  // nothing, unless a change of an entry has set `isSaved` to false.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

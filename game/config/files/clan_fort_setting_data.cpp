@@ -24,7 +24,8 @@ ClanBuildType RoomInfo::BuildType() const {
   return ListExtensions::GetEnumByInidex<ClanBuildType>(StringExtensions::ToStrings(keyword, '_'), 0);
 }
 
-// Lists the levels of each room in `_buildings`, and marks the first and the last one.
+// Groups the levels by room in `_buildings`, and marks the first and the last level of each room. The file lists
+// the levels of a room in order.
 void ClanFortSettingData::OnLoaded() {
   std::erase(items, nullptr);
   _buildings.clear();
@@ -48,16 +49,15 @@ List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const
   return found == _buildings.end() ? List<Ptr<RoomInfo>>() : found->second;
 }
 
-// In spite of its name, returns only those gadget bonuses that make gadgets reload faster. Each level of a room
-// is an item with its own bonus. If the clan has built level 3, it has the bonuses of levels 1 to 3.
+// Returns those bonuses from the clan's rooms that make gadgets reload faster. A room with level 3 gives the
+// bonuses of levels 1 to 3.
 List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const {
   List<BonusesType> bonuses;
-  for (const auto& item : items) {
-    if (!gadgetReloadBonuses.has(item->Bonus)) continue;
+  for (const auto& roomLevel : items) {
+    if (!gadgetReloadBonuses.has(roomLevel->Bonus)) continue;
 
-    int itemLevel = item->Index;
-    bool isBuilt = builtLevel(item->BuildType()) >= itemLevel;
-    if (isBuilt) bonuses.push_back(item->Bonus);
+    bool isBuilt = roomLevel->Index <= builtLevel(roomLevel->BuildType());
+    if (isBuilt) bonuses.push_back(roomLevel->Bonus);
   }
   return bonuses;
 }

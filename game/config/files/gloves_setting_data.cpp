@@ -6,7 +6,7 @@
 DESCRIBE(GlovesInfo);
 DESCRIBE(GlovesSettingData);
 
-// Reads the prices and the bonuses from the texts of the file.
+// Reads the lists of prices and bonuses, which the file stores as texts.
 void GlovesInfo::Init() {
   _prices.clear();
   for (const auto& price : StringExtensions::ToStrings(prices, ','))

@@ -48,7 +48,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
   return ListExtensions::GetEnumByInidex<GuidePopupType>(StringExtensions::ToStrings(data, ':'), 1);
 }
 
-// Reads the turns of the battle in which the arrow appears: "step:1;step:2".
+// Reads the turns of a battle in which an arrow suggests a move: "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     auto turn = NumberOf(fields[1]);
@@ -56,7 +56,8 @@ BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) 
   });
 }
 
-// With "level:8:more;target:button_map", the arrow points at the button "button_map" from level 8.
+// Reads the button at which the arrow points, and the level that the player must have:
+// "level:8:more;target:button_map".
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     if (key == "level") ReadLevel(fields);
@@ -64,7 +65,7 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
   });
 }
 
-// Reads the fields of "level:8:more" or "level:8:equal".
+// Reads "level:8:more" (level 8 or higher) or "level:8:equal" (only level 8).
 void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   auto number = NumberOf(fields[1]);
   if (!number) return;
@@ -76,7 +77,7 @@ void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   isMoreLevel = comparison == "more";
 }
 
-// Reads a text such as "level:4;booster:hammer". Each part has at least two fields: its key and its value.
+// Reads a text such as "level:4;booster:hammer". ForEachPart skips parts without a value.
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     const Text& value = fields[1];
@@ -121,7 +122,7 @@ void GuideSettingData::InitNodes(const Text& completed) {
   for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
 
   for (const auto& node : items) {
-    bool isFirstOfChain = node->IsSave();  // for a finished chain, only the id of its first step is saved
+    bool isFirstOfChain = node->IsSave();  // only the first step of a chain has the mark "save"
     if (isFirstOfChain) BuildChain(node);
   }
 }
@@ -136,8 +137,8 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
     if (!step) return;
-    bool isFirstOfOtherChain = step->IsSave();  // only the first step of a chain has the mark "save"
-    if (isFirstOfOtherChain) return;
+    bool beginsOtherChain = step->IsSave();  // this chain ends before it
+    if (beginsOtherChain) return;
 
     last = AppendCopy(last, *step);
   }

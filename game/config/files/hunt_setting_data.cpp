@@ -25,7 +25,7 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
 // of the map's two tracks: the common one for everybody, and the one for owners of the event pass.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
-  if (map) current_eventmap = *map;
+  if (map) current_eventmap = *map;  // otherwise the list stays empty
   std::erase(current_eventmap, nullptr);
 
   int index = 0;

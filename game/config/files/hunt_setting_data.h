@@ -67,12 +67,12 @@ struct EventMapInfo {
 
 struct HuntSettingData : SettingData<HuntSettingData> {
   RECORD(HuntSettingData);
-  // In the file "hunt"
+  // These fields are only in the file "hunt".
   FIELD(hunt_bosses, List<Ptr<HuntBoss>>);
   FIELD(hunt_boss_buffs, List<Ptr<HuntBossBuff>>);
   FIELD(hunt_my_buffs, List<Ptr<HuntMyBuff>>);
 
-  // In the file "moon", which contains the maps of all events
+  // These fields are only in the file "moon", which contains the maps of all events.
   FIELD(moon_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(mothership_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(deep_mine_eventmap, List<Ptr<EventMapInfo>>);

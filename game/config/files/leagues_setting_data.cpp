@@ -45,7 +45,7 @@ void LeaguesSettingData::OnLoaded() {
   Ptr<LeagueData> previous;
   for (const auto& item : items) {
     item->Init(previous);
-    bool isIdValid = item->IdLeague > 0;
+    bool isIdValid = item->IdLeague > 0;  // it is -1 if the text `id` has no number
     if (isIdValid && item->IsNewLeague()) leagues.emplace(item->IdLeague, item);
     previous = item;
   }

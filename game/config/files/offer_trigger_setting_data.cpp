@@ -31,7 +31,7 @@ Ptr<T> InfoWith(Number T::* field, Number number, ResourceType resource = Resour
   return info;
 }
 
-// Reads "chest:premium" or "chest:premium:2".
+// Reads "chest:premium", or "chest:premium:2" for two chests.
 Ptr<Info> ReadChest(const List<Text>& fields) {
   auto info = make<ChestInfo>();
   info->ChestType = EnumAt<ChestType>(fields, 1);
@@ -62,7 +62,7 @@ class GoodsReader {
 
  private:
   Ptr<Info> ReadFields(AwardType type, const List<Text>& fields) {
-    // Most goods have one number: "ruby:100".
+    // Most goods have one number: "ruby:100". Some structs store it as uint64_t, others as int.
     uint64_t amount = ListExtensions::GetUlongByInidex(fields, 1);
     int number = ListExtensions::GetIntByInidex(fields, 1);
 
@@ -96,7 +96,7 @@ class GoodsReader {
     }
   }
 
-  // Reads the kind of an item and its rarity: "gadget:rare" or "equipment:rare".
+  // Reads the rarity of a gadget or a piece of equipment: "gadget:rare".
   Ptr<Info> ReadItem(const List<Text>& fields) {
     auto info = make<ItemInfo>();
     info->RarityType = EnumAt<RarityType>(fields, 1);
@@ -141,8 +141,8 @@ void OfferInfo::Init() {
   ReadBadge();
 }
 
-// Reads the badge that shows the profit of the offer. Its text and its kind can have several parts, separated by
-// ";". The badge shows the last part, and the profit is the last number: "150%;best" shows "best" for 150 %.
+// Reads the text and the kind of the offer's badge. With the text "150%;best", the badge shows the last part,
+// "best", and the profit is 150 %. If there are several kinds, the last one counts.
 void OfferInfo::ReadBadge() {
   for (const auto& text : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(text, _goodsData);
   for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);

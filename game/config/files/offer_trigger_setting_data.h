@@ -43,15 +43,15 @@ struct PremiumInfo : Info {
 struct TalentInfo : Info {
   uint64_t Count = 0;
 };
-// The player gets upgrades of the hero's health or damage, by `LevelCount` levels.
+// An upgrade of the hero's health or damage by `LevelCount` levels.
 struct UpgradeInfo : Info {
   int LevelCount = 0;
 };
-// One of the player's gadgets or pieces of equipment becomes stronger.
+// An upgrade of one of the player's gadgets or pieces of equipment.
 struct EmpowerInfo : Info {
   int Percent = 0;
 };
-// The player gets upgrades of the main base on the global map.
+// An upgrade of the player's main base, which stands on the global map.
 struct MapBaseInfo : Info {
   int Level = 0;
 };

@@ -19,7 +19,7 @@ struct PerksLimitSettingData : SettingData<PerksLimitSettingData> {
   FIELD(items, List<Ptr<PerkLimitData>>);
 
   Text FileName() const override { return "perks_limit"; }
-  // Returns the highest value that a bonus may have. Returns 0 if the file has no limit for the bonus, which then
-  // has no effect.
+  // Returns the highest value that a bonus may have. A bonus that isn't in the file has the limit 0, so it has no
+  // effect.
   double GetLimitByType(BonusesType type) const;
 };

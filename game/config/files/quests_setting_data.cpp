@@ -31,7 +31,7 @@ Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return FindFirst(items
 bool SaveQuestsSettingData::IsTimeline() const { return IsValidUntil(endTime); }
 bool SaveQuestsSettingData::IsArenaTimeline() const { return IsValidUntil(endTimeArena); }
 bool SaveQuestsSettingData::IsClanTimeline() const { return IsValidUntil(endTimeClan); }
-bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }
+bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }  // endTimeHunt is always 0
 
 // Looks for the quest in the list of its type. The common quests are in `data`. The IsTimeline functions return
 // whether a list is still valid.

@@ -67,7 +67,7 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }
-  bool IsOldQuestHunt() const { return IsHuntTimeline(); }  // always false, because this event has no quests
+  bool IsOldQuestHunt() const { return IsHuntTimeline(); }  // always false
 
   // Returns the saved progress of a quest. Returns null if the list has expired or doesn't contain the quest.
   Ptr<QuestData> GetById(int id, QuestType type) const;
@@ -80,5 +80,5 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsTimeline() const;                // the common quests
   bool IsArenaTimeline() const;
   bool IsClanTimeline() const;
-  bool IsHuntTimeline() const;            // always false, because the event "hunt" has no quests
+  bool IsHuntTimeline() const;
 };

@@ -9,7 +9,7 @@ namespace {
 constexpr int hammerTalent = 9;      // the talent that makes the booster `hammer` stronger
 }
 
-// Reads the prices, the values and the possible choices from the texts of the file.
+// Reads the lists `points`, `values` and `selector`, which the file stores as texts.
 void TalentInfo::Init() {
   _points.clear();
   for (const auto& price : StringExtensions::ToStrings(points, ',')) _points.push_back(StringExtensions::ToInt(price));
@@ -36,9 +36,7 @@ void TalentInfo::ReadChoices() {
 
 int TalentInfo::GetPrice(int currentLevel) const { return ListExtensions::GetByIndex(_points, currentLevel); }
 
-Text TalentInfo::GetValue(int currentLevel) const {
-  return currentLevel < 0 ? "0" : ListExtensions::GetByIndex(_values, currentLevel);
-}
+Text TalentInfo::GetValue(int index) const { return index < 0 ? "0" : ListExtensions::GetByIndex(_values, index); }
 
 void TalentsSettingData::OnLoaded() {
   _items.clear();

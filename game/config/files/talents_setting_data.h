@@ -27,9 +27,8 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  // Return the price of level `currentLevel + 1`, and the talent's bonus at that level. GetValue(-1) returns "0".
-  int GetPrice(int currentLevel) const;
-  Text GetValue(int currentLevel) const;
+  int GetPrice(int currentLevel) const;   // the price of the next level
+  Text GetValue(int index) const;         // the bonus at level `index + 1`; "0" if the index is -1
 
  private:
   void ReadChoices();

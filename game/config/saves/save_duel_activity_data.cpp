@@ -46,8 +46,8 @@ void SaveDuelActivityData::AddIfNew(const List<Text>& texts) {
   if (IsNew(*battle)) pools.push_back(battle);
 }
 
-// Returns whether the player hasn't seen the battle yet, and it isn't in the list. The duel screen shows the
-// battles in the order of time, so the player has seen all battles up to the one on the screen.
+// Returns whether a battle is later than the one on the duel screen and isn't in `pools` yet. The screen shows
+// the battles in the order of time, so the player has seen all earlier ones.
 bool SaveDuelActivityData::IsNew(const ActivityPoolData& battle) const {
   uint64_t timeOnScreen = timestamp;
   bool wasShown = battle.Timestamp() <= timeOnScreen;

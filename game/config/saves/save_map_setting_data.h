@@ -37,7 +37,7 @@ struct SaveMapSettingData : SettingData<SaveMapSettingData> {
   void Clear(const List<Text>& liveIds);       // removes all `timeObjects` except those with these ids
   void AddAlienBase(const Text& id, int gid);  // replaces `alienBase`
 
-  // These functions also write the file.
+  // These functions write the file themselves.
   void ClearAll();                             // removes all `timeObjects`
   void ClearAlienBase();                       // removes `alienBase`
 };

@@ -29,7 +29,7 @@ struct SaveSettingData : SettingData<SaveSettingData> {
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 
-  // Save the analytics records of the running battle. Null removes a record, because it has been sent.
+  // Save the analytics records of the running battle. Pass null to remove a record.
   void SaveFinishLevelStats(Ptr<LevelFinishStatData> record);
   void SaveFinishStageStats(Ptr<StageFinishStatData> record);
   void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // removes `lData`

@@ -126,7 +126,7 @@ Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* c
   return Fill(Get(key), args, color);
 }
 
-// Placeholders without a value stay in the text.
+// Replaces {0} by the first value, {1} by the second, and so on. Placeholders without a value stay in the text.
 Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
   for (const auto& place : PlacesIn(text)) {
     Text numberText = place.substr(1, place.size() - 2);      // without the braces

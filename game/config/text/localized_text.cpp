@@ -40,7 +40,8 @@ void LocalizedText::Localize(const Text& /*languageKey*/) {
 
   Text text;
   if (isExtra) {
-    // An extra text doesn't exist in all languages. If the current language lacks it, the label is empty.
+    // An extra text doesn't exist in all languages. If the current language lacks it, the label is empty. Values
+    // in extra texts have no colour.
     text = JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
   } else {
     const Color* color = _isValueColor ? &_valueColor : nullptr;

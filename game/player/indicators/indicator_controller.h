@@ -43,7 +43,7 @@ class IndicatorController : public Singleton<IndicatorController> {
   };
   static Available IsAvailable;
 
-  // Sets the rules that are written in indicator_rules.cpp.
+  // Sets the rules of the signals, which are written in indicator_rules.cpp.
   IndicatorController();
 
   // --- Single signals ---

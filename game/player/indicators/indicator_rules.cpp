@@ -272,7 +272,8 @@ bool CanRestartPath(const TowerData& tower) {
   return isFinished && tower.HasMaster();
 }
 
-// Returns a rule that is only on if the tower is open to the player.
+// Returns a rule for a signal of the tower. The signal is on if the tower is open to the player and `rule`
+// returns true.
 Rule TowerRule(bool (*rule)(const TowerData& tower)) {
   return [rule](const MainPack& main) {
     return IsFeatureOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data);
