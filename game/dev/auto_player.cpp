@@ -112,7 +112,6 @@ struct ChainSearch {
   }
 };
 
-// What an order such as "3" or "end random 7" asks for.
 struct MoveOrder {
   AutoPlayer::Style style;
   int moves = 1;
@@ -127,6 +126,7 @@ unsigned SeedIn(std::istream& words) {
   return seed;
 }
 
+// Reads an order such as "3", "end gadgets" or "end random 7", where 7 is the seed.
 MoveOrder ReadMoves(const Text& order) {
   MoveOrder result;
   std::istringstream words(order);
@@ -332,8 +332,8 @@ void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
   }
 }
 
-// Fires the rocket, if the player has one or can buy one. Returns true if the rocket has been fired. The player
-// can't move while it flies.
+// Fires the rocket, if the player has one or can buy one. Returns true if the player can't move afterwards,
+// because the rocket is flying or the battle has ended.
 bool AutoPlayer::FireRocket() {
   auto offer = Canvas().first<AirstrikeBoosterHint>();
   if (!offer) return false;
@@ -344,8 +344,7 @@ bool AutoPlayer::FireRocket() {
     if (!buttons.empty()) Tap(*buttons.front());
   }
 
-  bool isFlying = !CanMove();
-  return isFlying;
+  return !CanMove();
 }
 
 // Opens the list of boosters and uses one that the player can afford. Returns whether the player's tap has done
@@ -379,8 +378,8 @@ void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
 void AutoPlayer::AnswerPicker() {
   auto paint = Canvas().first<BoosterUsePaintPopup>();
   if (paint) {
-    auto figures = paint->object().all<FigureSelectItem>();
-    Tap(AnyOf(figures)->object());
+    auto colors = paint->object().all<FigureSelectItem>();
+    Tap(AnyOf(colors)->object());
     _journey.step("tap changeButton");
   } else if (Canvas().first<BoosterUseBatteryPopup>()) {
     _journey.step("tap chargeButton");

@@ -47,6 +47,7 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
 }
 }  // namespace
 
+// `words` are the kind of battle and sometimes a key, for example "tower", "globalmap 3" or "eventmap common_1".
 Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
   auto type = enumOf<BattleType>(takePart(rest, ' '));

@@ -196,7 +196,9 @@ Task<> BoardGallery::PlayAnomaly() {
     case AnomalyType::dynamite: _board->DynamiteDeton(); break;
     default: break;
   }
-  if (_board) co_await Refill();  // the gallery may have been closed during the effect
+
+  // The gallery may have been closed during an awaited effect. The other effects go on while new figures fall.
+  if (_board) co_await Refill();
 }
 
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
@@ -217,7 +219,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(colors, sameMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    PutFigures(threeOtherCells, poison);
+    PutFigures(threeOtherCells, poison);  // the booster paints these cells in the colour `poison`
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});

@@ -121,6 +121,7 @@ void OfferCustomSteps() {
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("play", AutoPlayer::Order);
+  // Shows a board to try its blocks and effects, for example `do board dynamite`.
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {

@@ -25,5 +25,6 @@ Task<> RateController::RatePopupForGooglePlay() {
   auto launchError = co_await review.launch();
   if (!launchError.empty()) co_return;
 
+  // The reason `show_level` means that the player has reached the level at which he is asked.
   EventController::RateUsAction.report("show_level", unknownRating);
 }

@@ -128,7 +128,7 @@ Task<> MainController::SignIn() {
   while (true) {
     bool isSignedIn = co_await Succeeds(EnterSession());
     if (isSignedIn) break;
-    co_await AskToRetry();
+    co_await AskToRetry();  // its popup is above the loading screen
   }
 
   PopupManager::CloseAll();

@@ -108,7 +108,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
-  if (startBattle) startBattle();  // in spite of its name, only closes the caller's popup
+  if (startBattle) startBattle();  // lets the caller close its popup
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
   co_await _battleController->Initialization(battle);
 }

@@ -50,7 +50,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 // Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
-  menu->Open();  // opens the hero page
+  menu->Open();  // shows the hero page of the menu, which is open already
   co_await nextFrame();  // draws the page first, because the request locks the screen
 
   auto answer = co_await HeroServerData::Request();
@@ -107,7 +107,7 @@ Task<> MainController::OnClickHero(Text id) {
   co_await Succeeds(LoadInfosOf(player));  // if some pictures are missing, the popup opens without them
   if (!isSameMenu()) co_return;
 
-  auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);  // if one is open already, uses that one
+  auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);  // uses one that has opened meanwhile
   if (!popup) co_return;
   popup->Init(player);
   SetOtherHeroActions(popup->Actions(), player);
@@ -130,24 +130,24 @@ void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<Main
 
 // Loads the pictures of all items that this player's hero wears.
 Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
-  auto handler = make<AddressableHandler>();
-  ScreenLoading::SetHandler(handler);
+  auto progress = make<AddressableHandler>();
+  ScreenLoading::SetHandler(progress);
   const auto& cancellation = untilDestroyed();  // stops the loading if this controller is destroyed
   List<Task<>> loads;
 
   auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
-  if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, handler)));
+  if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, progress)));
 
   constexpr bool withoutModels = ItemController::withoutModels;
   loads.push_back(
-      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), withoutModels, cancellation, handler));
-  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), withoutModels, cancellation, handler));
-  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), cancellation, handler)));
-  loads.push_back(JewelryInfo::InitTask(player->jewelry, cancellation, handler));
+      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), withoutModels, cancellation, progress));
+  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), withoutModels, cancellation, progress));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), cancellation, progress)));
+  loads.push_back(JewelryInfo::InitTask(player->jewelry, cancellation, progress));
 
   auto banner = player->EqipedBanner();
   bool hasBanner = banner && banner->lvl > 0;
-  if (hasBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
+  if (hasBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, progress)));
 
   co_await all(std::move(loads));
 }

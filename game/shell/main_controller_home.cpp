@@ -105,10 +105,11 @@ Task<> MainController::OnClickDamageUpgrade() {
 
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
-// Opens the leaderboards. If the player still has the default name, he is asked to choose another one first, and
-// OnClickChangeNick() then opens the leaderboards.
+// Opens the leaderboards. If the player still has the default name and can change it for free, he is asked to do
+// so first, and OnClickChangeNick() then opens the leaderboards.
 void MainController::OnClickTop() {
-  bool needsName = _mainData->profile->IsDefaultNick() && _mainData->profile->nick_chg_cnt == 0;
+  bool isChangeFree = _mainData->profile->nick_chg_cnt == 0;
+  bool needsName = _mainData->profile->IsDefaultNick() && isChangeFree;
   if (!needsName) {
     OpenTops();
     return;

@@ -100,7 +100,8 @@ void MainController::MainGuide() {
 Task<> MainController::InitMainPopup() {
   Loading loading;
 
-  bool isFirstMenu = !IsEndInitialization;  // the first one since the start of the game
+  // The start of the game ends when the first menu opens.
+  bool isFirstMenu = !IsEndInitialization;
   IsEndInitialization = true;
   if (isFirstMenu) CountGameStart();
 
@@ -177,8 +178,7 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Opens the popups that appear automatically, one after the other: quests, offers, and the questions to connect
-// an account and to rate the game.
+// Opens the popups that appear automatically, one after the other.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
@@ -192,7 +192,8 @@ Task<> MainController::EndOpenPage() {
 
   using Step = Task<> (MainController::*)();
   constexpr Step steps[] = {&MainController::StartOpenQuest, &MainController::StartOffers,
-                            &MainController::StartPlayMarket, &MainController::StartGameRate};
+                            &MainController::StartPlayMarket,  // asks the player to connect an account
+                            &MainController::StartGameRate};
   for (Step step : steps) {
     co_await Succeeds((this->*step)());  // if a step fails, the next one follows anyway
     if (isMenuGone()) co_return;         // for example because the player has started a battle
@@ -234,6 +235,7 @@ Task<> MainController::StartPlayMarket() {
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;
 
+  // When the player has connected his account, the popup stays open and offers to disconnect it.
   auto connect = [settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); };
   auto disconnect = [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); };
   popup->Init(connect, disconnect);

@@ -113,11 +113,11 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// Closes all popups and opens the shop at the section `menu`. If the shop is open already, it keeps the section
-// that the player has chosen.
+// Closes all popups above the menu and opens the shop at the section `menu`. If the shop is open already, it
+// keeps the section that the player has chosen.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
-  PopupManager::CloseAll({_mainPopup});
+  PopupManager::CloseAll(/*except=*/{_mainPopup});
 
   auto page = _mainPopup->GetPage<ShopPopupPage>();
   if (!page) co_return;

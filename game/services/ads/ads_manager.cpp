@@ -139,8 +139,9 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Reports the results of advertisements that have ended. Each flag is cleared first, because the function that
-// gets the result may show the next advertisement, which can set the flag again.
+// Reports the results of advertisements that have ended. The service only sets the flags, so that no result is
+// reported before the call that shows the advertisement has returned. Each flag is cleared first, because the
+// function that gets the result may show the next advertisement, which can set the flag again.
 void AdsManager::update() {
   if (!_service) return;
 

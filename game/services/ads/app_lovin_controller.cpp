@@ -179,11 +179,11 @@ void AppLovinController::CompleteReward() {
   if (!_resultAction) return;
 
   ResumeTime();
+
+  // `_error` and `_resultAction` are emptied before the caller's action runs, because it may show the next
+  // advertisement, which sets them again.
   auto error = std::exchange(_error, {});
   AdsManager::SetRewardAvailability(Service().rewarded.isReady());
-
-  // `_resultAction` must be empty before the action runs, because the action may show the next advertisement,
-  // which sets `_resultAction` again.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
     bool isRewardEarned = _isResult;  // set by onReward, see ListenToRewarded()
@@ -210,7 +210,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
     if (isShown) return;
     availableAction(false);  // takes back the first answer, because the service has failed
   }
-  _events->IsCompleteInterstitial = true;
+  _events->IsCompleteInterstitial = true;  // AdsManager::update() then runs `completeAction`
 }
 
 void AppLovinController::CompleteInterstitial() {

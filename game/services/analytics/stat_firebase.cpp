@@ -71,7 +71,7 @@ void DeliverCurrency(const Text& key, const ResourceStatData& data) {
   auto screen = popup ? lowered(popup->dynamicType().name) : Text();
   Deliver(key,
           {{"category", nameOf(data.category)},
-           {"item_id", nameOf(data.reason)},
+           {"item_id", nameOf(data.reason)},  // analytics expects the reason under this name
            {"value", data.value},
            {"screen", screen}},
           /*addGlobal=*/true);
@@ -97,13 +97,15 @@ void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
   auto stageStats = save.sData;
-  if (stageStats && !stageStats->result.empty()) {
+  bool wasStageInterrupted = stageStats && !stageStats->result.empty();
+  if (wasStageInterrupted) {
     Instance().SendLogEvent("stage_finish", *stageStats);
     save.SaveFinishStageStats(nullptr);  // removes them from the file
   }
 
   auto levelStats = save.lData;
-  if (levelStats && !levelStats->result.empty()) {
+  bool wasLevelInterrupted = levelStats && !levelStats->result.empty();
+  if (wasLevelInterrupted) {
     Instance().SendLogEvent("level_finish", *levelStats);
     save.SaveFinishLevelStats(nullptr);
   }

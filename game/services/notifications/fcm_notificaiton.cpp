@@ -65,7 +65,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   }
 
   bool hasClan = clan.Id() >= 0;  // `clan.id` as a number, or -1
-  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // does nothing if the player is subscribed already
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // calls GetFullTopicName() itself
 }
 
 void FcmNotificaiton::ForgetPlayer() {
@@ -73,13 +73,14 @@ void FcmNotificaiton::ForgetPlayer() {
   UnsubscribeFromTopicsWithPrefix("");  // from all topics
 }
 
+// Subscribes to all topics that are open for the player. Also stores the clan level that the topic "Duels"
+// requires, because EventJoinClanAction() needs it when the player joins a clan.
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
-    // Only the topic "Duels" requires a certain level of the player's clan. The required level is stored, because
-    // he may join a clan later. EventJoinClanAction() then compares the clan's level with it.
-    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;  // then `clan_level` doesn't count
-    bool dependsOnClan = rule->clan_level >= 1 && !hasOtherCondition;
-    if (dependsOnClan) _duelsMinSubscribeLevel = rule->clan_level;
+    // IsOpen() ignores `clan_level` if the topic has another condition. It only counts for the topic "Duels".
+    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;
+    bool isDuels = rule->clan_level >= 1 && !hasOtherCondition;
+    if (isDuels) _duelsMinSubscribeLevel = rule->clan_level;
 
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
   }

@@ -82,11 +82,12 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   if (item.rarity == RarityType::none) co_return Sprite();
 
   if (item.kind == AwardType::equipment) {
-    auto skin = co_await ItemController::GetSkinTask(item.keyword, item.rarity, {}, handler);
-    if (skin) co_return skin->GetIcon(enumOf<EquipmentType>(item.slot));
+    // In spite of its name, GetSkinTask() loads equipment.
+    auto equipment = co_await ItemController::GetSkinTask(item.keyword, item.rarity, /*cancellation=*/{}, handler);
+    if (equipment) co_return equipment->GetIcon(enumOf<EquipmentType>(item.slot));
   }
   if (item.kind == AwardType::gadget) {
-    auto gadget = co_await ItemController::GetGadgetTask(item.keyword, item.rarity, {}, handler);
+    auto gadget = co_await ItemController::GetGadgetTask(item.keyword, item.rarity, /*cancellation=*/{}, handler);
     if (gadget) co_return gadget->Icon;
   }
   co_return Sprite();
@@ -136,6 +137,7 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
     return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = loadIcon};
   }
 
+  // For a tower, `value` is the level to which the player has upgraded it.
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
@@ -177,10 +179,11 @@ void SetIcon(const Ptr<NotificationData>& data, const Subject& subject, const Sp
 }  // namespace
 
 // Converts the server's news into a sentence and an icon. The icon may still be loading when this returns.
+// Returns null if this version of the game doesn't know the kind of news, or what the player has won.
 Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce) {
   const auto& setting = *Instance();
   auto kind = FindFirst(setting._templates, &NotificationTemplate::_keyword, announce->keyword);
-  auto subject = kind ? SubjectOf(announce->keyword, announce->value) : std::nullopt;
+  auto subject = kind ? SubjectOf(announce->keyword, announce->value) : std::nullopt;  // what the player has won
   if (!subject) return nullptr;
 
   auto data = make<NotificationData>(NotificationData{.Message = GetMessage(*kind, *subject, setting._valueColor),

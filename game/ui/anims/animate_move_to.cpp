@@ -28,8 +28,6 @@ void AnimateMoveTo::update() {
 
   bool isOver = timer > animationTime;
   if (isOver) {
-    // If the object isn't destroyed, it stays where the last frame has moved it: at most one frame's way before
-    // the destination.
     if (destroyAtFinalDistination) object().destroy();
     return;
   }

@@ -15,8 +15,8 @@ constexpr Vec2 bounceScale{0.06f, 0.06f};
 
 Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growSeconds).ease(Ease::back_out); }
 
-// Prepares both parts of the animation, which start at the same time: the popup grows, and after
-// `secondsBeforeBounce` some of its items bounce.
+// Starts both parts of the animation at the same time: the popup grows, and after `secondsBeforeBounce` some of
+// its items bounce.
 void DarkeningPopup_Anim::started() {
   // All items bounce at the same time, and the first one a little more.
   auto bounce = Sequence(this);

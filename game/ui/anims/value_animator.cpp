@@ -29,7 +29,7 @@ Task<> ValueAnimator::Count(int value, float delay) {
   double difference = value - startValue;
 
   while (currentValue != value) {
-    co_await seconds(refreshRate);
+    co_await seconds(refreshRate);  // the time between two numbers
 
     double elapsed = gameClock.game - startTime;
     if (elapsed >= timeToChange) {

@@ -14,9 +14,7 @@ void Curtain::Add(int holders) {
 
 // Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
-  // If the last Hold has ended in this same frame, the curtain goes on as if there were no gap: it stays visible,
-  // or it still waits to become visible. If it started again, a visible curtain would flicker. End() has left
-  // `_isSeen` and `_wait` as they were.
+  // If the curtain has ended in this same frame, it goes on as if there were no gap. Otherwise it would flicker.
   bool isSameFrame = gameClock.real <= _lastEnd;
   bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
   if (!goesOn) {

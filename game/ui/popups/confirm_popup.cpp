@@ -27,7 +27,8 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   });
 }
 
-// Puts a frame in a warning colour around the button that InitFree() has shown.
+// Puts a frame in a warning colour around the button of InitFree(). If the player presses this button, he loses
+// something, for example the battle that he leaves.
 void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {

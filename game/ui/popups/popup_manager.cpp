@@ -42,8 +42,8 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
   if (mustStayOnTop) return ownLayer;
 
-  // If another popup on the system layer is on top, the new one must open there, too. Otherwise it would be
-  // hidden.
+  // If another popup on the system layer is on top, the new one must open there, too, whatever its type.
+  // Otherwise it would be hidden.
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
   return isTopOnSystemLayer ? systemLayer : ownLayer;
@@ -78,7 +78,7 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
-  if (oldTop) CoverTop(oldTop);  // most popups stay visible then
+  if (oldTop) CoverTop(oldTop);  // tells it that it's covered, and hides some dialogs
 
   const Popup& settings = *prefab.authored();  // the popup as its template describes it
   auto popup = prefab.instantiate(ContainerFor(settings, oldTop));
@@ -99,7 +99,7 @@ void PopupManager::CoverTop(const Ref<Popup>& top) {
 }
 
 // Tells a popup that it is on top again, because the one above it has closed.
-void PopupManager::BringToFront(const Ref<Popup>& top) {
+void PopupManager::TellIsOnTop(const Ref<Popup>& top) {
   top->IsBack = false;
   CallHook(top, &Popup::OnFront);
 }
@@ -133,7 +133,7 @@ void PopupManager::Show(const Ref<Popup>& popup, bool state) {
     CallHook(popup, &Popup::OnShow);
     ShowAction(popup);
   } else {
-    popup->IsBack = true;  // another popup is in front of this one, until BringToFront() is called
+    popup->IsBack = true;  // another popup is in front of this one, until TellIsOnTop() is called
     CallHook(popup, &Popup::OnHide);
   }
 }
@@ -156,7 +156,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   ShowDownFromTop();
   UpdateBackgroundAndBar();
   auto top = GetLastPopup();
-  if (top) BringToFront(top);
+  if (top) TellIsOnTop(top);
 
   closed.execute();
 }
@@ -220,7 +220,7 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
   // leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
-  if (isDialog) background->SerTransparent(owner->isTransparentBackground);
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" means "Set"
 }
 
 void PopupManager::ShowBackButton() {

@@ -61,7 +61,7 @@ class PopupManager : public Singleton<PopupManager> {
   Ref<Popup> Create(const Type& type, bool isOnce);
   Ref<Popup> OpenOnTop(const TemplateOf<Popup>& prefab);
   void CoverTop(const Ref<Popup>& top);
-  void BringToFront(const Ref<Popup>& top);
+  void TellIsOnTop(const Ref<Popup>& top);
   void HideOthers();
   static void ConnectClosing(const Ref<Popup>& popup);
   Ref<Popup> Find(const Type& type) const;

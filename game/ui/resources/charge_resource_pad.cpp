@@ -36,7 +36,7 @@ void ChargeResourcePad::fixedStep() {
 
   // At double speed, the game makes twice as many steps in a second, so each of them lasts half as long.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  float secondsLeft = _addTime;  // in spite of its name, this is the time that is left
+  float secondsLeft = _addTime;
   bool isLastStep = secondsLeft <= stepSeconds;
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 

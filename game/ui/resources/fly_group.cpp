@@ -41,9 +41,9 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Creates the icons. Their animations are parts of one sequence, which starts by itself in the next frame. The
-// sequence has no owner that could end it early. Its callbacks keep this object alive until all icons have
-// arrived.
+// Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`. Their animations
+// are parts of one sequence, which starts by itself in the next frame. The sequence has no owner that could end
+// it early. Its callbacks keep this object alive until all icons have arrived.
 void Fly__group::Launch(const Sprite& resSprite) {
   Sequence flight(/*owner=*/nullptr);
 

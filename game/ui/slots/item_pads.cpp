@@ -18,8 +18,8 @@ void IconTypePad::Set(EquipmentType type) {
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
 
-// Shows the level that an item requires, with the word for "level" if `hasWord` is true. The label has a warning
-// colour if the player's own level is too low.
+// Shows the level that an item requires, with the word for "level" if `hasWord` is true. If the item
+// belongs to the player himself and his level is too low, the label has a warning colour.
 void LevelPad::SetLevel(int level, bool hasWord) {
   KeepDefaultColors();
 

@@ -77,7 +77,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
-  // A single jewel needs no number, and its caller sets what a touch shows.
+  // ShowAmount() also sets the tooltip. A single jewel needs no number, and the caller sets its tooltip.
   bool isSingleJewel = type == AwardType::jewelry_item;
   if (isSingleJewel) slot->SetCount(0);
   else slot->ShowAmount(count);
@@ -135,10 +135,10 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
 
   slot->SetTooltip(LocalizeKey::GetResourceName(AwardType::skin));
   Sprite icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite();
-  if (icon) {
-    slot->SetIcon(icon);
-    slot->SetComplete(MainServerData::Own()->HasSkin(skinName));  // marks a skin that the player has already
-  }
+  if (!icon) return slot;  // it stays as its template has it
+
+  slot->SetIcon(icon);
+  slot->SetComplete(MainServerData::Own()->HasSkin(skinName));  // marks a skin that the player has already
   return slot;
 }
 
@@ -180,9 +180,10 @@ void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 void ResourceSlot::ShowName(const Template& label) {
   if (!label) return;
 
-  bool hasEventName = IsNamedByEvent(AwardType) && slotHooks.EventResourceName;
-  Text name = hasEventName ? slotHooks.EventResourceName(AwardType)
-                           : JsonLocalization::Localize("Resource." + nameOf(AwardType) + "_name");
+  const auto type = this->AwardType;
+  bool hasEventName = IsNamedByEvent(type) && slotHooks.EventResourceName;
+  Text name = hasEventName ? slotHooks.EventResourceName(type)
+                           : JsonLocalization::Localize("Resource." + nameOf(type) + "_name");
   label.instantiate(object())->get<Label>()->setText(name);
 }
 

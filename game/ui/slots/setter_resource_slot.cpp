@@ -6,8 +6,8 @@
 
 DESCRIBE_COMPONENT(SetterResourceSlot);
 
-// Shows the goods of an offer. The server may send amounts with the offer. Goods for which it sends none are
-// shown with the amount from the configuration.
+// Shows the short list of an offer's goods. The server may send amounts with the offer. Goods for which it sends
+// none are shown with the amount from the configuration.
 void SetterResourceSlot::InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer) {
   Clear();
   for (const auto& goods : info->goodsMinies) {

@@ -79,7 +79,7 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Locks a button, so that it looks locked and only shows the hint `text` when it is pressed. If `isLock` is
+// Adds a lock and a hint to a button: it looks locked, and only shows `text` when it is pressed. If `isLock` is
 // false, gives the button its normal look again.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;

@@ -57,7 +57,7 @@ void ProgressBar::SetValue(uint64_t value) {
 void ProgressBar::ChangeValue(uint64_t value) {
   _mustCatchUp = true;  // tells OverallSlider to move the other slider
   value = std::min(value, _maxValue);
-  SetText(value, /*isRound=*/true);
+  SetText(value, /*isRound=*/true);  // "12K" instead of "12.00K"
 
   bool isGain = value > _lastValue;
   bool isLoss = value < _lastValue;
@@ -76,8 +76,7 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
 }
 
 // ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
-// runs the action. If no slider has to move, the action runs at once. If the bar is hidden, the slider waits for
-// the next call.
+// runs the action. If no slider has to move, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   Ref<Slider> oldValueSlider;
   if (_mustCatchUp && HasVisibleSliders()) {

@@ -50,10 +50,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Moves the object at once to the place where a scroll animation would end. Each step of the animation covers a
-// fifth of the remaining way, and the last step is the one after which at most 10 units are left horizontally.
-// With the target at x = 100, the steps lead from 0 to 20, then to 36, and the last one to 91. From there, a real
-// animation towards the same target wouldn't move the object again.
+// Moves the object at once to the place where a scroll animation would stop, which is a little before the target.
+// So a later animation towards the same target doesn't move the object again.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

@@ -7,8 +7,8 @@ DESCRIBE_COMPONENT(SafeAreaGame);
 namespace {
 // If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is
 // reduced to 0.6 %.
-constexpr float largestBottomMargin = 0.02f;
-constexpr float smallBottomMargin = 0.006f;
+constexpr float wideBottomMargin = 0.02f;
+constexpr float narrowBottomMargin = 0.006f;
 
 // Returns the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1} the
 // upper right one.
@@ -52,7 +52,7 @@ Box SafeAreaGame::FindAnchors() const {
   if (isParentFitted) return {{0, 0}, {1, 1}};
 
   // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
-  if (area.min.y > largestBottomMargin) area.min.y = smallBottomMargin;
+  if (area.min.y > wideBottomMargin) area.min.y = narrowBottomMargin;
   return area;
 }
 

@@ -9,9 +9,10 @@ void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text)
 // Stores the button's original colours when it becomes visible for the first time, so that ShowLock can restore
 // them. Buttons without a text or an icon keep their look.
 void SquareButtons::activated() {
-  if (_isButtonChangeStyle || !_buttonText || !_buttonIco) return;
+  bool areColorsStored = _isButtonChangeStyle;
+  if (areColorsStored || !_buttonText || !_buttonIco) return;
 
-  _isButtonChangeStyle = true;  // from now on, ShowLock can change the colours, because they are stored
+  _isButtonChangeStyle = true;  // allows ShowLock to change the colours
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();

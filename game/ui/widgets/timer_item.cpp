@@ -63,15 +63,14 @@ Task<> TimerItem::Countdown(double span) {
 // Runs the action. If there is none, requests the player's state from the server, because something has expired.
 void TimerItem::Finish() {
   auto action = std::exchange(_endTimerAction, {});
-  if (!action) {
-    // _restartsWhenShown stays true. So if the label is hidden and shown again before the new state has arrived,
-    // the countdown ends again and repeats the request. This helps if the first request has failed.
-    Turnover::Instance().RequestState();
+  if (action) {
+    _restartsWhenShown = false;
+    action();
     return;
   }
 
-  _restartsWhenShown = false;
-  action();
+  // `_restartsWhenShown` is still true. So if this request fails, it is repeated when the label is shown again.
+  Turnover::Instance().RequestState();
 }
 
 void TimerItem::ShowTime(double seconds) {

@@ -47,15 +47,16 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
 
 // Makes the bubble as wide as its text or image, up to a limit. A longer text gets several lines.
 void Tooltip::FitWidth() {
-  if (!_containerLayout) return;
+  const auto& bubble = _containerLayout;
+  if (!bubble) return;
 
   float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
-  auto layout = _containerLayout->get<Layout>();  // another component of the bubble
+  auto layout = bubble->get<Layout>();
   float padding = layout ? layout->padding().total().x : 0;
 
   float width = std::max(textWidth, imageWidth) + padding;
-  _containerLayout->setWidth(std::min(_maxWidth, width));
+  bubble->setWidth(std::min(_maxWidth, width));
 }
 
 // Moves the bubble above its target (with the arrow at the bottom) or below it (with the arrow at the top).
