@@ -78,7 +78,7 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInDownloadError=*/global->FileName());
 
-  // Without the file of the player's group, the game continues with the common settings.
+  // If the file of the A/B test can't be loaded, the game keeps the global settings as they are.
   if (!isReady) co_return false;
 
   if (progress) progress->SubWait();

@@ -76,6 +76,6 @@ struct ChainSettings {
   FIELD(X5BonusChainLength, int) = 0;
   FIELD(X9BonusChainLength, int) = 0;
 
-  // Returns the bonus figure that a chain of this length leaves, or FigureType::none.
+  // Returns the bonus figure that appears on the board after a chain of this length, or FigureType::none.
   FigureType GetBonusByLength(int length) const;
 };

@@ -10,12 +10,12 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the event in the hero's animation `Action` at which the model acts
+  FIELD(eventAnimation, int) = 0;         // the event in the hero's animation `Action` at which the model attacks
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(prefab, Template);                // the model, if it comes with the game
   FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded
   FIELD(bulletPrefab, Template);          // what the model shoots
-  FIELD(gadgetAction, Text);              // the clip that the model plays when it acts
+  FIELD(gadgetAction, Text);              // the clip that the model plays when it attacks
 
   Template Prefab;                        // found by InitPrefab: `prefab` or the downloaded `refModel`
   bool IsErrorPrefab = false;             // InitPrefab found no template

@@ -203,7 +203,8 @@ struct GameSlot {
   const Template& GetBooster() const { return booster; }
   const Template& GetGlovesSlot() const { return gloves_slot; }
 
-  // Returns the slot for a resource that only the current event has. GameEventController sets this function.
+  // Returns the template of the slot for a resource that only the current event has. GameEventController sets this
+  // function.
   static std::function<Template(AwardType)> EventSlot;
 };
 

@@ -95,8 +95,8 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list that the server has sent, and sets `isSaved` to true. Later calls with the same list do
-  // nothing, unless a change of an entry has set `isSaved` to false.
+  // Saves the list of the server's answer, unless it is saved already. `isSaved` is the answer's flag for this: a
+  // change of an entry sets it to false, and SetData sets it to true.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

@@ -23,10 +23,10 @@ struct PassPrize {
   uint64_t amount = 0;
 };
 
-// The prizes of one level of the battle pass, in any of its four tables, not only in the default one. A level has
-// up to three prizes: one for everybody (free), one for players with premium (advanced) and one for players in a
-// high arena league (luxury). A prize is the name of an AwardType, such as "gadget_tokens". Some have a detail
-// after a colon, such as "jewelry_item:ring".
+// The prizes of one level of the battle pass. All four prize tables use this struct, not only the default one. A
+// level has up to three prizes: one for everybody (free), one for players with premium (advanced) and one for
+// players in a high arena league (luxury). A prize is the name of an AwardType, such as "gadget_tokens". Some have
+// a detail after a colon, such as "jewelry_item:ring".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
   FIELD(level, int) = 0;

@@ -51,7 +51,8 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
   }
 }
 
-// Reads the parts of "gadget:rare:fire:lantern". "gadget:rare" stands for a random gadget of this rarity.
+// Reads "gadget:rarity:element:keyword", for example "gadget:rare:fire:lantern". "gadget:rare" stands for a random
+// gadget of this rarity.
 void ChestInfoAward::ReadGadget(const List<Text>& parts) {
   RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
   GadgetType = ListExtensions::GetEnumByInidex(parts, 2, FigureType::none);
@@ -61,7 +62,7 @@ void ChestInfoAward::ReadGadget(const List<Text>& parts) {
   if (isRandom) awardType = Enums::GetExtRandomType(AwardType::gadget, RarityType);
 }
 
-// Reads the parts of "equipment:rare:helmet:sailcloth::(health=5)". The part before the bonuses isn't used.
+// Reads "equipment:rarity:type:keyword:unused:bonuses", for example "equipment:rare:helmet:sailcloth::(health=5)".
 // "equipment:rare" stands for a random piece.
 void ChestInfoAward::ReadEquipment(const List<Text>& parts) {
   RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);

@@ -138,11 +138,11 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(spin_day_win_spins, int) = 0;                  // spins that can be earned like this each day
   FIELD(advent_open_level, int) = 0;                   // of the advent calendar
 
-  // Settings for events that only the server uses
-  FIELD(hunt_expire_time_hours, int) = 0;       // how long a run lasts
+  // Event settings for the server only
+  FIELD(hunt_expire_time_hours, int) = 0;       // how long the event lasts
   FIELD(hunt_event_pass_free_tokens, int) = 0;  // hunt tokens that an owner of the event pass has at the start
   FIELD(moon_event_pass_free_event_tickets, int) = 0;
-  FIELD(moon_start_event_tickets, int) = 0;     // tickets at the start of each run
+  FIELD(moon_start_event_tickets, int) = 0;     // tickets at the start of the event
   FIELD(spin_day_free_spins, int) = 0;
   FIELD(spin_event_offers_hunt, List<Ptr<SpinEventOfferInfo>>);
 

@@ -141,8 +141,8 @@ void OfferInfo::Init() {
   ReadBadge();
 }
 
-// Reads the text and the kind of the offer's badge. With the text "150%;best", the badge shows the last part,
-// "best", and the profit is 150 %. If there are several kinds, the last one counts.
+// Reads the text and the kind of the offer's badge, each from a list separated by ";". The last entry counts. A
+// text with a number, such as "150%", also sets the profit.
 void OfferInfo::ReadBadge() {
   for (const auto& text : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(text, _goodsData);
   for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);

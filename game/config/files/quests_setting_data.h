@@ -67,7 +67,7 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }
-  bool IsOldQuestHunt() const { return IsHuntTimeline(); }  // always false
+  bool IsOldQuestHunt() const { return IsHuntTimeline(); }  // always false: "hunt" has no quests
 
   // Returns the saved progress of a quest. Returns null if the list has expired or doesn't contain the quest.
   Ptr<QuestData> GetById(int id, QuestType type) const;
