@@ -25,8 +25,7 @@ struct Profile;
 struct TalentData;
 struct TalentsSettingData;
 
-// The configuration files that BonusPlayer reads. The client passes the files that it has loaded, and the local
-// server passes its own.
+// The configuration files that BonusPlayer reads. The client and the server each pass their own.
 struct BonusRules {
   Ptr<GlobalSettingData> global;
   Ptr<TalentsSettingData> talents;

@@ -27,7 +27,8 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // A new copy has neither ColorsIndex nor the callbacks of ChangeAction. An assignment also copies ColorsIndex.
+  // The copy constructor doesn't copy ColorsIndex, but the assignment does. Neither copies the callbacks of
+  // ChangeAction.
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
 
@@ -111,8 +112,7 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // Returns the built rooms and their levels. The server counts the fort as a room, too, but doesn't always send
-  // it here. So read the fort's level from the field `level`.
+  // Returns the built rooms and their levels. The fort may be missing, so read its level from the field `level`.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }

@@ -88,7 +88,7 @@ struct AdventEvent {
   // Returns whether the player has opened today's box and all boxes of earlier days.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }
   bool IsCollected(int32_t id) const { return _collected.has(id); }
-  // Marks the box of a day as opened.
+  // Marks a box of the calendar as opened. `id` is its day.
   void SetFromCollect(int32_t id);
   int32_t GetExpTime() const { return SecondsLeft(exp, _initTime); }
   int32_t GetExpDayTime() const { return SecondsLeft(exp_day, _initTime); }

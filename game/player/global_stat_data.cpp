@@ -14,8 +14,7 @@ int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
 // Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
-// field with the item's slot, here "helmet". In analytics, the items that were worn last count, even if the hero
-// has taken off everything.
+// field with the item's slot, here "helmet". If the hero wears nothing, the parameter keeps its old value.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
   StatText worn;  // puts "/" between its entries
   for (const auto& item : items)
@@ -24,7 +23,7 @@ void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::*
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves an amount on the device, unless it is 0. In analytics, the last amount above 0 counts.
+// Saves an amount for analytics on the device. If it is 0, the last saved amount stays.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }

@@ -80,7 +80,7 @@ void MainPack::CompleteRecords() {
   Complete(BonusPlayer);
 }
 
-// Prepares what every player's state needs: the items, the clan, the talents and the tower perks.
+// Prepares the state of any player: the items, the clan, the talents and the tower perks.
 void MainPack::Init() {
   _initEngineTime = gameClock.now();  // ServerTime() counts from here
   CompleteRecords();

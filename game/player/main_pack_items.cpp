@@ -248,8 +248,8 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // With PiecesBefore, the award screen shows how the new piece joins the old ones. It doesn't if the player has
-  // already won all that the collection can bring.
+  // The award screen uses PiecesBefore to show how the new piece joins the old ones. Don't set it if the
+  // collection's gloves or banner already have all stars.
   bool hasWonAll = IsCollectionDone(*info);
   if (!hasWonAll) award.PiecesBefore = FoundPieces(name);
 

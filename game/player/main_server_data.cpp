@@ -31,7 +31,7 @@ void MainServerData::PostReceive(MainPack& pack) {
 Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
   auto& answer = static_cast<MainPack&>(*fresh);
 
-  // Keep the two values that only requests of the arena set, because the answer of "/main" doesn't contain them.
+  // Keep these two values. The answers to arena requests contain them, but the answer of "/main" doesn't.
   answer.ValorMarks = Own()->ValorMarks;
   answer.RatingBooster = Own()->RatingBooster;
 

@@ -71,8 +71,8 @@ TowerType TowerData::TowerType() const {
 // Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after each
 // battle, because a new day may have begun during the battle.
 void TowerData::SetTowerType(::TowerType type) {
-  // On Sundays, the player chooses the amplifier. If Monday has just begun, Monday's amplifier is stored in the
-  // same field, from which TowerType() still reads it.
+  // On Sundays, TowerType() reads `tower_sunday`. So set this field, even if the server has already sent Monday's
+  // amplifier.
   if (tower_weekday == freeChoiceDay) {
     tower_sunday = static_cast<int32_t>(type);
     return;

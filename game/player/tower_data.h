@@ -22,8 +22,8 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  // Returns the level that the player fights next with this amplifier. Returns 1 if there is no amplifier of this
-  // type.
+  // Returns the tower level that the player fights next on days with this amplifier. Returns 1 if there is no
+  // amplifier of this type.
   int32_t GetLevel(TowerType type) const;
 };
 
@@ -44,7 +44,7 @@ struct TowerAmps {
   FIELD(t5, Ptr<::StoneProgress>);
   FIELD(t6, Ptr<::StoneProgress>);
 
-  // Returns the progress of an amplifier, or null if there is no amplifier of this type.
+  // Returns the level and the stones of an amplifier, or null if there is no amplifier of this type.
   Ptr<::StoneProgress> GetProgress(TowerType type) const;
 };
 

@@ -28,7 +28,7 @@ class IndicatorComponent : public Component {
   template <class T>
   void AddOne() {
     Listen(typeid(T));
-    // Run the signal's rule first, because Subscribe reports the result of the last run to OnSignal at once.
+    // IsSignal also updates the signal. Subscribe then reports the new state to OnSignal at once.
     IndicatorController::IsSignal<T>();
     IndicatorController::SignalBus().Subscribe<T>(this, &IndicatorComponent::OnSignal, /*lastNotify=*/true);
   }

@@ -88,7 +88,7 @@ class IndicatorController : public Singleton<IndicatorController> {
   static void SetMainData(const MainPack& main);
   // Runs the rules of all signals once.
   static void Update();
-  // Stops running the rules until the next SetMainData.
+  // Stops the repeated calls of Update, which SetMainData starts.
   static void StopTimers();
   // Removes the subscriptions of all red dots, in spite of its name. Call it before the game is loaded again.
   static void Initialization() { SignalBus().Clear(); }

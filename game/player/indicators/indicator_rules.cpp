@@ -24,7 +24,7 @@ bool HasResource(const MainPack& main, ResourceType type, int64_t amount) {
   return std::cmp_greater_equal(main.GetResource(type), amount);
 }
 
-// Calls a function of IndicatorController::IsAvailable. Returns false if the feature hasn't set its function yet.
+// Returns whether the player can use a feature already. `isOpen` is empty until the feature has set it.
 bool IsFeatureOpen(const std::function<bool()>& isOpen) { return isOpen && isOpen(); }
 
 // Returns whether the server has switched on this group of red dots, and the player hasn't looked at it yet.
@@ -80,7 +80,8 @@ bool CanWearAny(const MainPack& main, const List<Ptr<ItemData>>& items) {
   return std::ranges::any_of(items, [&](const auto& item) { return HasLevel(main, item->level); });
 }
 
-// Returns the rule for new gadgets of an element: the player has one that can be worn now.
+// Returns the rule for an element's red dot: it is on while the player has a new gadget of this element that can
+// be worn now.
 Rule NewGadgetRule(FigureType type) {
   return [type](const MainPack& main) {
     const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
@@ -242,9 +243,8 @@ bool CanTakeArenaTickets(const MainPack& main) {
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// Returns whether the arena is open but the player has never entered it. At the first visit, ArenaController
-// switches on the group `arena`. So this group means that the arena was visited, and not that a red dot is
-// needed.
+// Returns whether the arena is open but the player has never entered it. ArenaController switches on the red-dot
+// group `arena` at the first visit.
 bool MustDiscoverArena(const MainPack& main) {
   bool hasEnteredArena = IsGroupOn(IndicatorMainType::arena);
   return IsArenaOpen(main) && !hasEnteredArena;
