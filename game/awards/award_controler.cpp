@@ -70,10 +70,20 @@ struct Queue {
   std::optional<AtScopeExit> reload;
 
   // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
-  // has. ShowRest() ends this when the screen of the award opens.
-  void HideAmount(const Ptr<AwardItem>& award) {
+  // has. TakeFirst() ends this, just before the screen of the award opens.
+  void HideFromCounter(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
+  }
+
+  bool IsEmpty() const { return !awards || awards->empty(); }
+
+  // Removes the first award from the queue, and returns it. From now on, the counter contains this award.
+  Ptr<AwardItem> TakeFirst() {
+    auto award = awards->front();
+    awards->erase(awards->begin());
+    hiddenAmounts.erase(award);
+    return award;
   }
 
   void PlanReload() {
@@ -85,7 +95,7 @@ struct Queue {
 };
 
 // Adds all awards to the player's state before the first one is shown, so that none is lost if a screen can't be
-// opened. Returns a queue of all awards. ShowRest() skips those that have no screen.
+// opened. Returns a queue of all awards. OpenNextScreen() skips those that have no screen.
 Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
   auto queue = make<Queue>();
   queue->awards = std::move(awards);
@@ -93,26 +103,30 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-    queue->HideAmount(award);  // the counter on the screen rises only when this award is shown
+    queue->HideFromCounter(award);  // until its screen opens
     if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
     TryOrLog(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
   return queue;
 }
 
-// Shows the next award of the queue. When the player closes its screen, this function is called again for the
-// others.
-void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeAction) {
-  while (queue->awards && !queue->awards->empty()) {
-    auto award = queue->awards->front();
-    queue->awards->erase(queue->awards->begin());
-    queue->hiddenAmounts.erase(award);  // from now on, the counter contains this award
-    if (!award) continue;
-
-    auto showNext = [queue, completeAction] { ShowRest(queue, completeAction); };
-    bool isShown = ShowAward(award, showNext);
-    if (isShown) return;
+// Opens the screen of the next award, and skips awards that have no screen. The screen calls `onClosed` when the
+// player has closed it. Returns false if there is no award left to show.
+bool OpenNextScreen(Queue& queue, const AwardControler::Done& onClosed) {
+  while (!queue.IsEmpty()) {
+    auto award = queue.TakeFirst();
+    bool isShown = award && ShowAward(award, onClosed);
+    if (isShown) return true;
   }
+  return false;
+}
+
+// Shows the awards of the queue one after the other, and then calls `completeAction`.
+void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeAction) {
+  auto showOthers = [queue, completeAction] { ShowRest(queue, completeAction); };
+  bool isScreenOpen = OpenNextScreen(*queue, showOthers);
+  if (isScreenOpen) return;  // the screen calls `showOthers`
+
   queue->ReloadIfPlanned();
 
   // Offers that open by themselves wait until all awards have been shown.

@@ -58,9 +58,10 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
-  if (isTooShort) return;
+  if (!isTooShort) SetConfirmAction();  // while the button was locked, a click showed the hint instead
+}
 
-  // While the button was locked, a click showed the hint. So the button's own action must be set again.
+void NickConfirmPopup::SetConfirmAction() {
   if (_isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
   else _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
 }

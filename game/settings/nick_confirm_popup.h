@@ -22,6 +22,7 @@ class NickConfirmPopup : public ConfirmPopup {
  private:
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
+  void SetConfirmAction();
   void OnConfirm();
   static bool IsSmall(const Text& userName);  // returns whether the name is too short
 

@@ -70,7 +70,6 @@ void PreloadAddressablePopup::OnClear() {
 // Downloads all backgrounds and characters, one after the other. Ends when the tester presses the stop button.
 Task<> PreloadAddressablePopup::DownloadAll() {
   _handler->Clear();
-  _isDownloading = false;
   _resultBox->destroyChildren();
   co_await milliseconds(millisecondsBeforeStart);  // the empty list shows that the test starts again
 

@@ -49,6 +49,21 @@ bool IsOtherPlayer(const Text& profileId) {
   return session && !profileId.empty() && profileId != session->prf_id;
 }
 
+// Reports to analytics that the player has paid for a new name. Reports nothing if the change was free, for which
+// the server sends -1 as `rubiesLeft`, or if it has cost the last rubies.
+void ReportNickPurchase(int64_t rubiesLeft) {
+  if (rubiesLeft <= 0) return;
+
+  uint64_t spent = Spent(ResourceType::ruby, rubiesLeft);
+  EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
+}
+
+// Starts the game again with the state of the player to whom the account belongs.
+void RestartAsOtherPlayer() {
+  Report(ActionType::account_signin);  // analytics counts a sign-in only if it loads another player
+  MainController::Instance().ResetScena();
+}
+
 Task<> CallInNextFrame(SettingController::Callback action) {
   co_await nextFrame();
   action();
@@ -175,12 +190,7 @@ Task<> SettingController::ChangeNick(Text nick) {
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
-  // Analytics gets no purchase if the change was free (`ruby` is -1), or if it has cost the last rubies.
-  bool hasRubiesLeft = answer->ruby > 0;
-  if (hasRubiesLeft) {
-    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
-    EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
-  }
+  ReportNickPurchase(answer->ruby);
   Report(ActionType::nick_change);
   SetFromChangeNick(*_mainData, *answer, nick);
 }
@@ -226,10 +236,8 @@ void SettingController::FirstRunCheckAccount(const Callback& complete) { run(Cal
 // Lets the player choose an account, and connects him with it. If the game starts again with the state of another
 // player, `complete` doesn't run.
 Task<> SettingController::CheckAccount(Callback complete) {
-  bool isRestarting = false;
   bool mayConnect = co_await ChooseAccount();
-  if (mayConnect) isRestarting = co_await ConnectAccount();
-
+  bool isRestarting = mayConnect && co_await ConnectAccount();
   if (!isRestarting) complete();
 }
 
@@ -271,20 +279,16 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   co_return hasAgreed;
 }
 
-// Signs in with the account of the platform, and connects the player with it. Returns true only if the account
-// belongs to another player already. Then the game starts again with the state of that player.
+// Signs in with the account of the platform, and connects the player with it. If the account belongs to another
+// player already, starts the game again with the state of that player. Returns whether the game starts again.
 Task<bool> SettingController::ConnectAccount() {
   co_await GameCenter::SingIn();  // again, because RequestOwnerOfAccount() has signed the account out
   if (!GameCenter::IsSigned()) co_return false;
 
   auto answer = co_await RequestConnection();
-  bool isOtherPlayer = answer && IsOtherPlayer(answer->prf_id);
-  if (!isOtherPlayer) co_return false;
-
-  // Analytics counts a sign-in only if it loads another player.
-  Report(ActionType::account_signin);
-  MainController::Instance().ResetScena();
-  co_return true;
+  bool mustRestart = answer && IsOtherPlayer(answer->prf_id);
+  if (mustRestart) RestartAsOtherPlayer();
+  co_return mustRestart;
 }
 
 void SettingController::OnClickDissconnect(const Callback& complete) {

@@ -43,14 +43,15 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   _achDotProgress->SetLevel(goalsReached);
   show(_achDotProgress, goalCount > 1);
 
-  // An award is for the goal that the player has just reached. If he has reached all goals, Describe() describes
-  // the last one.
-  int nextGoal = goalsReached;  // goals are numbered from 0
-  int describedGoal = hasAward ? nextGoal - 1 : nextGoal;
-  Describe(describedGoal);
+  if (hasAward) {
+    Describe(/*goal=*/goalsReached - 1);  // the goal that the player has just reached
+    ShowClaim(std::move(claimAction));
+    return;
+  }
 
-  if (hasAward) ShowClaim(std::move(claimAction));
-  else if (nextGoal < goalCount) ShowProgress(nextGoal, isAnimated);
+  int nextGoal = goalsReached;  // because goals are numbered from 0
+  Describe(nextGoal);           // describes the last goal if the player has reached all
+  if (nextGoal < goalCount) ShowProgress(nextGoal, isAnimated);
   else ShowComplete();
 }
 

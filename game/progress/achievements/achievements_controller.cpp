@@ -19,6 +19,16 @@ AchRankProgress ProgressOf(const AchInfo& info) {
 
 // Returns the progress for analytics, for example "3/10".
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
+
+// Reports one of the achievements whose stars the player has claimed all at once. `progress` is the one towards
+// the rank after `rank`, and contains these stars already.
+void ReportOneOfAll(const Achievement& achievement, int stars, int rank, const AchRankProgress& progress) {
+  // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
+  // count for the rank after it.
+  Text fraction = Fraction(std::min(progress.earned, progress.needed), progress.needed);
+  EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement.id),
+                                            nameOf(achievement.groupType), stars, rank, fraction, Claim::claim_all);
+}
 }  // namespace
 
 void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) {
@@ -129,19 +139,11 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
 
     info.stars += datum->stars;
-    auto [earned, needed] = ProgressOf(info);
+    auto progress = ProgressOf(info);
+    ReportOneOfAll(*achievement, datum->stars, info.rank, progress);
 
-    // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
-    // count for the rank after it.
-    Text progress = Fraction(std::min(earned, needed), needed);
-    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
-                                              nameOf(achievement->groupType), datum->stars, info.rank, progress,
-                                              Claim::claim_all);
-
-    // `info.stars` stays, because it counts the stars of all ranks. If they are enough for yet another rank, the
-    // next round of the loop adds it.
-    bool isNextRank = earned >= needed;
-    if (isNextRank) ++info.rank;
+    bool hasReachedNextRank = progress.earned >= progress.needed;
+    if (hasReachedNextRank) ++info.rank;  // by one at most; the next report adds another one if the stars suffice
   }
 }
 

@@ -73,7 +73,7 @@ void AchievementsPage::OnOpen() {
   for (const auto& [id, slot] : _slots) slot->OverallProgress();
 }
 
-// Adds the heading of a group, and a slot for each of its achievements.
+// Adds the heading of a group, and a slot for each of its achievements that is switched on.
 void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto heading = _textPrefab.instantiate(_container->object());
   heading->first<Label>(/*alsoHidden=*/true)->setText(LocalizeKey::GetAchievementMenuName(group));
@@ -82,8 +82,7 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   _slotContainers.push_back(slotContainer);
 
   for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
-    bool isSwitchedOn = achievement->IsReady();
-    if (isSwitchedOn) AddSlot(*slotContainer, achievement);
+    if (achievement->IsReady()) AddSlot(*slotContainer, achievement);
   }
 }
 
@@ -151,11 +150,11 @@ void AchievementsPage::SetClaimAllStars() {
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
 
-  ShowClaimAll(_claimStars > 0);
+  bool canClaim = _claimStars > 0;
+  ShowClaimAll(canClaim);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
-
-  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/_claimStars == 0);
+  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
 }
 
 void AchievementsPage::OnClickClaimAll() {

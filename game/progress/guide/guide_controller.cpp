@@ -5,6 +5,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/guide_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/hero/skins/select_character_block.h"
 #include "game/map/main_map_page.h"
 #include "game/player/booster.h"
@@ -125,18 +126,14 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
 // Starts a new run of the guide for this trigger. It replaces the current run, unless that one waits for the
 // player.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  // While the guide waits until the player presses a button or closes a popup, it only calls `complete`, so that
-  // the caller can go on.
-  if (_isWaiting) {
-    if (complete) complete();
-    return;
-  }
+  // The current run waits until the player presses a button or closes a popup. Only the caller goes on.
+  if (_isWaiting) return CallIfSet(complete);
 
   _run.stop();
+  Routine newRun(Run(trigger, complete));  // starts at once
 
-  // The constructor starts the run. If there is no step for this trigger, the run is over already, and its
-  // `complete` may have started another run. That one is in `_run` and must continue.
-  Routine newRun(Run(trigger, complete));
+  // If there is no step for this trigger, the new run is over already. Then `_run` must stay as it is, because
+  // `complete` may have started another run there.
   if (newRun.isRunning()) _run = newRun;
 }
 
@@ -285,10 +282,7 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;  // with another chain
 
-  // Subscribe before the player presses the button, because the press opens the map.
-  Command mapOpened;  // the lambda's copy refers to the same event
-  MainController::Instance().MapPageOpenedAction.replace(this, [mapOpened] { mapOpened.execute(); });
-
+  Command mapOpened = NextOpeningOfMap();  // before the press, because the press can open the map
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
 
@@ -298,6 +292,13 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
+}
+
+// Returns an event that is done as soon as the map has been opened.
+Command GuideController::NextOpeningOfMap() {
+  Command opened;  // its copies refer to the same event
+  MainController::Instance().MapPageOpenedAction.replace(this, [opened] { opened.execute(); });
+  return opened;
 }
 
 // Returns whether the chain can end after the button `target`, because the player doesn't need its other steps.

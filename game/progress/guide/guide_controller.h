@@ -13,6 +13,7 @@
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
 
+class Command;
 struct GuideNode;
 struct MainPack;
 namespace GuideData {
@@ -67,6 +68,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
+  Command NextOpeningOfMap();
   Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
   bool CanChainEndAfter(std::string_view target) const;

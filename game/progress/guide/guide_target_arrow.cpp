@@ -155,8 +155,7 @@ void GuideTargetArrow::OnClickButton() {
   // The action is moved to a local variable first, because this component destroys itself.
   auto action = std::exchange(ClickAction, nullptr);
   PutBack();
-  bool existsOnlyForGuide = isCopy;
-  if (existsOnlyForGuide) object().destroy();
+  if (isCopy) object().destroy();  // a copy exists only for the guide
   else destroyComponent();
 
   if (action) action();

@@ -84,7 +84,7 @@ void BattlePassPopup::SetData() {
   ShowPassLevel(*_levelText, pass);
   _winsText->SetValue(NextPassLevel(pass));  // for example "Wins to reach level 5"
   ShowPassWins(*_progressBar, pass.win_cnt);
-  _timer->Init(_main->current_battlepass->ExpTime());
+  _timer->Init(_main->current_battlepass->ExpTime());  // until the season ends
 
   for (const auto& entry : Levels()) {
     auto row = _rows.find(entry->level);

@@ -82,8 +82,9 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   const auto& pass = *main.battlepass;
   int level = configLevel.level;
   bool isOwned = pass.Owns(place.tier);
+  bool isReached = level <= pass.level;
   bool isCollected = pass.IsCollected(place.tier, level);
-  bool canCollect = isOwned && !isCollected && level <= pass.level;
+  bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 

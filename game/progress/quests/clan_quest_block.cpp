@@ -33,13 +33,17 @@ void ClanQuestBlock::ShowQuestPanel() {
   show(_waitQuestSwitch, !hasQuest);
 
   ShowQuestsLeft();
-  show(_resetButton, hasQuest);
-  _resetPrice->Init(ResourceType::ruby, static_cast<uint64_t>(AppSettings::Global()->clans_quests_change_price));
-  setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); });
-
+  ShowResetButton(hasQuest);
   FillRows();
   if (!hasQuest) InitWaitQuest();
   InitChestQuest();
+}
+
+// Shows or hides the button that replaces the clan's current quest for rubies.
+void ClanQuestBlock::ShowResetButton(bool hasQuest) {
+  show(_resetButton, hasQuest);
+  _resetPrice->Init(ResourceType::ruby, static_cast<uint64_t>(AppSettings::Global()->clans_quests_change_price));
+  setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); });
 }
 
 // Shows how many quests the clan can still start this week.

@@ -26,6 +26,7 @@ class ClanQuestBlock : public Component {
  private:
   void ShowQuestPanel();
   void ShowQuestsLeft();
+  void ShowResetButton(bool hasQuest);
   void FillRows();
   void InitWaitQuest();
   void SetBuyButton(int price);

@@ -74,24 +74,23 @@ int CountFinished(const QuestPack& data, QuestType type) {
   return static_cast<int>(count);
 }
 
-// Returns whether the player has completed the quest since he last saw the list.
-bool IsNewlyFinished(const QuestData& quest, QuestType type) {
-  auto lastSeen = AppSettings::QuestSave()->GetById(quest.qst_id, type);
-  return lastSeen && quest.Is(QuestState::collect) && !lastSeen->Is(QuestState::collect);
+// Returns the number of quests that the player has completed since he last saw the list.
+int CountNewlyFinished(const QuestPack& data, QuestType type) {
+  auto count = std::ranges::count_if(data.Line(type), [type](const auto& quest) {
+    auto lastSeen = AppSettings::QuestSave()->GetById(quest->qst_id, type);
+    return lastSeen && quest->Is(QuestState::collect) && !lastSeen->Is(QuestState::collect);
+  });
+  return static_cast<int>(count);
 }
 
 // Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
+  int newCount = CountNewlyFinished(data, type);
+  if (newCount == 0) return;
+
   // Each quest gives a reward, which analytics calls a chest. So there is one report about each quest.
   auto names = NamesOf(type);
-  bool isAnyNew = false;
-  for (const auto& quest : data.Line(type)) {
-    if (!IsNewlyFinished(*quest, type)) continue;
-
-    isAnyNew = true;
-    ReportChest(ChestAction::ready, names.readyChest, names.Screen());
-  }
-  if (!isAnyNew) return;
+  for (int i = 0; i < newCount; ++i) ReportChest(ChestAction::ready, names.readyChest, names.Screen());
 
   // One more report tells how many quests of the list are finished.
   int finishedCount = CountFinished(data, type);
@@ -133,6 +132,10 @@ void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
 }
+
+// Removes the clan's leaderboards from the cache, because they count the clan tokens that the clan's chest can
+// contain. Does nothing for the player's own quests.
+void ForgetClanLeaderboards(QuestType type) { UpdateClanScore(type, /*clanTokens=*/0); }
 
 Task<Ptr<QuestClaimRewardPack>> RequestReward(int questId) {
   return QuestClaimRewardSendServerData::Request(make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = questId}));
@@ -251,7 +254,7 @@ Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (isRunning) co_return cached;
 
   auto data = co_await Request(type, isSilent);
-  AddData(type, data);  // if the request has failed, this stores null, so the next call tries again
+  AddData(type, data);  // null if the request has failed
   co_return data;
 }
 
@@ -370,9 +373,7 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  // The clan's chest can contain clan tokens, which the leaderboards count. Even with 0 tokens, this call removes
-  // the leaderboards from the cache.
-  UpdateClanScore(type, /*clanTokens=*/0);
+  ForgetClanLeaderboards(type);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

@@ -23,6 +23,23 @@ ResourceType KeyOf(QuestType type) {
     default: return ResourceType::none;
   }
 }
+
+// Returns the name under which the ads know the button that gets new quests.
+AdsManager::PlacementType RefreshPlacement(QuestType type) {
+  using Placement = AdsManager::PlacementType;
+  return type == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset;
+}
+
+// Lets the key of a quest fly to the chest, and then calls `onArrived`.
+void FlyKey(ResourceType keyType, const Ref<QuestRow>& quest, const Ref<QuestRow>& chest,
+            const std::function<void()>& onArrived) {
+  auto key = quest->KeyIcon();
+  show(key, false);  // FlyTarget() shows another key, which starts at this place
+
+  constexpr uint64_t keyCount = 1;
+  auto chestKey = chest->KeyIcon();
+  ResourceBar::FlyTarget(keyType, key->object(), chestKey->object(), keyCount, chest->ProgressBar(), onArrived);
+}
 }  // namespace
 
 void QuestPopup::Init(const Ptr<QuestPack>& record, QuestType type) {
@@ -68,14 +85,13 @@ void QuestPopup::InitKeyQuest() {
 
 // Shows the time until the next quests. By watching a video, the player can get them at once.
 void QuestPopup::ShowWaitPanel() {
-  using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
 
   bool canRefresh = CanRefresh();
   show(_adsRefreshButton, canRefresh);
   if (canRefresh) {
-    auto placement = _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset;
-    AdsButton::Create(_adsRefreshButton, WhileAlive(this, &QuestPopup::OnClickRefresh), placement);
+    auto refresh = WhileAlive(this, &QuestPopup::OnClickRefresh);
+    AdsButton::Create(_adsRefreshButton, refresh, RefreshPlacement(_questType));
   }
 
   StartTimer(*_waitTimerItem);
@@ -107,17 +123,11 @@ bool QuestPopup::CanRefresh() const {
 void QuestPopup::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
 
-  auto key = RowOf(id)->KeyIcon();
-  show(key, false);  // FlyTarget() shows another key, which starts at this place
   auto claim = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimAfterFlight(id);
   };
-
-  constexpr uint64_t keyCount = 1;
   const auto& chestRow = _keyQuestRows;
-  auto chestKey = chestRow->KeyIcon();
-  auto chestBar = chestRow->ProgressBar();
-  ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
+  FlyKey(KeyOf(_questType), RowOf(id), chestRow, claim);
 }
 
 // Claims the reward after the quest's key has flown to the chest. Then updates the rows of the quest and the

@@ -87,17 +87,17 @@ void QuestRow::ShowOpenState() {
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
-// Shows a quest whose reward the player can claim. If the quest has made progress since the player last saw it,
-// the bar first moves until it is full. Then ShowClaimSoon() shows the button.
+// Shows a quest whose reward the player can claim.
 void QuestRow::ShowCollectState() {
   ShowAward();
 
   bool isBarAnimated = _isAnimated && HasNewProgress();
-  if (!isBarAnimated) {
-    ShowClaim();
-    return;
-  }
+  if (isBarAnimated) FillBarThenShowClaim();
+  else ShowClaim();
+}
 
+// Moves the bar until it is full. Then ShowClaimSoon() shows the claim button.
+void QuestRow::FillBarThenShowClaim() {
   _isClaimDue = true;  // if the row is hidden before the button has appeared, activated() shows the button
   ShowBar(true);
   RunBar([self = Ref<QuestRow>(this)] {

@@ -50,6 +50,7 @@ class QuestRow : public Component {
   void ShowAward();
   void ShowBar(bool state);
   void RunBar(std::function<void()> complete);
+  void FillBarThenShowClaim();
   void ShowClaim();
   Task<> ShowClaimSoon();
 
