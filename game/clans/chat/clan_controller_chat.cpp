@@ -224,8 +224,7 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
   auto data = _data;
   List<Ptr<ClanMessage>> latest;
   auto page = co_await AskForNewestMessages();
-  while (true) {
-    if (!page || _data != data) co_return std::nullopt;
+  while (page && _data == data) {
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
 
     bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
@@ -233,6 +232,7 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
 
     page = co_await AskForMessagesBefore(latest.back()->cms_id);
   }
+  co_return std::nullopt;
 }
 
 // Loads the chat messages after the message `cmsId`, which is a request to join. Call this when the player has
