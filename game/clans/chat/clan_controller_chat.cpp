@@ -57,8 +57,8 @@ MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1);
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
-  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't,
-  // because the ids go on rising when the player changes his clan.
+  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't: the
+  // server gives all messages there, also the earlier ones, higher ids than those of the previous chat.
   bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
   return !reachesBack;
 }
@@ -261,7 +261,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
 
-  // DataFromNewMessage() recognises old messages, and only adds them to the chat.
+  // The loaded clan contains the changes of these old messages already. So DataFromNewMessage() only adds them to
+  // the chat.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 

@@ -182,23 +182,24 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   if (author) author->SetOnline();
 
   switch (message.MessageType()) {
-    // Somebody has asked to join the clan, or his request has been rejected or accepted. The answer can arrive
-    // before the request, so a new request may have to be closed immediately.
+    // Requests to join the clan. The answer can arrive before the request, so a new request may have to be closed
+    // immediately.
     case req:
-    case req_r: CloseAnsweredRequests(message.prf_id); break;
-    case req_a:
+    case req_r:  // rejected
+      CloseAnsweredRequests(message.prf_id);
+      break;
+    case req_a:  // accepted
       CloseAnsweredRequests(message.prf_id);
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);
       break;
 
-    // Somebody has joined, has accepted an invitation, has left, or has been thrown out, demoted or promoted.
     case join:
-    case inv_a:
+    case inv_a:  // has accepted an invitation
     case leave:
     case kick:
-    case priv_d:
-    case priv_u:
+    case priv_d:  // demoted
+    case priv_u:  // promoted
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
       break;
@@ -332,6 +333,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
+  // The message can arrive late, when the build has ended already.
   bool isShownAlready = clan->build_key == room->keyword;
   if (isShownAlready || HasBuildEnded(message, *room)) return;
 
@@ -415,7 +417,8 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
   }
 
   // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
-  if (!HasBuilt(type, newLevel)) {
+  bool isNewLevel = !HasBuilt(type, newLevel);
+  if (isNewLevel) {
     _roomIndex[type] = newLevel;  // the index of a room is its level
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);

@@ -181,10 +181,9 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
 
-  // If the request has been answered or deleted meanwhile, the server sends an error, and `answer` is null. It is
-  // also null without a connection. In that case, the request disappears only until the clan is loaded again.
-  bool isRequestGone = !answer;
-  if (isRequestGone) {
+  if (!answer) {
+    // The request has been answered or deleted meanwhile, or there is no connection. Without a connection, the
+    // request disappears only until the clan is loaded again.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {

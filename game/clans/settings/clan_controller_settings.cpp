@@ -25,19 +25,17 @@ ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
-  switch (RankOf(*player)) {
-    case ClanRankType::OFFICER: {  // becomes a supervisor
-      Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
-      Confirm(question, promote);
-      break;
-    }
-    case ClanRankType::SUPERVISOR: {  // becomes the owner
-      Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
-                        Key::GetConfirmOwnerRankButton()};
-      Confirm(question, promote);
-      break;
-    }
-    default: promote();
+  bool becomesSupervisor = RankOf(*player) == ClanRankType::OFFICER;
+  bool becomesOwner = RankOf(*player) == ClanRankType::SUPERVISOR;
+  if (becomesSupervisor) {
+    Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
+    Confirm(question, promote);
+  } else if (becomesOwner) {
+    Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
+                      Key::GetConfirmOwnerRankButton()};
+    Confirm(question, promote);
+  } else {
+    promote();
   }
 }
 
