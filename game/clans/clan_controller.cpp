@@ -104,17 +104,10 @@ Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
 void ClanController::ApplyClan(const ClansPack& answer) {
   // If the tab shows this clan already, the LiveClan object is updated and not replaced, because
   // the open pages use it.
-  bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
-  auto data = isShown ? _data : make<LiveClan>();
+  bool isShownAlready = IsPageShown() && _data && _data->clan->id == answer.clan->id;
+  auto data = isShownAlready ? _data : make<LiveClan>();
   data->TakeOwnClan(answer);
-
-  // The red dot shows that a clan has thrown out the player.
-  bool wasThrownOut = !data->kicks.empty();
-  IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
-
-  SetOwnClan(data->clan);
-  UpLevel(data->clan->level);  // runs UpLevelClanAction if the player hasn't seen this level yet
-  ClearTops();                 // the leaderboards are loaded again when they are opened
+  UpdateOutsideTab(*data);
 
   // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
   // null until the tab is opened again.
@@ -123,6 +116,17 @@ void ClanController::ApplyClan(const ClansPack& answer) {
 
   // Asks for new messages often, as the chat needs it. If another page opens, OnClickOpenSubPage() changes that.
   ClanChatUpdate::Instance().InitClan(_data);
+}
+
+// Updates everything outside of the clan tab that depends on the player's clan.
+void ClanController::UpdateOutsideTab(const LiveClan& data) {
+  // The red dot shows that a clan has thrown out the player.
+  bool wasThrownOut = !data.kicks.empty();
+  IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
+
+  SetOwnClan(data.clan);
+  UpLevel(data.clan->level);  // runs UpLevelClanAction if the player hasn't seen this level yet
+  ClearTops();                // the leaderboards are loaded again when they are opened
 }
 
 // Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also

@@ -109,6 +109,7 @@ class ClanController : public Object {
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   Task<> ApplyOpenedClan(Ptr<ClansPack> answer);
   void ApplyClan(const ClansPack& answer);
+  void UpdateOutsideTab(const LiveClan& data);
   void SetOwnClan(const Ptr<Clan>& clan);
   void InitPage();
   void OnClose();

@@ -8,6 +8,15 @@ using enum CategoryType;
 using R = ReasonType;
 using Res = ResourceType;
 
+namespace {
+// Called when the server has thrown the member out of the clan.
+void RemoveFromClan(MainPack& member, Clan& clan) {
+  clan.id.clear();  // the member's page still shows this Clan object, and now sees that he is in no clan
+  clan.KickAction();
+  member.clan = nullptr;
+}
+}  // namespace
+
 void SetFromClanData(MainPack& main, const ClansPack& answer) {
   if (!answer.duel) return;
   main.duel = answer.duel;
@@ -37,9 +46,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
   if (!clan) return;
 
   if (answer.kick) {
-    clan->id.clear();  // the member's page still shows this Clan object, and now sees that he is in no clan
-    clan->KickAction();
-    otherPlayer.clan = nullptr;
+    RemoveFromClan(otherPlayer, *clan);
     return;
   }
 

@@ -167,9 +167,8 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
   bool isReadingOlder = !_isScrollDown;
-  bool canShift = !_isScrollDrag;  // while the player drags the list, each move of his finger sets its position
   if (isNewest && isOwn) ScrollDown();
-  else if (isReadingOlder && canShift) ShiftNewMessage(row);
+  else if (isReadingOlder) ShiftNewMessage(row);
 
   if (isNewest) SlideIn(row);
 }
@@ -194,6 +193,8 @@ void ClanChatPage::ScrollDown() {
 // Moves the list by the height of a new row, so that the messages that the player is reading don't move on the
 // screen.
 void ClanChatPage::ShiftNewMessage(const ChatRow& row) {
+  if (_isScrollDrag) return;  // while the player drags the list, each move of his finger sets its position
+
   layoutNow();
   auto& list = _container->object();
   float addedHeight = row.object().size().y + _container->spacing();

@@ -57,8 +57,8 @@ MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1);
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
-  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't,
-  // because the ids go on rising when the player changes his clan.
+  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't: the
+  // server gives all messages there, also the earlier ones, higher ids than those of the previous chat.
   bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
   return !reachesBack;
 }
@@ -224,8 +224,7 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
   auto data = _data;
   List<Ptr<ClanMessage>> latest;
   auto page = co_await AskForNewestMessages();
-  while (true) {
-    if (!page || _data != data) co_return std::nullopt;
+  while (page && _data == data) {
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
 
     bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
@@ -233,6 +232,7 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
 
     page = co_await AskForMessagesBefore(latest.back()->cms_id);
   }
+  co_return std::nullopt;
 }
 
 // Loads the chat messages after the message `cmsId`, which is a request to join. Call this when the player has
@@ -261,7 +261,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
 
-  // DataFromNewMessage() recognises old messages, and only adds them to the chat.
+  // The loaded clan contains the changes of these old messages already. So DataFromNewMessage() only adds them to
+  // the chat.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 

@@ -19,7 +19,7 @@ using ResourceType::clan_tokens;
 namespace {
 // Returns the rank that the player `userId` has after somebody was promoted or demoted.
 // `rank` is his rank before.
-ClanRankType RankAfterPromotion(const ClanMessage& message, const Text& userId, ClanRankType rank) {
+ClanRankType RankAfterChange(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   if (rank == NONE) return NONE;
   if (message.prf_id_to == userId) return message.Data->RankType();
@@ -49,7 +49,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 
     case priv_d:  // demoted
     case priv_u:  // promoted
-      return RankAfterPromotion(message, userId, rank);
+      return RankAfterChange(message, userId, rank);
     default: return rank;
   }
 }
@@ -119,12 +119,14 @@ Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? n
 
 // Replaces the messages by the newest page, which the server has sent together with the clan.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
-  auto oldMessages = std::exchange(messages, latest);
+  auto oldMessages = messages;
+  bool hadAllMessages = _isAllMessagesReceived;
+
+  messages = latest;
   for (const auto& message : messages) SetDataMessageFromUser(*message);  // fills in missing names and ranks
   _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
-
-  bool hadAllMessages = _isAllMessagesReceived;
   _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the oldest page isn't full
+
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
 
@@ -134,11 +136,12 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
+  // Both lists begin with their newest message. If there is a gap between the lists, it may contain messages that
+  // were never loaded.
+  int newestOldId = oldMessages.front()->cms_id;
   int oldestNewId = messages.back()->cms_id;
-
-  // If the two lists don't overlap, there may be messages between them that were never loaded.
-  bool isOverlapping = oldMessages.front()->cms_id >= oldestNewId;
-  if (!isOverlapping) return;
+  bool hasGap = newestOldId < oldestNewId;
+  if (hasGap) return;
 
   for (const auto& message : oldMessages) {
     if (message->cms_id < oldestNewId) messages.push_back(message);
@@ -179,23 +182,24 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   if (author) author->SetOnline();
 
   switch (message.MessageType()) {
-    // Somebody has asked to join the clan, or his request has been rejected or accepted. The answer can arrive
-    // before the request, so a new request may have to be closed immediately.
+    // Requests to join the clan. The answer can arrive before the request, so a new request may have to be closed
+    // immediately.
     case req:
-    case req_r: CloseAnsweredRequests(message.prf_id); break;
-    case req_a:
+    case req_r:  // rejected
+      CloseAnsweredRequests(message.prf_id);
+      break;
+    case req_a:  // accepted
       CloseAnsweredRequests(message.prf_id);
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);
       break;
 
-    // Somebody has joined, has accepted an invitation, has left, or has been thrown out, demoted or promoted.
     case join:
-    case inv_a:
+    case inv_a:  // has accepted an invitation
     case leave:
     case kick:
-    case priv_d:
-    case priv_u:
+    case priv_d:  // demoted
+    case priv_u:  // promoted
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
       break;
@@ -329,6 +333,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
+  // The message can arrive late, when the build has ended already.
   bool isShownAlready = clan->build_key == room->keyword;
   if (isShownAlready || HasBuildEnded(message, *room)) return;
 
@@ -412,7 +417,8 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
   }
 
   // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
-  if (!HasBuilt(type, newLevel)) {
+  bool isNewLevel = !HasBuilt(type, newLevel);
+  if (isNewLevel) {
     _roomIndex[type] = newLevel;  // the index of a room is its level
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);

@@ -145,7 +145,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   if (type == _shownTab) {
     for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
   }
-  Draw(*_tabs.at(type).tab, type, number);
+  Draw(*_tabs.at(type).tab, type, number);  // the tab itself shows the choice, too
   _emblem->Init(_dataEdit);
   CheckSave();
 }

@@ -16,11 +16,12 @@ void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   show(_completeObjecthSwitch, hasFort);     // the picture of the fort
   show(_uncompleteObjecthSwitch, !hasFort);  // the picture of the empty rock
 
-  // `room` is null if nothing is being built. `StartLevel` is true for the first level of a room. So it tells
-  // whether the room is new or gets a higher level.
+  // `room` is null if nothing is being built. `StartLevel` is true for the first level of a room.
   auto room = AppSettings::Forts()->GetItem(clan->BuildingType(), clan->BuildingIndex());
-  show(_buildEffecSwitch, room && room->StartLevel);
-  show(_upgradeEffectSwitch, room && !room->StartLevel);
+  bool isNewRoom = room && room->StartLevel;
+  bool isUpgrade = room && !room->StartLevel;
+  show(_buildEffecSwitch, isNewRoom);
+  show(_upgradeEffectSwitch, isUpgrade);
 
   show(_buildBlockSwitch, clan->IsBuilding());
   if (clan->IsBuilding()) _timerItem->Init(clan->GetBuildExpTime());

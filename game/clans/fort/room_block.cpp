@@ -20,6 +20,17 @@ DESCRIBE_COMPONENT(ClanRoomObject);
 DESCRIBE_COMPONENT(BuildProgress);
 DESCRIBE_COMPONENT(RoomBlock);
 
+namespace {
+// Returns true if the player can't start a build in the clan now.
+bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
+
+// If the player can't start a build now, locks the button that starts it. A press then shows the reason.
+void LockIfNeeded(const Ref<Button>& buildButton, const Clan& clan) {
+  auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
+  Hint::Add(buildButton, reason, IsBuildLocked(clan));
+}
+}  // namespace
+
 void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan/room_" + Text(nameOf(type)))); }
 
 void ClanRoomObject::SetDisable(bool state) {
@@ -83,16 +94,16 @@ void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuil
 
   int fortLevel = clan.level;
   bool needsHigherFort = fortLevel < target.level;
-  bool isBeingBuilt = !needsHigherFort && target.keyword == clan.build_key;
-  if (isBeingBuilt) {
-    show(_buildEffectSwitch, true);
-    _buildingSwitch->Init(clan, actions);
-    show(_buildingSwitch, true);
-    return;
-  }
-
+  bool isBeingBuilt = target.keyword == clan.build_key;
   if (needsHigherFort) ShowNeededFort(target.level, isBuilt);
+  else if (isBeingBuilt) ShowCurrentBuild(clan, actions);
   else ShowBuildButton(target, clan, isBuilt, actions);
+}
+
+void RoomBlock::ShowCurrentBuild(const Clan& clan, const FortActions& actions) {
+  show(_buildEffectSwitch, true);
+  _buildingSwitch->Init(clan, actions);
+  show(_buildingSwitch, true);
 }
 
 // Shows the perk of the level `target`.
@@ -119,15 +130,12 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   _upgradeText->setText(upperCase(buttonText));
   ShowWaitingTime(clan);
 
-  bool isLocked = clan.IsBuilding() || !clan.MayManage();
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  InitRedDot(isLocked);
+  InitRedDot(IsBuildLocked(clan));
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);  // updates the red dot, too
 
-  // If `isLocked` is true, locks the button, and shows the reason when it is pressed.
-  auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
-  Hint::Add(_upgradeButton, reason, isLocked);
+  LockIfNeeded(_upgradeButton, clan);
 }
 
 // While the clan builds something else, shows on the button when the next build can start.

@@ -69,6 +69,7 @@ class RoomBlock : public Component {
   void ShowPerk(const RoomInfo& target, bool isBuilt);
   void ShowNeededFort(int fortLevel, bool isBuilt);
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
   void ShowWaitingTime(const Clan& clan);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void InitRedDot(bool isLocked);

@@ -17,8 +17,8 @@ namespace {
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
 Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
   // The owner can promote everybody. A supervisor can only promote members with the lowest rank, USER.
-  bool isRankTooLow = ownRank != OWNER && memberRank > USER;
-  if (isRankTooLow) return LocalizeKey::GetClanHintLockRank();
+  bool mayPromote = ownRank == OWNER || memberRank <= USER;
+  if (!mayPromote) return LocalizeKey::GetClanHintLockRank();
 
   // A promoted officer becomes a supervisor, and the number of supervisors in a clan is limited.
   int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;

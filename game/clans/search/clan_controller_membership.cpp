@@ -16,6 +16,11 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
+namespace {
+// Shows the suggested clans, the player's invitations and his requests, which are loaded together with the tab.
+void ShowSuggestions(LiveClan& data) { data.SetFromSearch(data.clans_list, data.invitations, data.requests); }
+}  // namespace
+
 void ClanController::OnClickOpenCreate() {
   auto popup = PopupManager::Open<ClanCreatePopup>();
   if (!popup) return;
@@ -57,10 +62,10 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
 
   // If the player searches without a text for clans that he can join, he gets the clans that the server suggests.
   // They are usually loaded already, together with his invitations and requests.
-  bool isDefaultSearch = canJoin && search.empty();
-  bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
-  if (isResultLoaded) {
-    _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
+  bool wantsSuggestions = canJoin && search.empty();
+  bool hasSuggestions = !_data->clans_list.empty();
+  if (wantsSuggestions && hasSuggestions) {
+    ShowSuggestions(*_data);
     co_return;
   }
 
@@ -71,7 +76,7 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   }
   if (!_data) co_return;  // the tab has been closed meanwhile
 
-  if (isDefaultSearch) _data->clans_list = answer->clans_list;
+  if (wantsSuggestions) _data->clans_list = answer->clans_list;
   // The page then shows only the clans that were found, without the player's invitations and requests.
   _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});
 }
@@ -144,11 +149,10 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   bool isInvited = answer && answer->done;
-  bool isRefused = answer && !answer->done;
   if (isInvited) {
     FromClanInvite(*player);  // marks him as invited
     Hint::Show(LocalizeKey::GetClanHintInvite());
-  } else if (isRefused) {
+  } else if (answer) {
     // The server refuses an invitation only if the clan is full. Marks it as full, so that the invite button is
     // locked and shows this reason when it is pressed.
     _main->clan->SetMaxUser();
@@ -177,10 +181,9 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
 
-  // If the request has been answered or deleted meanwhile, the server sends an error, and `answer` is null. It is
-  // also null without a connection. In that case, the request disappears only until the clan is loaded again.
-  bool isRequestGone = !answer;
-  if (isRequestGone) {
+  if (!answer) {
+    // The request has been answered or deleted meanwhile, or there is no connection. Without a connection, the
+    // request disappears only until the clan is loaded again.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
@@ -240,8 +243,7 @@ Task<> ClanController::LeaveClan(Done complete) {
     co_return;
   }
 
-  bool wasLastMember = answer->destroy;  // so the clan no longer exists
-  bool hasLeft = wasLastMember || answer->leave;
+  bool hasLeft = answer->leave || answer->destroy;  // if the last member leaves, the clan is destroyed
   if (!hasLeft) co_return;  // the server has refused, so the player is still a member
 
   Report("exit", _main->clan->level);

@@ -81,22 +81,21 @@ void ClanSearchBlock::KeepResult(const Clans& clans) {
 // Searches for the text in the input, unless the result is known already.
 void ClanSearchBlock::OnSearch() {
   const auto& text = _searchInputField->text();
+  bool isTooShort = !text.empty() && letterCount(text) < Clan::shortestName;
+  if (isTooShort) return;
+
   bool canJoin = _searchToggle->isOn();
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
+  _lastSearch = search;
 
   const Clans& keptResult = KeptResult(canJoin);  // of an earlier search without a text
   bool isResultKnown = _data && text.empty() && !keptResult.empty();
   if (isResultKnown) {
-    _lastSearch = search;
     ShowWithNotices(keptResult);
     return;
   }
 
-  bool isTooShort = !text.empty() && letterCount(text) < Clan::shortestName;
-  if (isTooShort) return;
-
-  _lastSearch = search;
   auto forgetSearch = [this] { _lastSearch.reset(); };  // so that the player can try again
   _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), forgetSearch));
 }

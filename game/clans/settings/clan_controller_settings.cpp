@@ -25,19 +25,17 @@ ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
-  switch (RankOf(*player)) {
-    case ClanRankType::OFFICER: {  // becomes a supervisor
-      Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
-      Confirm(question, promote);
-      break;
-    }
-    case ClanRankType::SUPERVISOR: {  // becomes the owner
-      Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
-                        Key::GetConfirmOwnerRankButton()};
-      Confirm(question, promote);
-      break;
-    }
-    default: promote();
+  bool becomesSupervisor = RankOf(*player) == ClanRankType::OFFICER;
+  bool becomesOwner = RankOf(*player) == ClanRankType::SUPERVISOR;
+  if (becomesSupervisor) {
+    Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
+    Confirm(question, promote);
+  } else if (becomesOwner) {
+    Question question{Key::GetConfirmOwnerRankHeader(), Key::GetConfirmOwnerRankReview(),
+                      Key::GetConfirmOwnerRankButton()};
+    Confirm(question, promote);
+  } else {
+    promote();
   }
 }
 
@@ -69,8 +67,8 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
 
   // Update the player's own rank. A clan has only one owner. So if the player has made the member the owner, he
   // has become a supervisor himself.
-  bool isNewOwner = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
-  if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+  bool hasHandedOver = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
+  if (hasHandedOver) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
   // Update the list of members in the clan tab.
   if (_data) _data->FromChangeRank(id, answer);
@@ -82,12 +80,11 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
   // The server refuses a promotion if the clan has as many supervisors as it may have.
-  bool isLimitReached = answer && answer->clan_superusers_limit;
-  bool isChanged = answer && !isLimitReached;
+  bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
     StoreNewRank(*player, *answer);
     ShowNewsInChat(answer->cms_id);
-  } else if (isLimitReached) {
+  } else if (answer) {
     Hint::Show(Key::GetClanHintLimitSuperusers());
   }
   if (complete) complete(isChanged);
