@@ -85,6 +85,12 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
   }
 }
 
+void ReportBoughtRatingBooster(const ArenaBuyRatingBoosterPack& answer) {
+  uint64_t spent = Spent(ResourceType::ruby, answer.ruby);
+  EventController::VirtualCurrencyPayment.report("rating_booster", "", answer.rating_boosters_add, ResourceType::ruby,
+                                                 spent);
+}
+
 // Reports to analytics that the player has bought more health and damage, either for rubies
 // or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
@@ -117,8 +123,8 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
 
   bool mayHaveChanged = IsUpdate;  // true after a battle, for example
   bool isExpired = gameClock.real >= _validUntil;
-  bool hasState = true;
-  if (mayHaveChanged || isExpired) hasState = co_await Refresh();
+  bool hasState = !mayHaveChanged && !isExpired;
+  if (!hasState) hasState = co_await Refresh();
 
   if (hasState) {
     if (Arena().no_league) OpenFirstBattle(battleAction);  // the first victory brings the player into a league
@@ -143,9 +149,8 @@ Task<bool> ArenaController::Refresh() {
 Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
-  bool hasFailed = !answer;
-  IsUpdate = hasFailed;  // if the request has failed, Open() tries again
-  if (hasFailed) co_return nullptr;
+  IsUpdate = !answer;  // makes Open() request the state again if this request has failed
+  if (!answer) co_return nullptr;
 
   int secondsLeftToday = _main->profile->GetExpTime();
   _validUntil = gameClock.real + std::min(answer->season_exp, secondsLeftToday);
@@ -226,12 +231,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (!answer || !answer->done) co_return;
 
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);  // a counter that analytics reports
-
-  // The report comes before the updates below, because it needs the old rubies and the old rivals.
-  uint64_t spentRubies = 0;
-  if (currency == ResourceType::ruby) spentRubies = Spent(ResourceType::ruby, answer->ruby);
-  ReportChangeOfRivals(currency, spentRubies);
-
+  ReportChangeOfRivals(currency, *answer);  // before the updates, because it needs the old rubies and rivals
   SetFromChangeRival(*_main, *answer);
 
   auto arena = co_await UpdateState(/*isSilent=*/false);  // contains the new rivals
@@ -239,7 +239,8 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
 }
 
 // Reports a change of the rivals to analytics, with the results against the old rivals: "win:1/none:1/lose:1".
-void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
+void ArenaController::ReportChangeOfRivals(ResourceType currency, const ArenaChangeRivalsPack& answer) const {
+  uint64_t spent = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer.ruby) : 0;
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 
   Text results;
@@ -257,9 +258,7 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
 
   if (answer) {
-    uint64_t spent = Spent(ResourceType::ruby, answer->ruby);  // before the state changes
-    EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add,
-                                                   ResourceType::ruby, spent);
+    ReportBoughtRatingBooster(*answer);  // before the update, because it needs the old rubies
     SetFromArenaBuyRatingBooster(*MainServerData::Own(), *answer, inBattle);
     co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
   }

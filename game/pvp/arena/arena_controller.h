@@ -6,6 +6,7 @@
 #include "game/pvp/tops/top_cache.h"
 
 class ArenaPopup;
+struct ArenaChangeRivalsPack;
 struct ArenaPack;
 struct MainPack;
 
@@ -47,7 +48,7 @@ class ArenaController : public Object {
   void SetClicks(const BattleAction& battleAction);
   void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);  // the screen before the battle
   Task<> OnClickReroll(ResourceType currency);                                    // replaces the rivals
-  void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
+  void ReportChangeOfRivals(ResourceType currency, const ArenaChangeRivalsPack& answer) const;
   Task<> OnClickAddHD(Done complete);  // buys more health and damage ("HD") for the next battle
   Task<> OnClickBuyShop(AwardType type, Done complete);
   Task<> OnClickTopPage(TopType type, TopReceiver complete);

@@ -37,7 +37,7 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
   _tabs.Reopen(MenuType::fight);
 }
 
-// Creates the tabs of the popup.
+// Creates the tabs of the popup. The template chooses them and their order by `_menuTypes`.
 void ArenaPopup::InitMenu() {
   _tabs.pages = {{MenuType::fight, _fightPage},
                  {MenuType::shop, _shopPage},

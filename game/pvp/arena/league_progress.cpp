@@ -15,6 +15,14 @@ DESCRIBE_COMPONENT(LeagueProgress);
 
 namespace {
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
+
+// Returns a rating within the step that the bar shows. A rating at the border of two steps belongs to the higher
+// step. With `isOldProgress`, the bar shows the completed lower step instead. Example: at the border 100, it shows
+// the step of the rating 99.
+int RatingInShownStep(int rating, bool isOldProgress) {
+  bool showsCompletedStep = isOldProgress && rating > 0;
+  return showsCompletedStep ? rating - 1 : rating;
+}
 }  // namespace
 
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon) {
@@ -50,10 +58,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // A rating at the border of two steps belongs to the higher step. With `isOldProgress`, the bar shows the
-  // completed lower step instead. Example: at the border 100, it shows the step of the rating 99.
-  bool showsCompletedStep = isOldProgress && rating > 0;
-  int ratingInStep = showsCompletedStep ? rating - 1 : rating;
+  int ratingInStep = RatingInShownStep(rating, isOldProgress);
   auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
   if (!step) {
     if (completeAction) completeAction();

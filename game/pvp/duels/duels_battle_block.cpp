@@ -101,11 +101,7 @@ void DuelsBattleBlock::InitSubHealth() {
   if (!rival) return;
 
   bool isWeakened = _data->attack_data->IsSubHD();
-  bool costsRubies = AppSettings::Global()->DuelsHealtType() == ResourceType::ruby;  // no other price is supported
-  bool canWeaken = costsRubies && !isWeakened;
-  show(_subHealthLabelSwitch, isWeakened);
-  show(_subHealthPriceButton, canWeaken);
-  if (canWeaken) SellSubHealth();
+  ShowWeakening(isWeakened);
 
   PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
   if (isWeakened) {
@@ -113,6 +109,15 @@ void DuelsBattleBlock::InitSubHealth() {
     rival->BonusPlayer->ArenaSubHD(percent);  // lowers his health and damage
   }
   _infoBlock->Init(rival, _main);
+}
+
+// Shows that the rival is weakened, or the button that weakens him.
+void DuelsBattleBlock::ShowWeakening(bool isWeakened) {
+  bool costsRubies = AppSettings::Global()->DuelsHealtType() == ResourceType::ruby;  // no other price is supported
+  bool canWeaken = costsRubies && !isWeakened;
+  show(_subHealthLabelSwitch, isWeakened);
+  show(_subHealthPriceButton, canWeaken);
+  if (canWeaken) SellSubHealth();
 }
 
 // Sets the price of the button that weakens the rival.

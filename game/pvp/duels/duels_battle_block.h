@@ -34,6 +34,7 @@ class DuelsBattleBlock : public Component {
   void SetRival();
   void InitChangeRival();
   void InitSubHealth();
+  void ShowWeakening(bool isWeakened);
   void SellSubHealth();
   Ptr<MainPack> RivalHero() const;
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());

@@ -51,18 +51,21 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::trophies, spent);
 }
 
+// Reports every purchase of random items as the purchase of a chest, always under the name `warrior`. Only a real
+// chest is also reported as opened.
+void ReportBoughtItems(AwardType type, const List<Ptr<AwardItem>>& awards, uint64_t spent) {
+  Text chestName = nameOf(ChestType::warrior);
+  ReportPurchase("Chest", chestName, 1, spent);
+  if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
+}
+
 // Shows the award screens for a bought chest, gadget or piece of equipment. The items are random, so the answer
 // contains them.
 Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
-  // Analytics gets every purchase of random items as the purchase of a chest, always under the name `warrior`.
-  // Only a real chest is also reported as opened.
   auto awards = answer->GetAwards();
-  Text chestName = nameOf(ChestType::warrior);
-  ReportPurchase("Chest", chestName, 1, spent);
-  if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
-
+  ReportBoughtItems(type, awards, spent);
   ShopController::Instance().Clear();  // the main shop must load its data again, with the new items
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -91,18 +94,28 @@ List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
   return awards;
 }
 
+// Adds all bought shards to the player's state, for the report. Then sets how many are left, because some may have
+// become talent points.
+void AddBoughtShards(MainPack& main, const List<Ptr<AwardItem>>& awards, uint64_t shardsLeft) {
+  main.SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+  main.SetResource(ResourceType::tal_pcs, static_cast<int64_t>(shardsLeft), CategoryType::none, ReasonType::none);
+}
+
 Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
 
-  // First adds all bought shards, for the report and the award screen. Then sets how many are left, because some
-  // may have become talent points.
   auto awards = ShardAwards(shards, answer->talent_points_add);
-  main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
-  main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
+  AddBoughtShards(*main, awards, answer->tal_pcs);
 
-  // SetAwards() has already added the awards to the player's state, so TakeAwards() only shows them.
+  // The awards are in the player's state already, so TakeAwards() only shows them.
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+}
+
+// Returns true if the player has paid to lower the health and damage ("HD") of his next rival.
+bool IsRivalWeakened() {
+  const auto& attacks = Duels().attack_data;
+  return attacks && attacks->IsSubHD();
 }
 
 // Tells a battle that it belongs to a duel. If the player has paid to weaken the rival, the battle gets that as a
@@ -144,14 +157,14 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
 }
 
 Task<> DuelsController::OpenPopup(Done completeAction) {
-  // `isSilent` is only true while the popup is open.
-  auto ask = [this](bool isSilent) { return UpdateState(/*isPopupOpen=*/isSilent); };
+  // Runs before the popup opens, and again whenever the open popup needs new data.
+  auto loadState = [this](bool isPopupOpen) { return UpdateState(isPopupOpen); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
     window.Init(_main, duels);
   };
 
-  auto window = co_await OpenWindow<DuelsPopup>(ask, fill);
+  auto window = co_await OpenWindow<DuelsPopup>(loadState, fill);
   if (window) co_await ShowPendingResult();
   CallIfSet(completeAction);
 }
@@ -254,8 +267,7 @@ Task<> DuelsController::ClickBattle() {
   PopupManager::CloseAll();
 
   BattleResult = ::BattleResult::leave;  // the result if the battle ends without setting another one
-  const auto& attacks = Duels().attack_data;
-  InitDuelBattle(*answer->battle_data, /*isRivalWeakened=*/attacks && attacks->IsSubHD());
+  InitDuelBattle(*answer->battle_data, IsRivalWeakened());
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
 

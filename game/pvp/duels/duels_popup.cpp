@@ -74,11 +74,15 @@ void DuelsPopup::InitMenu() {
 
 // --- Timers. They also run while another popup covers this one. ---
 
-// Waits until the duel starts or ends. If that time is over already, requests the new state.
-void DuelsPopup::InitTimers() {
-  // The waiting tasks end when `_destroyCancellation` is cancelled: here, or when the popup closes.
+// Ends the waiting tasks of an earlier InitTimers(). New ones get a new cancellation.
+void DuelsPopup::StopTimers() {
   auto oldTimers = std::exchange(_destroyCancellation, {});
   oldTimers.cancel();
+}
+
+// Waits until the duel starts or ends. If that time is over already, requests the new state.
+void DuelsPopup::InitTimers() {
+  StopTimers();
 
   bool isRunning = _data->Status() == DuelStatus::run;
   bool isAnnounced = _data->Status() == DuelStatus::new_;

@@ -54,6 +54,7 @@ class DuelsPopup : public Popup {
  private:
   void InitMenu();
   void InitTimers();
+  void StopTimers();
   Task<> WaitTimerDuels(int64_t milliseconds);
   Task<> WaitRefreshDuels();
   Task<bool> Wait(int64_t milliseconds);

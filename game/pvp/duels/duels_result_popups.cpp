@@ -69,9 +69,9 @@ Ptr<DuelsTopsAward> AwardOfPlace(int place) {
 }
 }  // namespace
 
-Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
+Task<> DuelsResultPopup::AllowTapAfterPause(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
-  _tapScreen->ClickDown({});
+  _tapScreen->ClickDown({});  // until then, a tap does nothing
 
   if (clock == Clock::real) co_await realSeconds(_tapBlockTime);
   else co_await seconds(_tapBlockTime);

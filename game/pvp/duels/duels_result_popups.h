@@ -27,12 +27,12 @@ class DuelsResultPopup : public Popup {
   enum class Clock { real, game };
   // Lets a tap run `action`, or close the popup if `action` is empty. Taps in the first `_tapBlockTime` seconds
   // are ignored.
-  void AllowTap(Clock clock, std::function<void()> action = {}) { run(WaitForTap(clock, std::move(action))); }
+  void AllowTap(Clock clock, std::function<void()> action = {}) { run(AllowTapAfterPause(clock, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds
 
  private:
-  Task<> WaitForTap(Clock clock, std::function<void()> action);
+  Task<> AllowTapAfterPause(Clock clock, std::function<void()> action);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);

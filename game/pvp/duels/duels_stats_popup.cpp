@@ -129,12 +129,18 @@ Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;
 
-  while (std::ssize(_placeItems) < user.Place) {
+  CreateRowsUpTo(user.Place);
+  return _placeItems[static_cast<size_t>(user.Place - 1)];
+}
+
+// Creates the missing rows, which are hidden at first. The row for the player's own place stays hidden, because
+// `_placeItemMy` is shown there.
+void DuelsStatsPopup::CreateRowsUpTo(int place) {
+  while (std::ssize(_placeItems) < place) {
     auto row = _placeItemPrefab.instantiate(*_placeItemContainer);
-    row->Show(false);  // stays hidden if this is the player's own place, because _placeItemMy is shown there
+    row->Show(false);
     _placeItems.push_back(row);
   }
-  return _placeItems[static_cast<size_t>(user.Place - 1)];
 }
 
 bool DuelsStatsPopup::IsMyUser(const ClanUser& user) const { return user.id == _main->profile->id; }

@@ -73,6 +73,7 @@ class DuelsStatsPopup : public Popup {
   const List<Ptr<ClanUser>>& GetUsersByType(MenuType type) const;
   const Ptr<Clan>& GetClanByType(MenuType type) const;
   Ref<DuelsStatsPlaceItem> RowOf(const ClanUser& user);
+  void CreateRowsUpTo(int place);
   void SetScrollMargin(bool state);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);

@@ -17,11 +17,12 @@ DESCRIBE_COMPONENT(SpinTopsPage);
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
-  auto boards = GetBoards();
-  _startTop = boards.day;
   InitPage(main);
   setText(_headerText, LocalizeKey::GetTopHeader(GameEventController::TopsLimit()));
   show(_awardsButton, true);
+
+  auto boards = GetBoards();
+  _startTop = boards.day;  // OnOpen() requests this leaderboard
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
 
@@ -43,6 +44,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
+  // Marks the reward for the player's place, if he has one.
   auto own = pack->GetById(_main->profile->id);
   int ownPlace = own ? own->Place : 0;
   for (const auto& reward : _prizes->object().all<TopGroupRowInfo>()) reward->ShowOwn(ownPlace);

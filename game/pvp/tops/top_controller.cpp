@@ -11,6 +11,14 @@
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
 
+namespace {
+// Returns the object that shows the loading indicator, or null if there is none.
+Ref<SceneObject> LoadingIndicator() {
+  auto locker = RequestLocker::Instance();
+  return locker ? &locker->object() : nullptr;
+}
+}  // namespace
+
 TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
 
 // Opens the popup with the leaderboards, and requests the first one.
@@ -50,10 +58,8 @@ Task<> TopController::PaintAhead(Ptr<MainPack> main) {
 
   // The close button and the loading indicator are drawn, too, because they are visible in the first frame of the
   // popup.
-  auto locker = RequestLocker::Instance();  // shows the loading indicator
-  auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),
-               paintAhead(List<Sprite>{Sprite("ui/close")}), paintAhead(loadingIndicator));
+               paintAhead(List<Sprite>{Sprite("ui/close")}), paintAhead(LoadingIndicator()));
 }
 
 void TopController::Clear(TopType type) {

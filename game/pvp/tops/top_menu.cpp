@@ -6,6 +6,13 @@
 
 DESCRIBE_COMPONENT(TopMenu);
 
+namespace {
+void SetTabName(const Button& tab, const Text& name) {
+  auto label = tab.object().first<Label>(/*alsoHidden=*/true);
+  setText(label, upperCase(name));
+}
+}  // namespace
+
 // Gives each button one of `types`. A press calls `action` with this type.
 void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)>& action,
                    const Text& localizeMenuType) {
@@ -18,10 +25,8 @@ void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)
     _menu[type] = _switches[i];  // the highlight of this tab
     setClick(_buttons[i], this, [action, type] { action(type); });
 
-    if (!localizeMenuType.empty()) {
-      auto label = _buttons[i]->object().first<Label>(/*alsoHidden=*/true);
-      setText(label, upperCase(LocalizeKey::GetTopMenuName(localizeMenuType, type)));
-    }
+    bool hasNames = !localizeMenuType.empty();
+    if (hasNames) SetTabName(*_buttons[i], LocalizeKey::GetTopMenuName(localizeMenuType, type));
   }
 }
 

@@ -16,6 +16,13 @@ constexpr float riseDistance = 90;
 constexpr double riseSeconds = 0.24;
 constexpr double secondsBetweenPlaces = 0.08;
 
+// Returns how long a place of the podium waits before it appears. The third place appears first, and the first
+// place last. So each hero is drawn in a different frame, and no frame takes too long.
+double SecondsUntilRise(int place) {
+  int turn = TopPlaceBlock::Places + 1 - place;  // 1 for the third place, 3 for the first
+  return turn * secondsBetweenPlaces;
+}
+
 // Returns an entry for a member of a clan, so that the podium can show him like a player of a leaderboard.
 Ptr<TopData> EntryOf(const ClanUser& member, int place) {
   auto entry = make<TopData>(TopData{.id = member.id,
@@ -43,11 +50,9 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   run(StepUp(entry));
 }
 
-// Moves this place of the podium up, and then shows the player's hero. The third place appears first, and the
-// first place last. So each hero is drawn in a different frame, and no frame takes too long.
+// Moves this place of the podium up, and then shows the player's hero.
 Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
-  int turn = TopPlaceBlock::Places + 1 - entry->Place;  // 1 for the third place, 3 for the first
-  double delay = turn * secondsBetweenPlaces;
+  double delay = SecondsUntilRise(entry->Place);
   tween::completeAll(object());
   shiftFrom(object(), {0, -riseDistance}, riseSeconds).ease(Ease::cubic_out).delay(delay);
   co_await seconds(delay);

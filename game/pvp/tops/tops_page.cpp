@@ -52,6 +52,14 @@ Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
                                .Emblem = make<Emblem>(clan.Emblem),
                                .Place = place});
 }
+
+// Returns the entry of the player's clan, or null if he isn't in a clan.
+Ptr<TopData> EntryOfOwnClan(const MainPack& main, const TopPack& pack, int lastPlace) {
+  if (!main.HasClan()) return nullptr;
+
+  auto listed = pack.GetById(main.clan->id);
+  return listed ? listed : UnlistedClan(*main.clan, pack.my_value, lastPlace);
+}
 }  // namespace
 
 // Prepares the page for its first leaderboard.
@@ -152,33 +160,32 @@ void TopsPage::ShowPodium(bool state) {
   SetInsets(*_board, boardTop, /*bottom=*/{});
 }
 
+// Shows the first players on the podium. Returns how many they are.
+size_t TopsPage::FillPodium(const TopPack& pack) {
+  _topPlaceBlock->SetTop(pack.TopType());
+
+  size_t count = std::min<size_t>(pack.list.size(), TopPlaceBlock::Places);
+  for (size_t i = 0; i < count; ++i) _topPlaceBlock->SetPlayer(pack.list[i], _clickProfileAction);
+  return count;
+}
+
 // Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
 // begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   ShowPodium(hasPodium);
 
-  size_t playersOnPodium = 0;
-  if (hasPodium) {
-    playersOnPodium = std::min<size_t>(pack->list.size(), TopPlaceBlock::Places);
-    _topPlaceBlock->SetTop(pack->TopType());
-    for (size_t i = 0; i < playersOnPodium; ++i) _topPlaceBlock->SetPlayer(pack->list[i], _clickProfileAction);
-  }
+  size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
   auto own = pack->GetById(_main->profile->id);
   if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.rankedPlaces);
-  ShowList(_players, own, extent, playersOnPodium);
+  ShowList(_players, own, extent, /*firstEntry=*/playersOnPodium);
 }
 
 // Shows a leaderboard of clans, which has no podium.
 void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   ShowPodium(false);
-
-  Ptr<TopData> own;
-  if (_main->HasClan()) {
-    own = pack->GetById(_main->clan->id);
-    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.rankedPlaces);
-  }
+  auto own = EntryOfOwnClan(*_main, *pack, extent.rankedPlaces);
   ShowList(_clans, own, extent, /*firstEntry=*/0);
 }
 
@@ -186,19 +193,18 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
 // and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry) {
   _rows = &rows;
-  _ownId = own ? own->id : "";
-
-  // If the leaderboard doesn't contain the player, `own` comes from UnlistedPlayer() or UnlistedClan(), and has
-  // the last place.
-  bool isRanked = own && _pack->GetById(own->id);
-  _ownPlace = isRanked ? own->Place : 0;
-
   _nextEntry = firstEntry;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
 
   bool isEmpty = _nextEntry >= _endEntry;
   show(_emptyText, isEmpty);
   _scrollViewRect->jumpTo(0);
+
+  // An entry that the leaderboard doesn't contain comes from UnlistedPlayer() or UnlistedClan(). Its place is only
+  // for the row below the list.
+  bool isListed = own && _pack->GetById(own->id);
+  _ownPlace = isListed ? own->Place : 0;
+  _ownId = own ? own->id : "";
 
   bool isFarDown = own && own->Place >= extent.pinnedFrom;
   if (isFarDown) ShowPinnedRow(*own, extent);
@@ -231,7 +237,7 @@ void TopsPage::DrawRows(int count) {
 // Adds the row for the next entry. Only the rows that are visible at first are animated.
 void TopsPage::DrawRow(const TopData& entry) {
   bool isMine = !_ownId.empty() && entry.id == _ownId;
-  auto row = NextRow(isMine);
+  auto row = isMine ? OwnRowInList() : NextRow();
   row->object().moveLast();
   row->Show(true);
   row->Init(entry, _pack->TopType(), *_rows->action);
@@ -243,14 +249,16 @@ void TopsPage::DrawRow(const TopData& entry) {
   }
 }
 
-// Returns a row that isn't in use, or creates one.
-Ref<TopRow> TopsPage::NextRow(bool isMine) {
+// Returns the list's row for the player or his clan, and creates it if necessary.
+Ref<TopRow> TopsPage::OwnRowInList() {
   auto& rows = *_rows;
-  if (isMine) {
-    if (!rows.ownRowInList) rows.ownRowInList = rows.myPrefab.instantiate(*_rowContainer);
-    return rows.ownRowInList;
-  }
+  if (!rows.ownRowInList) rows.ownRowInList = rows.myPrefab.instantiate(*_rowContainer);
+  return rows.ownRowInList;
+}
 
+// Returns a row that isn't in use, or creates one.
+Ref<TopRow> TopsPage::NextRow() {
+  auto& rows = *_rows;
   bool areAllUsed = _usedRows == rows.items.size();
   if (areAllUsed) rows.items.push_back(rows.prefab.instantiate(*_rowContainer));
 

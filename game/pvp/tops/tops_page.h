@@ -113,12 +113,14 @@ class TopsPage : public PopupPage {
   void InitRows();
   void Clear();
   void ShowPodium(bool state);
+  size_t FillPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
   void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry);
   void ShowPinnedRow(const TopData& own, Extent extent);
   void DrawRows(int count);
   void DrawRow(const TopData& entry);
-  Ref<TopRow> NextRow(bool isMine);
+  Ref<TopRow> OwnRowInList();
+  Ref<TopRow> NextRow();
 
   FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);
   REQUIRED_FIELD(_board, Ref<SceneObject>);  // everything below the podium
