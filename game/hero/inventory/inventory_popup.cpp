@@ -284,6 +284,10 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
+  SetEquipButton(item);
+}
+
+void InventoryPopup::SetEquipButton(const Item& item) {
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
   // Only a better item has the button that catches the eye.

@@ -219,13 +219,14 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero. If he is thrown out later, this runs again and hides the clan.
+// Shows the clan of the hero. If he is thrown out later, this runs again. It then hides the clan, and also the
+// buttons that change his rank there.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);      // Init() shows it again if this is another player
+  show(_inviteBlock, false);      // the buttons for his rank; Init() shows them after this call
   if (!hasClan) return;
 
   clan->KickAction.add(this, &HeroPage::InitClan);      // replaces the subscription of an earlier call
