@@ -62,17 +62,17 @@ struct TokenTotal {
   int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
+// An answer contains only the kind of tokens that was spent.
+bool IsInAnswer(const TokenTotal& tokens) { return tokens.total >= leastSent; }
+
 // Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new
 // totals are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
-  for (const auto& tokens : {plain, gold}) {
-    bool isSpent = tokens.total >= leastSent;      // the answer contains only the kind of tokens that was spent
-    if (!isSpent) continue;
+  const TokenTotal& spent = IsInAnswer(plain) ? plain : gold;
+  if (!IsInAnswer(spent)) return "";
 
-    int64_t change = tokens.total - static_cast<int64_t>(main.GetResource(tokens.type));
-    return nameOf(tokens.type) + ":" + std::to_string(change);
-  }
-  return "";
+  auto totalBefore = static_cast<int64_t>(main.GetResource(spent.type));
+  return nameOf(spent.type) + ":" + std::to_string(spent.total - totalBefore);
 }
 
 void RemoveItem(List<Ptr<ItemData>>& items, const Text& id) {

@@ -55,7 +55,8 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 
     int stars = main->GetGloves(entry->id)->lvl;
     bool isOwned = stars >= 1;
-    entry->ForEachBonuses(std::max(stars, 1), [&](BonusesType type, int value) {
+    int countedStars = isOwned ? stars : 1;
+    entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {
       if (isOwned) AddCollected(type, value);
       else AddUncollected(type, value);
     });

@@ -34,6 +34,18 @@ uint64_t PiecesNeeded(const ArtifactsData& data) {
 uint64_t PiecesCollected(const ArtifactsData& data) {
   return HasHighestLevel(data) ? PiecesNeeded(data) : std::max(data.val, 0);
 }
+
+// Returns the value that the progress bar has after `add` more pieces. The bar ends at the needed number.
+uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
+  uint64_t needed = PiecesNeeded(data);
+  uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
+  return std::min(PiecesCollected(data) + added, needed);
+}
+
+// Returns the effect of the artifact in short, for example "30%".
+Text ShortEffect(const ArtifactInfo& info, int level) {
+  return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
+}
 }  // namespace
 
 void ArtifactLevelPad::SetLevel(int level) {
@@ -63,10 +75,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   if (_levelPad) _levelPad->SetLevel(level);
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
   setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level)));
-
-  // Only the number of the effect: "30%".
-  setText(_amountText,
-          JsonLocalization::Localize("Artifacts.amount." + std::to_string(info->id), {info->GetParamByLevel(level)}));
+  setText(_amountText, ShortEffect(*info, level));
 
   setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
 }
@@ -135,10 +144,8 @@ void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add)
   if (!data) return;
   Init(data);
 
-  uint64_t needed = PiecesNeeded(*data);
-  uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
-  uint64_t reached = std::min(PiecesCollected(*data) + added, needed);
-  bool isComplete = reached >= needed;
+  uint64_t reached = PiecesAfter(*data, add);
+  bool isComplete = reached >= PiecesNeeded(*data);
 
   // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _partProgressBar->ChangeValue(reached);

@@ -62,12 +62,13 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   _containerBlocks->destroyChildren();
   _laterBlocks->destroyChildren();
   int nextLevel = std::max(data->lvl, 0) + 1;
-  for (int level = nextLevel; level <= highestArtifactLevel; ++level) {
-    bool isNext = level == nextLevel;
-    auto block =
-        isNext ? _progressBlockPrefab.instantiate(_containerBlocks) : _laterBlockPrefab.instantiate(_laterBlocks);
-    block->Init(level, info, data);
+  bool hasNextLevel = nextLevel <= highestArtifactLevel;
+  bool hasLaterLevels = nextLevel < highestArtifactLevel;
+
+  if (hasNextLevel) _progressBlockPrefab.instantiate(_containerBlocks)->Init(nextLevel, info, data);
+  for (int level = nextLevel + 1; level <= highestArtifactLevel; ++level) {
+    _laterBlockPrefab.instantiate(_laterBlocks)->Init(level, info, data);
   }
-  _nextSwitch->setActive(nextLevel <= highestArtifactLevel);
-  _laterBlocks->setActive(nextLevel < highestArtifactLevel);
+  _nextSwitch->setActive(hasNextLevel);
+  _laterBlocks->setActive(hasLaterLevels);
 }

@@ -58,8 +58,8 @@ void BattleBannerPopup::InitBannerSlots() {
   }
 
   if (_slots.empty()) return;
-  int firstBannerId = _slots.front().first;      // the carried banner, if there is one
-  OnSelectSlot(firstBannerId);
+  int selectedId = carriedBanner ? carriedBanner->id : _slots.front().first;
+  OnSelectSlot(selectedId);
 }
 
 void BattleBannerPopup::CreateSlot(const Ptr<BannerData>& banner) {

@@ -28,8 +28,7 @@ void GloveInfo::AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tas
     if (!gloves || gloves->keyword.empty()) continue;
 
     bool isLoaded = GetGloves(gloves->keyword) != nullptr;
-    if (isLoaded || !IsOwnedOrOffered(*main, *gloves)) continue;
-
-    tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
+    bool mustLoad = !isLoaded && IsOwnedOrOffered(*main, *gloves);
+    if (mustLoad) tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
   }
 }

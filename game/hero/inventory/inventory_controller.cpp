@@ -141,14 +141,16 @@ Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main
   bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/true);
   if (!isOpen) co_return;
 
-  if (main->IsMy) {
-    _popup->SetClickNewItem([](const Text& id) { run(OnClickNewJewelry(id)); });
-    _popup->SetClickJewelryEquip(
-        [](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
-    _popup->SetClickItemSell(SellJewelryConfirm);
-    _popup->SetClickSlotUpgrade([](const Text& type, const Done& done) { run(OnClickJewelrySlotUpgrade(type, done)); });
-  }
+  if (main->IsMy) SetJewelryActions(*_popup);
   _popup->InitJewelryInventory(main, slot);
+}
+
+void InventoryController::SetJewelryActions(InventoryPopup& popup) {
+  popup.SetClickNewItem([](const Text& id) { run(OnClickNewJewelry(id)); });
+  popup.SetClickJewelryEquip(
+      [](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
+  popup.SetClickItemSell(SellJewelryConfirm);
+  popup.SetClickSlotUpgrade([](const Text& type, const Done& done) { run(OnClickJewelrySlotUpgrade(type, done)); });
 }
 
 void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run(OpenCollections(main)); }

@@ -32,6 +32,7 @@ class InventoryController : public Object {
   Task<> OpenGadgets(FigureType type, Ptr<MainPack> main);
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
+  static void SetJewelryActions(InventoryPopup& popup);
   // If `reusesPopup` is true and an inventory is open already, that one is used.
   Task<bool> Open(Task<> infos, bool reusesPopup);
 

@@ -153,13 +153,13 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
   _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;      // an empty slot for jewelry can't be upgraded
 
-  // Shows the page again when the server has answered. The popup may have been closed by then.
+  // Shows the page again when the server has changed the slot. The popup may have been closed by then.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
     if (popup) popup->OnSelectMenuJewelry(type);
   };
   auto equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); };
-  auto sell = [this](const Item& jewel) { SellJewel(jewel); };      // only removes the sold jewel
   auto upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); };
+  auto sell = [this](const Item& jewel) { SellJewel(jewel); };
   ShowPage(InventoryPage::Of(type), {.equip = equip, .sell = sell, .upgrade = upgrade});
 }
 
@@ -276,13 +276,18 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
 // Shows the buttons to wear and to sell the selected item. A worn item has none.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   _equipSwitch->setActive(isWorn);      // a text that says that the hero wears the item
-  show(_sellButton, item && !isWorn);
-  show(_equipButton, item && !isWorn);
+  bool hasButtons = item && !isWorn;
+  show(_sellButton, hasButtons);
+  show(_equipButton, hasButtons);
   if (!item) return;
 
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
+  SetEquipButton(item);
+}
+
+void InventoryPopup::SetEquipButton(const Item& item) {
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
   // Only a better item has the button that catches the eye.
@@ -336,6 +341,7 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
               sell);
 }
 
+// Sells a jewel that the hero doesn't wear. Only this jewel is then removed from the page.
 void InventoryPopup::SellJewel(const Item& jewel) {
   auto showSale = [popup = Ref<InventoryPopup>(this), id = jewel->id](uint64_t tokens) {
     if (popup) popup->UpdateJewelryAfterSell(id, tokens);

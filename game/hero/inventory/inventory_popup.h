@@ -101,6 +101,7 @@ class InventoryPopup : public Popup {
   void Select(const Ref<ISlot>& tapped);
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
+  void SetEquipButton(const Item& item);
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 

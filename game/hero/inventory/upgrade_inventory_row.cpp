@@ -74,18 +74,19 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
 void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& stat) {
   // An upgrade may not raise the hero's health or damage to a higher level than the player's own.
   int level = StringExtensions::ToInt(stat.level);
-  bool isOpen = level < main->profile->level;
+  bool isLocked = level >= main->profile->level;
   Text lockHint = LocalizeKey::GetLockLevel(level + 1);
-  IsAvailableUpgradeForCoins = isOpen && stat.IsAffordable(*main);
+  IsAvailableUpgradeForCoins = !isLocked && stat.IsAffordable(*main);
 
   bool isForVideo = stat.IsForVideo(*main);
   ShowAdsButton(isForVideo);
-  if (isForVideo) {
-    if (isOpen) OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
-    else RefuseVideo(_adsButton, lockHint);
+  if (isForVideo && isLocked) {
+    RefuseVideo(_adsButton, lockHint);
+  } else if (isForVideo) {
+    OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
   } else {
     InitPaidUpgrade(main, stat);
-    Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
+    Hint::Add(upgrageButton, lockHint, /*isLock=*/isLocked);
   }
 }
 
@@ -107,9 +108,12 @@ void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) 
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
 
-  // The red dot is shown while the player has enough tokens for the upgrade and wears an item in the slot.
-  // Each call replaces the subscription of the one before.
-  resourcePad->LowResourceAction.add(this, [this, isWorn](bool isLow) { ShowIndicator(isWorn && !isLow); });
+  // The pad calls this each time it has compared the price with the player's tokens. A new call of
+  // InitSlotUpgrade() replaces the subscription.
+  resourcePad->LowResourceAction.add(this, [this, isWorn](bool hasTooFewTokens) {
+    bool canUpgrade = isWorn && !hasTooFewTokens;
+    ShowIndicator(canUpgrade);
+  });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }
 

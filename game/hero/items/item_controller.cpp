@@ -21,15 +21,19 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
+template <class Record>
+void StartDownloads(const List<Text>& keys, const Cancellation& cancellation, const Handler& handler) {
+  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
+}
+
 // Loads the records of all items, and if `withPrefabs` is true, also their models.
 template <class Record>
 Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cancellation cancellation, Handler handler) {
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // Starts all downloads at the same time. The loop below then waits for them.
-  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
-
+  // All downloads run at the same time. Load() then only waits for the one that has been started.
+  StartDownloads<Record>(keys, cancellation, handler);
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {
     auto record = co_await InfoCache<Record>::Load(key, cancellation, /*handler=*/nullptr);

@@ -63,8 +63,8 @@ void ShowBonuses(RowContainer& rows, const ItemData& item) {
     if (!row) return;
 
     row->SetIcon(IconSetting::Icons().bonusInfo.Get(bonus.BonusesType()));
-    bool isRandom = bonus.BonusesType() == BonusesType::random;      // the bonus is still a secret
-    if (isRandom) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
+    bool isSecret = bonus.BonusesType() == BonusesType::random;
+    if (isSecret) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
     else row->SetValueText(bonus.name, bonus.value);
   }
 }

@@ -56,10 +56,21 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
+// Only some templates have a text for what the slot is for.
+void ShowSlotName(Slot& slot, EquipmentType type) {
+  auto label = slot.object().find("slotName");
+  if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
+}
+
+// Only some templates have a text for the level at which the slot opens.
+void ShowOpenLevel(Slot& slot, int openLevel) {
+  auto label = slot.object().find("lockLevel");
+  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+}
+
 void ShowLocked(Slot& slot, int openLevel) {
   slot.SetLock();
-  auto label = slot.object().find("lockLevel");      // only some templates have a text for the level
-  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+  ShowOpenLevel(slot, openLevel);
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
@@ -135,20 +146,21 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
   const auto& openLevels = AppSettings::Global()->equipment_type_from_camp_level;
   for (auto type : _slotTypes) {
     bool isLocked = openLevels.IsLock(type, main->profile->level);
-    if (isLocked) {
-      AddLock(type, OpenLevel(openLevels, type));
-      continue;
-    }
-
-    auto slot = Create<SkillGradientSlot>();
-    if (!slot) continue;
-    slot->Init();
-    slot->ShowSkill(false);      // hides the badge, which shows the element of a gadget
-    _armorSlots[type] = slot;
-    auto name = slot->object().find("slotName");      // only some templates have the name of the slot
-    if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
-    ShowEquipment(*slot, type, *main, select);
+    if (isLocked) AddLock(type, OpenLevel(openLevels, type));
+    else AddSlot(type, *main, select);
   }
+}
+
+void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
+                                     const std::function<void(EquipmentType)>& select) {
+  auto slot = Create<SkillGradientSlot>();
+  if (!slot) return;
+
+  slot->Init();
+  slot->ShowSkill(false);      // hides the badge, which shows the element of a gadget
+  _armorSlots[type] = slot;
+  ShowSlotName(*slot, type);
+  ShowEquipment(*slot, type, main, select);
 }
 
 // Adds a closed slot that says what it is for, and at which level it opens.
@@ -156,10 +168,8 @@ void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel) {
   auto slot = CreateLock();
   if (!slot) return;
 
-  auto name = slot->object().find("slotName");
-  auto level = slot->object().find("lockLevel");
-  if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
-  if (level) setText(level->get<Label>(), LocalizeKey::GetLevel(openLevel));
+  ShowSlotName(*slot, type);
+  ShowOpenLevel(*slot, openLevel);
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }

@@ -39,6 +39,7 @@ class EquipmentSlotContainer : public SlotContainer {
   void ShowSelect(EquipmentType type);
 
  private:
+  void AddSlot(EquipmentType type, const MainPack& main, const std::function<void(EquipmentType)>& select);
   void AddLock(EquipmentType type, int openLevel);
 
   FIELD(_slotTypes, List<EquipmentType>);

@@ -98,14 +98,19 @@ void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int b
   if (!_character) _character = makeObject<Character>();
 
   auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
-    if (!block) return;
-    block->_cameraImage->SetToContainer(block->_character->Body(), /*isChangePosition=*/true);
-    block->_cameraImage->SetCameraLayer();      // makes the hero visible
-    const auto& animator = block->_character->animator;
-    if (animator) animator->setFlag("idle_glove", showsGloves);
+    if (block) block->PlaceHero(showsGloves);
   };
   auto equipment = main.GetWearingEquipment(/*visibleOnly=*/true);
   _cameraImage->Spawner()->Init(_character, main.profile->Skin(), equipment, glovesId, bannerId, placeHero);
+}
+
+// Puts the loaded hero into the picture.
+void JewelryCollectionsBlock::PlaceHero(bool showsGloves) {
+  _cameraImage->SetToContainer(_character->Body(), /*isChangePosition=*/true);
+  _cameraImage->SetCameraLayer();      // makes the hero visible
+
+  const auto& animator = _character->animator;
+  if (animator) animator->setFlag("idle_glove", showsGloves);
 }
 
 Task<> JewelryCollectionsBlock::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {

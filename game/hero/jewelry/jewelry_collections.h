@@ -33,6 +33,7 @@ class JewelryCollectionsBlock : public Component {
   void ShowHeroWithGloves(const MainPack& main, int glovesId);
   void ShowHeroWithBanner(const MainPack& main, int bannerId);
   void ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves);
+  void PlaceHero(bool showsGloves);
   void ShowPieces(const MainPack& main, const Text& collection, bool isComplete);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
 

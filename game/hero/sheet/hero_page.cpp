@@ -36,6 +36,14 @@ DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
 constexpr int minArtifactPlaces = 4;
+
+// Returns true if a slot of the player's own hero can have a red dot. Both slots for rings get their dot from one
+// signal, and so do both slots for bracelets. An empty slot must not show the dot for the jewel in the other slot.
+bool CanHaveRedDot(const MainPack& main, JewelrySlotType type) {
+  bool hasOwnSignal = type == JewelrySlotType::necklace;
+  if (hasOwnSignal) return true;
+  return main.GetEquipJewelry(type) || !main.GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
+}
 }  // namespace
 
 // Shows all parts of the page for this player.
@@ -43,10 +51,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   setText(levelText, LocalizeKey::GetLevel(main->profile->level));
   setText(nickText, main->profile->nick);
-  if (main->IsMy) {
-    _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
-    _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
-  }
+  if (main->IsMy) AddRedDots();
 
   InitWorn();
   InitLeague();
@@ -54,6 +59,12 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitArtifacts();
   if (!main->IsMy) _inviteBlock->Init(main, MainServerData::Own()->clan);
   InitDuelsEmblem();
+}
+
+// Adds the red dots for the gloves and the banner. The other slots get theirs when they are created.
+void HeroPage::AddRedDots() {
+  _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
+  _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
 }
 
 // Shows the items that the hero wears. This runs again when a popup above the page closes, because the player can
@@ -122,11 +133,7 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    // Both slots for rings get their red dot from one signal, and so do both slots for bracelets. An empty slot
-    // must not show the dot for the jewel in the other slot.
-    bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
-    bool hasOwnSignal = type == JewelrySlotType::necklace;
-    if (hasJewel || hasOwnSignal) ListenToSlot(*slot->Indicator(), type);
+    if (CanHaveRedDot(*_main, type)) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -212,13 +219,14 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero. If he is thrown out later, this runs again and hides the clan.
+// Shows the clan of the hero. If he is thrown out later, this runs again. It then hides the clan, and also the
+// buttons that change his rank there.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);      // Init() shows it again if this is another player
+  show(_inviteBlock, false);      // the buttons for his rank; Init() shows them after this call
   if (!hasClan) return;
 
   clan->KickAction.add(this, &HeroPage::InitClan);      // replaces the subscription of an earlier call

@@ -66,6 +66,7 @@ class HeroPage : public PopupPage {
   void destroyed() override { _character->Dispose(); }
 
  private:
+  void AddRedDots();
   void InitWorn();
   void InitGadgets();
   void InitEquipment();

@@ -46,7 +46,7 @@ void MainHeroPage::Init(const Ptr<MainPack>& main) {
 
 // Creates the tabs. The tab for skins exists only for the player's own hero.
 void MainHeroPage::InitMenu() {
-  Dispose();
+  Dispose();      // removes the tabs and pages of an earlier Init()
   _menuTypes = {hero, skins, achievement, talent, overview};
   if (!_main->IsMy) std::erase(_menuTypes, skins);
 
@@ -110,12 +110,15 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
     return;
   }
 
-  auto showFilledPage = [this, type, page = Ref(&page)] {
-    if (!page) return;
-    _filledPages.push_back(type);
-    ShowSelectedMenu(type);
-  };
-  if (fill) fill(page, showFilledPage);
+  if (!fill) return;
+  fill(page, [this, type, page = Ref(&page)] {
+    if (page) ShowNewlyFilled(type);
+  });
+}
+
+void MainHeroPage::ShowNewlyFilled(MenuType type) {
+  _filledPages.push_back(type);
+  ShowSelectedMenu(type);
 }
 
 // Opens the page of a tab, and creates it the first time.

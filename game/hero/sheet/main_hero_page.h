@@ -73,6 +73,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void OpenOverview();
   template <class Page>
   void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
+  void ShowNewlyFilled(MenuType type);
 
   REQUIRED_FIELD(_heroPagePrefab, TemplateOf<HeroPage>);
   REQUIRED_FIELD(_skinPagePrefab, TemplateOf<SkinPage>);

@@ -89,9 +89,8 @@ void SelectCharacterBlock::OnSelectItem(Text skin) {
     break;
   }
 
-  // In the guide, the player is choosing his first skin, so he doesn't wear one yet.
-  bool hasSkin = !_isGuide;
-  if (hasSkin) MarkWornSkin();      // the player may have put on another one
+  if (_isGuide) return;      // the player is choosing his first skin, so he doesn't wear one yet
+  MarkWornSkin();      // the player may have put on another one
 }
 
 void SelectCharacterBlock::MarkWornSkin() {

@@ -18,16 +18,20 @@ void SkinCharacterItem::Init(const Text& skin) {
 // Shows the portrait of the skin. If it isn't in memory, it is loaded first.
 Task<> SkinCharacterItem::SetIcon(Text skin) {
   auto skinInfo = ItemController::GetPlayer(skin);
-  if (!skinInfo) {
-    auto handler = make<AddressableHandler>();
-    if (_loadingIcon) _loadingIcon->Init(handler);
-    skinInfo = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
-  }
+  if (!skinInfo) skinInfo = co_await LoadSkin(skin);
+
   // If Init() has been called for another skin during the download, this portrait isn't needed any more.
   if (!isAlive() || skin != _skin) co_return;
 
   show(_loadingIcon, false);
   if (skinInfo) showSprite(_icon, skinInfo->Icon());
+}
+
+// Loads the skin, and shows the progress of the download in place of the portrait.
+Task<Ptr<PlayerInfo>> SkinCharacterItem::LoadSkin(const Text& skin) {
+  auto handler = make<AddressableHandler>();
+  if (_loadingIcon) _loadingIcon->Init(handler);
+  return ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
 }
 
 void SkinCharacterItem::SetActiveBg(bool state) {

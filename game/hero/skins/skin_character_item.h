@@ -12,6 +12,7 @@
 class CircleLoading;
 class Image;
 class IndicatorComponent;
+struct PlayerInfo;
 
 class SkinCharacterItem : public Component, public PointerTarget {
  public:
@@ -37,6 +38,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
 
  private:
   Task<> SetIcon(Text skin);
+  Task<Ptr<PlayerInfo>> LoadSkin(const Text& skin);
 
   REQUIRED_FIELD(_icon, Ref<Image>);
   FIELD(_selectSwitch, Ref<SceneObject>);

@@ -238,10 +238,14 @@ void TalentPage::RemoveRedDot() const {
 void TalentPage::OnRefresh() {
   RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
-  SetOffSlots();
+  SetOffSlots();      // marks the locked talents
   UpdateResetButton();
-
-  const auto& selectedItem = _selectSlot->Item();      // _selectSlot is a copy of the selected slot
-  if (selectedItem) OnSelectSlot(SlotOf(selectedItem->id));
+  RefreshSelectedTalent();
   _talentShardBlock->Init(_main);
+}
+
+// Shows the selected talent again, because its level or the player's points may have changed.
+void TalentPage::RefreshSelectedTalent() {
+  const auto& item = _selectSlot->Item();      // _selectSlot is a large copy of the selected slot
+  if (item) OnSelectSlot(SlotOf(item->id));
 }

@@ -46,6 +46,7 @@ class TalentPage : public PopupPage {
 
   // Showing the selected talent.
   void OnSelectSlot(const Ref<TalentSlot>& slot);
+  void RefreshSelectedTalent();
   void ShowDescription(const TalentInfo& item);
   void ShowNextLevel(const TalentInfo& item);
   void ShowUpgrade(const TalentInfo& item, int level);
