@@ -105,7 +105,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   if (!popup) co_return;
 
   ConnectOwnerButtons(popup, id);
-  popup->Init(OwnState().GetGmDatumById(id), place, preview);
+  auto ownPlace = OwnState().GetGmDatumById(id);  // null until the player has won the place
+  popup->Init(ownPlace, place, preview);
 }
 
 // Opens the popup of a timed activity. For most of them, it first loads what the player can win.

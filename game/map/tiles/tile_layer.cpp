@@ -40,6 +40,11 @@ size_t CellHash(const MapCell& cell) {
   return (mixed ^ mixed >> 15) * 0xC2B2AE3Du >> 16;
 }
 
+// Returns the sprite for this cell. If there are several, the choice looks random, but never changes for a cell.
+const Sprite& SpriteFor(const MapCell& cell, const TileLook& look) {
+  return look.sprites[CellHash(cell) % look.sprites.size()];
+}
+
 Box BoxAround(Vec2 centre, Vec2 size) { return {centre - size / 2, centre + size / 2}; }
 }  // namespace
 
@@ -146,8 +151,7 @@ void TileLayer::LayOut() {
     if (!look) continue;
     if (_onlyEdges && !IsEdge(cell)) continue;
 
-    size_t variant = CellHash(cell) % look->sprites.size();  // looks random, but never changes for a cell
-    const auto& sprite = look->sprites[variant];
+    const auto& sprite = SpriteFor(cell, *look);
     Box box = BoxAround(MiddleOf(cell) + look->offset, sprite.size());
     _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, box});
   }
