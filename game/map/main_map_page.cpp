@@ -164,11 +164,13 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
 // Opens the part of the map that the player has reached: removes the clouds there, and makes all its cells free.
 // The caller then marks the cells of the activities as occupied.
 void MainMapPage::OpenReachedMap() {
-  _tileMapController->Init();
+  _tileMapController->Init();   // removes the clouds
   _posActivePointTemp.clear();  // the occupied cells
+  HidePlacesUnderClouds();
+}
 
-  // Hides the places that are still under clouds. Otherwise their name plates would be partly visible at the edge
-  // of the clouds.
+// Without this, the name plates of these places would be partly visible at the edge of the clouds.
+void MainMapPage::HidePlacesUnderClouds() {
   for (const auto& view : _mapObjects) {
     bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
     view->object().getOrAdd<Tint>()->setAlpha(isUnderCloud ? 0 : 1);
@@ -237,7 +239,7 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  auto cell = GetRandomPosTile(savedCell);
+  auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
   if (!cell) return;
 
   OccupyCell(*cell);
@@ -320,9 +322,9 @@ void MainMapPage::SaveSeenActivities() const {
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
-  List<Text> presentIds;
-  for (const auto& activity : activities) presentIds.push_back(activity->uniq_id);
-  save->Clear(/*except=*/presentIds);
+  List<Text> liveIds;
+  for (const auto& activity : activities) liveIds.push_back(activity->uniq_id);
+  save->Clear(liveIds);  // removes all activities except for these
 
   save->SaveToFile();
 }

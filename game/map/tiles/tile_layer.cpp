@@ -45,6 +45,17 @@ const Sprite& SpriteFor(const MapCell& cell, const TileLook& look) {
   return look.sprites[CellHash(cell) % look.sprites.size()];
 }
 
+// Returns the cell whose middle is nearest to `position`: either `guess` or one of its neighbours.
+MapCell NearestCell(Vec2 position, const MapCell& guess) {
+  auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
+
+  MapCell nearest = guess;
+  for (const auto& neighbour : Around(guess)) {
+    if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
+  }
+  return nearest;
+}
+
 Box BoxAround(Vec2 centre, Vec2 size) { return {centre - size / 2, centre + size / 2}; }
 }  // namespace
 
@@ -126,12 +137,7 @@ MapCell TileLayer::WorldToCell(Vec2 world) const {
   // its neighbours are checked, too.
   MapCell guess{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
                 .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
-  MapCell nearest = guess;
-  auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
-  for (const auto& neighbour : Around(guess)) {
-    if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
-  }
-  return nearest;
+  return NearestCell(position, guess);
 }
 
 // Returns how this layer draws the tile, or null if it doesn't draw it.

@@ -90,7 +90,7 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
 
   popup->Init(perk->BonusesType(), perk->level);
-  popup->SetClickSkip([this, close] { OnSkipButton(close); });
+  popup->SetClickSkip([this, close] { OnSkipButton(close); });  // asks the player first
   popup->SetClickClose(close);  // possible only at the last level, when there is no upgrade to skip
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();
