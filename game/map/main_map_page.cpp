@@ -39,6 +39,9 @@ Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
   return nullptr;
 }
 
+// The view of an activity destroys itself when the activity ends.
+bool IsDestroyed(const Ref<MapObjectInfo>& view) { return !view; }
+
 bool IsTakeover(const TimeActivity& activity) {
   auto kind = activity.MapIconType();
   return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
@@ -275,7 +278,7 @@ Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activit
 
 List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
   auto views = _timeMapObjects;
-  std::erase_if(views, [](const auto& view) { return !view; });
+  std::erase_if(views, IsDestroyed);
   return views;
 }
 
@@ -290,7 +293,7 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  _timeMapObjects = Activities();  // without the views that have been destroyed
+  std::erase_if(_timeMapObjects, IsDestroyed);
 
   // Finds the cells for new activities: those that are open and not occupied.
   OpenReachedMap();
