@@ -39,9 +39,41 @@ Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
   return nullptr;
 }
 
+// The view of an activity destroys itself when the activity ends.
+bool IsDestroyed(const Ref<MapObjectInfo>& view) { return !view; }
+
 bool IsTakeover(const TimeActivity& activity) {
   auto kind = activity.MapIconType();
   return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
+}
+
+// Returns the view that the page's template contains for this place. If there is none, or if it has another type,
+// logs the error and returns null.
+Ref<MapObjectInfo> FindViewOf(const Globalmap& place, const List<Ref<MapObjectInfo>>& views) {
+  auto view = FindById(views, place.id);
+  if (!view) {
+    logError("Not found mapObject by id: " + std::to_string(place.id));
+    return nullptr;
+  }
+  if (view->mapType != place.MapType()) {
+    logError("the map object type does not match by id " + std::to_string(place.id));
+    return nullptr;
+  }
+  return view;
+}
+
+// Returns the base at which this takeover was shown before, or null if the takeover is new.
+Ref<MapObjectInfo> SavedBaseOf(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& views) {
+  const auto& saved = AppSettings::MapSave()->alienBase;  // `id` is the takeover, and `gid` the base
+  bool isSaved = saved && saved->id == takeover.uniq_id;
+  return isSaved ? FindById(views, saved->gid) : nullptr;
+}
+
+// Shows all bases again, because the last takeover has hidden one of them.
+void EndTakeover(const List<Ref<MapObjectInfo>>& bases) {
+  auto save = AppSettings::MapSave();
+  if (save->alienBase) save->ClearAlienBase();
+  show(bases, true);
 }
 
 // Returns whether the activity has the id of a place that the player owns. The view of the place then shows it.
@@ -122,30 +154,26 @@ void MainMapPage::CollectPlaces() {
   show(_mapObjects, true);
 }
 
-// Shows a place in its view, which the page's template already contains. Sets what a click on its coins does.
+// Shows a place in its view, and sets what a click on its coins does.
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
-  auto view = GetById(place->id);
-  if (!view) {
-    logError("Not found mapObject by id: " + std::to_string(place->id));
-    return;
-  }
-  if (view->mapType != place->MapType()) {
-    logError("the map object type does not match by id " + std::to_string(place->id));
-    return;
-  }
+  auto view = FindViewOf(*place, _mapObjects);
+  if (!view) return;
 
-  view->Init(_main->GetGmDatumById(place->id), place);
+  auto ownPlace = _main->GetGmDatumById(place->id);  // null until the player has won the place
+  view->Init(ownPlace, place);
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
 // Opens the part of the map that the player has reached: removes the clouds there, and makes all its cells free.
 // The caller then marks the cells of the activities as occupied.
 void MainMapPage::OpenReachedMap() {
-  _tileMapController->Init();
+  _tileMapController->Init();   // removes the clouds
   _posActivePointTemp.clear();  // the occupied cells
+  HidePlacesUnderClouds();
+}
 
-  // Hides the places that are still under clouds. Otherwise their name plates would be partly visible at the edge
-  // of the clouds.
+// Without this, the name plates of these places would be partly visible at the edge of the clouds.
+void MainMapPage::HidePlacesUnderClouds() {
   for (const auto& view : _mapObjects) {
     bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
     view->object().getOrAdd<Tint>()->setAlpha(isUnderCloud ? 0 : 1);
@@ -214,7 +242,7 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  auto cell = GetRandomPosTile(savedCell);
+  auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
   if (!cell) return;
 
   OccupyCell(*cell);
@@ -250,7 +278,7 @@ Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activit
 
 List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
   auto views = _timeMapObjects;
-  std::erase_if(views, [](const auto& view) { return !view; });
+  std::erase_if(views, IsDestroyed);
   return views;
 }
 
@@ -265,7 +293,7 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  _timeMapObjects = Activities();  // without the views that have been destroyed
+  std::erase_if(_timeMapObjects, IsDestroyed);
 
   // Finds the cells for new activities: those that are open and not occupied.
   OpenReachedMap();
@@ -289,18 +317,18 @@ void MainMapPage::LockOccupiedCells() {
 // Saves which activities the player has seen on the map. A red dot announces each activity that isn't saved.
 void MainMapPage::SaveSeenActivities() const {
   auto save = AppSettings::MapSave();
+  const auto& activities = _main->time_activities_new;
 
-  List<Text> liveIds;
-  for (const auto& activity : _main->time_activities_new) {
-    liveIds.push_back(activity->uniq_id);
-
-    // InitTimePoint() saves each activity that gets a cell on the map. Takeovers and finished activities get
-    // none.
+  // InitTimePoint() has already saved the activities that have a cell on the map. This adds the others.
+  for (const auto& activity : activities) {
     bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
+  List<Text> liveIds;
+  for (const auto& activity : activities) liveIds.push_back(activity->uniq_id);
   save->Clear(liveIds);  // removes all activities except for these
+
   save->SaveToFile();
 }
 
@@ -325,16 +353,14 @@ void MainMapPage::ShowBaseTakeover() {
   auto ownBases = OwnBases();
   if (ownBases.empty()) return;
 
-  auto save = AppSettings::MapSave();  // calls the occupied base `alienBase`
   auto takeover = FindTakeover(MapIconType::takeover);
   if (!takeover) {
-    if (save->alienBase) save->ClearAlienBase();
-    show(ownBases, true);  // the last takeover has hidden one of them
+    EndTakeover(ownBases);
     return;
   }
 
   auto base = ChooseBase(*takeover, ownBases);
-  save->AddAlienBase(takeover->uniq_id, base->id);  // so that the takeover stays at this base
+  AppSettings::MapSave()->AddAlienBase(takeover->uniq_id, base->id);  // so that the takeover stays at this base
   TakeOver(*base, takeover);
 }
 
@@ -349,9 +375,7 @@ List<Ref<MapObjectInfo>> MainMapPage::OwnBases() const {
 // which contains at least one.
 Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
                                            const List<Ref<MapObjectInfo>>& ownBases) const {
-  const auto& saved = AppSettings::MapSave()->alienBase;  // `id` is the takeover, and `gid` the base
-  bool isSaved = saved && saved->id == takeover.uniq_id;
-  auto savedBase = isSaved ? GetById(saved->gid) : nullptr;
+  auto savedBase = SavedBaseOf(takeover, _mapObjects);
   if (savedBase) return savedBase;
 
   int index = RollDice(static_cast<int>(ownBases.size()));

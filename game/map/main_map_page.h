@@ -76,6 +76,7 @@ class MainMapPage : public PopupPage {
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void OpenReachedMap();
+  void HidePlacesUnderClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
   // Showing the timed activities.

@@ -105,7 +105,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   if (!popup) co_return;
 
   ConnectOwnerButtons(popup, id);
-  popup->Init(OwnState().GetGmDatumById(id), place, preview);
+  auto ownPlace = OwnState().GetGmDatumById(id);  // null until the player has won the place
+  popup->Init(ownPlace, place, preview);
 }
 
 // Opens the popup of a timed activity. For most of them, it first loads what the player can win.
@@ -126,7 +127,7 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has
+// Opens the popup. Its object on the map is selected until the popup closes. Returns null if the player has
 // left the map while the caller was loading the prizes.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
@@ -137,7 +138,7 @@ Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const Batt
 
   popup->SetClickBattle([battle, id](std::function<void()> closePopup) { battle(id, std::move(closePopup)); });
   popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { ClosePopup(id, isActivity); });
-  Select(id, isActivity, true);
+  Select(id, isActivity, /*state=*/true);
   return popup;
 }
 

@@ -21,6 +21,11 @@ bool ComesNext(MapIconType kind, const MainPack& main) {
   return std::ranges::any_of(main.time_activities_new,
                              [kind](const auto& activity) { return activity->MapNextType() == kind; });
 }
+
+// Returns a record from which a row can show this kind. The server sends no activities of locked kinds.
+Ptr<TimeActivity> LockedActivity(MapIconType kind, int level) {
+  return make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
+}
 }  // namespace
 
 void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle) {
@@ -87,10 +92,8 @@ void MapActivityPopup::ListLocked() {
     bool isListedAlready = ComesNext(kind, *_main);  // by ListComing()
     if (!isLocked || isListedAlready) continue;
 
-    // The server sends no activities of locked kinds. So the row gets a record with only the kind and its level.
-    auto lockedKind = make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
     auto row = AddRow(_activityItemsNext);
-    row->Init(lockedKind, /*ended=*/{});
+    row->Init(LockedActivity(kind, level), /*ended=*/{});
     row->ShowLockLevel(level);
     row->ShowTarget(false);  // hides the badge with the level, which would say the same again
   }

@@ -10,6 +10,17 @@ namespace {
 constexpr int maxWaitSeconds = secondsOfDay;
 constexpr int serverDelaySeconds = 3;  // the server's clock may be this far behind
 constexpr int retrySeconds = 60;
+
+// Returns the seconds until the next activity begins, but at most `maxWaitSeconds`.
+int SecondsToNextActivity(const MainPack& main) {
+  int shortest = maxWaitSeconds;
+  for (const auto& activity : main.time_activities_new) {
+    int seconds = activity->GetNextTime();
+    bool hasNext = seconds > 0;
+    if (hasNext) shortest = std::min(shortest, seconds);
+  }
+  return shortest;
+}
 }  // namespace
 
 // Loads the map's data again when the next activity begins. If none is known, does this after a day.
@@ -17,13 +28,7 @@ void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 
   stopRoutines();  // an earlier call may still be waiting
-
-  int secondsToWait = maxWaitSeconds;
-  for (const auto& activity : main->time_activities_new) {
-    int seconds = activity->GetNextTime();  // until its next start, or at most 0 if none is known
-    if (seconds > 0) secondsToWait = std::min(secondsToWait, seconds);
-  }
-  start(ReloadMapAfter(secondsToWait + serverDelaySeconds));
+  start(ReloadMapAfter(SecondsToNextActivity(*main) + serverDelaySeconds));
 }
 
 // Waits, and then requests the map's data until the server answers. The answer leads to a new call of Init(),

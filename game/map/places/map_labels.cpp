@@ -42,6 +42,12 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   Box labelBox = label.Shown();
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
+
+// Makes the label more visible, or less visible if `alphaChange` is negative.
+void Fade(const MapLabel& label, float alphaChange) {
+  auto tint = label.object().getOrAdd<Tint>();
+  tint->setAlpha(std::clamp(tint->alpha() + alphaChange, 0.f, 1.f));
+}
 }  // namespace
 
 Box MapLabel::Shown() const {
@@ -50,7 +56,8 @@ Box MapLabel::Shown() const {
   return all;
 }
 
-// Shows or hides the labels of each object, depending on whether a button or panel covers them now.
+// Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
+// disappear.
 void MapLabels::update() {
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
   double frameSeconds = gameClock.frame;
@@ -60,10 +67,6 @@ void MapLabels::update() {
     auto labels = place->all<MapLabel>();
     bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
 
-    for (const auto& label : labels) {
-      auto tint = label->object().getOrAdd<Tint>();
-      float alpha = isAnyCovered ? tint->alpha() - alphaStep : tint->alpha() + alphaStep;
-      tint->setAlpha(std::clamp(alpha, 0.f, 1.f));
-    }
+    for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
   }
 }

@@ -160,25 +160,28 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Shows the bubble with the rubies in the mine. The player can claim them, also when his premium has ended. If he
-// has no premium and the mine is empty, the bubble shows how many rubies he would get immediately with premium.
+// Shows the bubble with the rubies in the mine. The player can claim them, also when his premium has ended.
 void MapResourceCollect::InitRuby(const MainPack& main) {
-  const auto& global = *AppSettings::Global();
   bool hasPremium = main.premium && main.premium->HasPremium();
   auto stored = main.premium ? main.premium->ruby_amount : 0;
 
   bool isAdvertising = !hasPremium && stored <= 0;
   ShowLock(isAdvertising);
   if (isAdvertising) {
-    Show(true);
-    _countText->setText(BigDigitFormat::Get(global.premium_instant_ruby));
-    ChooseIcon(/*isOverHalf=*/true);
+    AdvertisePremium();
     return;
   }
 
   Show(stored > 0);
   _countText->setText(BigDigitFormat::Get(stored));
-  ChooseIcon(IsOverHalf(stored, global.premium_ruby_mine_capacity));
+  ChooseIcon(IsOverHalf(stored, AppSettings::Global()->premium_ruby_mine_capacity));
+}
+
+// Shows how many rubies the player would get immediately with premium.
+void MapResourceCollect::AdvertisePremium() {
+  Show(true);
+  _countText->setText(BigDigitFormat::Get(AppSettings::Global()->premium_instant_ruby));
+  ChooseIcon(/*isOverHalf=*/true);
 }
 
 void MapResourceCollect::InitTickets() {

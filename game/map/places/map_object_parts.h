@@ -107,6 +107,7 @@ class MapResourceCollect : public Component {
   void RestartCounting();
   Task<> CountCoins();
   void ChooseIcon(bool isOverHalf);
+  void AdvertisePremium();
   void ShowLock(bool isLocked);
 
   REQUIRED_FIELD(_countText, Ref<Label>);

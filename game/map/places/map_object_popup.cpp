@@ -22,11 +22,9 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
   _configData = place;
   bool isHeld = ownMine != nullptr;
 
-  // Upgrades cost coins. So the popup shows the counter of coins, instead of the one of energy for a battle.
-  if (isHeld) resources = {ResourceType::coins};
-
   Describe(*place, isHeld);
   if (isHeld) {
+    resources = {ResourceType::coins};  // for upgrades; a battle would need the counter of energy
     ShowHeld();
   } else {
     ShowFight(*_mapBattlePanel, place->level);

@@ -35,6 +35,13 @@ Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) 
 std::function<void()> RunLater(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
+
+// Returns how much energy a battle of this kind costs. A battle of the kind `none` is free.
+uint64_t BattlePrice(MapIconType kind) {
+  const auto& global = *AppSettings::Global();
+  bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;
+  return costsEnergy ? global.energy_price_arr().Get(kind) : 0;
+}
 }  // namespace
 
 void MapStore::Init(ResourceType type, uint64_t amount, uint64_t capacity) {
@@ -164,23 +171,21 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
-// Shows the button for the battle, with its price in energy. A battle of the kind `none` is free. RunLater() makes
-// the button run the ClickBattleAction that is set at the time of the click.
+// Shows the button for the battle, with its price in energy.
 void MapFightPanel::SetPlayButton(MapIconType kind) {
-  const auto& global = *AppSettings::Global();
-  bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;
-  uint64_t price = costsEnergy ? global.energy_price_arr().Get(kind) : 0;
+  uint64_t price = BattlePrice(kind);
+  bool isFree = price == 0;
+  auto startBattle = RunLater(ClickBattleAction);  // the owner of the panel may set this action later
 
   const auto& pricePad = _battleResourecPad;
-  show(pricePad, price > 0);
-  show(_freeSwitch, price == 0);
-  if (price == 0) {
-    setClick(_battleButton, this, RunLater(ClickBattleAction));
-    return;
+  show(pricePad, !isFree);
+  show(_freeSwitch, isFree);
+  if (isFree) {
+    setClick(_battleButton, this, startBattle);
+  } else {
+    pricePad->Init(ResourceType::energy, price);
+    ResourceButton::Create(_battleButton, pricePad, startBattle);
   }
-
-  pricePad->Init(ResourceType::energy, price);
-  ResourceButton::Create(_battleButton, pricePad, RunLater(ClickBattleAction));
 }
 
 void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& preview) {

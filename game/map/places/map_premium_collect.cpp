@@ -33,13 +33,14 @@ void MapPremiumCollect::Init() {
   bool hasPremium = premium && premium->HasPremium();
   double secondsToWait = SecondsUntilNextCollect();
   bool isWaiting = hasPremium && secondsToWait > 0;
+  bool canCollect = hasPremium && !isWaiting;
 
   if (isWaiting) {
     _timerItem->SetEndTimeAction([this] { Init(); });
     _timerItem->Init(secondsToWait);
   }
 
-  show(_collectButton, hasPremium && !isWaiting);
+  show(_collectButton, canCollect);
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
   if (isActive()) StartShowingCoins();

@@ -25,18 +25,18 @@ void MapRubyMinePopup::UpdatePopup() {
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
 
   const auto& premium = MainServerData::Own()->premium;
-  bool isOpen = premium && premium->HasPremium();
+  bool hasPremium = premium && premium->HasPremium();
   auto rubies = premium ? premium->ruby_amount : 0;
 
-  show(_premiumSwitch, isOpen);
-  if (isOpen) ShowRubies(rubies);
+  show(_premiumSwitch, hasPremium);
+  if (hasPremium) ShowRubies(rubies);
 
-  show(_lockSwitch, !isOpen);
-  show(_notPremiumSwitch, !isOpen);  // explains how to open the mine
+  show(_lockSwitch, !hasPremium);
+  show(_notPremiumSwitch, !hasPremium);  // explains how to open the mine
   _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);  // says how much the mine can hold
 
   // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
-  show(_rubiesLeftLabel, !isOpen && rubies > 0);
+  show(_rubiesLeftLabel, !hasPremium && rubies > 0);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 

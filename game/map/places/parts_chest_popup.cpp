@@ -9,6 +9,15 @@
 
 DESCRIBE_COMPONENT(PartsChestPopup);
 
+namespace {
+// Returns the type under which the list of awards contains this prize. The list has `booster_random` for each
+// booster, because it doesn't say which one is in the box.
+AwardType ListedType(const AwardItem& prize) {
+  bool isBooster = prize.AwardType == AwardType::booster;
+  return isBooster ? AwardType::booster_random : prize.AwardType;
+}
+}  // namespace
+
 void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
   const auto& global = *AppSettings::Global();
   SetClick(std::move(openChest));
@@ -26,9 +35,9 @@ void PartsChestPopup::CreateAwards() {
 
   const auto& boxesByAward = AppSettings::Global()->workshop_box_lut;
   for (auto type : _awardTypes) {
-    int boxes = boxesByAward.Get(type);
+    int boxesWithAward = boxesByAward.Get(type);
     uint64_t amountInBox = GetCountResource(type);
-    for (int i = 0; i < boxes; ++i) {
+    for (int box = 0; box < boxesWithAward; ++box) {
       auto slot = _rewardContainer->Create(type, amountInBox);
       if (slot) _slots.push_back(slot);
     }
@@ -61,11 +70,7 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
 
   ShowCounters({ResourceType::ruby});  // the other boxes cost rubies
   ShowGlovesMaterial();                // the box may have contained some
-  for (const auto& prize : *prizes) {
-    // The list of awards has `booster_random` for each booster, because it doesn't say which one is in the box.
-    bool isBooster = prize->AwardType == AwardType::booster;
-    MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
-  }
+  for (const auto& prize : *prizes) MarkWon(ListedType(*prize));
 }
 
 void PartsChestPopup::MarkWon(AwardType type) {

@@ -13,8 +13,9 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();  // updates the positions that are compared here
 
   auto toView = scrollRect->object().toWorld().inverse();
-  Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();
-  Vec2 position = WithinEdges(contentPanel->position() + distance);
+  Vec2 wantedPoint = toView * monitor->worldPosition();
+  Vec2 presentPoint = toView * target.worldPosition();
+  Vec2 position = WithinEdges(contentPanel->position() + (wantedPoint - presentPoint));
 
   _doAnchor.kill();  // the animation of an earlier call
   scrollRect->stop();

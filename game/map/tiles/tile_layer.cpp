@@ -40,6 +40,22 @@ size_t CellHash(const MapCell& cell) {
   return (mixed ^ mixed >> 15) * 0xC2B2AE3Du >> 16;
 }
 
+// Returns the sprite for this cell. If there are several, the choice looks random, but never changes for a cell.
+const Sprite& SpriteFor(const MapCell& cell, const TileLook& look) {
+  return look.sprites[CellHash(cell) % look.sprites.size()];
+}
+
+// Returns the cell whose middle is nearest to `position`: either `guess` or one of its neighbours.
+MapCell NearestCell(Vec2 position, const MapCell& guess) {
+  auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
+
+  MapCell nearest = guess;
+  for (const auto& neighbour : Around(guess)) {
+    if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
+  }
+  return nearest;
+}
+
 Box BoxAround(Vec2 centre, Vec2 size) { return {centre - size / 2, centre + size / 2}; }
 }  // namespace
 
@@ -121,12 +137,7 @@ MapCell TileLayer::WorldToCell(Vec2 world) const {
   // its neighbours are checked, too.
   MapCell guess{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
                 .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
-  MapCell nearest = guess;
-  auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
-  for (const auto& neighbour : Around(guess)) {
-    if (distanceTo(neighbour) < distanceTo(nearest)) nearest = neighbour;
-  }
-  return nearest;
+  return NearestCell(position, guess);
 }
 
 // Returns how this layer draws the tile, or null if it doesn't draw it.
@@ -146,8 +157,7 @@ void TileLayer::LayOut() {
     if (!look) continue;
     if (_onlyEdges && !IsEdge(cell)) continue;
 
-    size_t variant = CellHash(cell) % look->sprites.size();  // looks random, but never changes for a cell
-    const auto& sprite = look->sprites[variant];
+    const auto& sprite = SpriteFor(cell, *look);
     Box box = BoxAround(MiddleOf(cell) + look->offset, sprite.size());
     _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, box});
   }

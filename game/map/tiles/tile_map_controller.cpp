@@ -13,16 +13,18 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the highest level and the highest chapter in `owned`. Skips each stage that comes after one with a
-// higher level, so the order of `owned` matters. It is the order of the places in the page's template.
+// Returns the highest level in `owned`, together with the highest chapter, even if that belongs to a lower level:
+// {level 2, chapter 6} and {level 3, chapter 1} give {level 3, chapter 6}. Otherwise clouds would cover parts of
+// the map that players have already seen.
+//
+// `owned` has the order of the places in the page's template. A stage that comes after a higher level is skipped.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
-    if (stage.level < furthest.level) continue;
-    furthest.level = stage.level;
+    bool isAfterHigherLevel = stage.level < furthest.level;
+    if (isAfterHigherLevel) continue;
 
-    // The highest chapter counts, even if it belongs to a lower level: {level 2, chapter 6} and {level 3, chapter
-    // 1} give {level 3, chapter 6}. Otherwise clouds would cover parts of the map that players have already seen.
+    furthest.level = stage.level;
     furthest.chapter = std::max(furthest.chapter, stage.chapter);
   }
   return furthest;
@@ -61,8 +63,15 @@ TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& own
   return {.level = furthest.level + 1, .chapter = 1};
 }
 
-// Finds the last stage that is open for the player, and stores its level and chapter.
+// Stores the level and the chapter of the last stage that is open for the player.
 void TileMapController::SetCurrentLevel() {
+  Stage lastOpen = LastOpenStage(OwnedStages());
+  currentLevel = lastOpen.level;
+  currentChapter = lastOpen.chapter;
+}
+
+// Returns the stage of each place that the player owns.
+List<TileMapController::Stage> TileMapController::OwnedStages() const {
   List<Stage> owned;
   // Also looks at hidden places, because a base of the player is hidden while opponents occupy it.
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
@@ -72,10 +81,7 @@ void TileMapController::SetCurrentLevel() {
     auto stage = GetObjectLevel(place->object());
     if (stage) owned.push_back(*stage);
   }
-
-  Stage lastOpen = LastOpenStage(owned);
-  currentLevel = lastOpen.level;
-  currentChapter = lastOpen.chapter;
+  return owned;
 }
 
 // Returns the stage (level and chapter) of the cell below this object, or nothing if the cell has none.

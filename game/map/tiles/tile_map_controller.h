@@ -56,6 +56,7 @@ class TileMapController : public Component {
 
  private:
   void SetCurrentLevel();
+  List<Stage> OwnedStages() const;
   void ShowMap(int level, int chapter);
   std::optional<Stage> GetObjectLevel(const SceneObject& object) const;
   std::optional<int> NumberAt(const TileLayer& layer, const MapCell& cell) const;

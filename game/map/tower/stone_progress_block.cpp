@@ -33,13 +33,12 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
 
-  int32_t completedLevel = stone->lvl;
   bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
   if (haveStonesCompletedLevel) {
-    auto level = TowerRules().Level(completedLevel);
-    ShowLevel(main, level, /*stones=*/level.stones, added);
+    auto completedLevel = TowerRules().Level(stone->lvl);
+    ShowLevel(main, completedLevel, /*stones=*/completedLevel.stones, added);
   } else {
-    auto nextLevel = TowerRules().Level(completedLevel + 1);
+    auto nextLevel = TowerRules().Level(stone->lvl + 1);
     ShowLevel(main, nextLevel, stone->progress, added);
   }
 

@@ -64,24 +64,32 @@ void TowerBattlePage::InitAwards() {
 
 // Shows the button for today's free keys. If the player has taken them already, shows the button that sells keys.
 void TowerBattlePage::SetBuyKeyButton() {
-  const auto& global = *GlobalSettingData::Instance();
   bool isFree = _main->tower_data->HasFreeKey();
-  uint64_t keys = isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt;
-
   show(_claimKeyButton, isFree);
   show(_buyKeyButton, !isFree);
-  _addKeyPad->Init(ResourceType::tower_keys, keys);
-  setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
-
-  if (isFree) {
-    setClick(_claimKeyButton, this, [this] { GetKeys(/*isFree=*/true); });
-  } else {
-    _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
-    ResourceButton::Create(_buyKeyButton, _buyKeyPad, [this] { GetKeys(/*isFree=*/false); });
-  }
+  if (isFree) OfferFreeKeys();
+  else SellKeys();
 }
 
-void TowerBattlePage::GetKeys(bool isFree) {
-  auto payment = isFree ? ChestOpenType::free : ChestOpenType::ruby;  // keys are paid for like chests
+void TowerBattlePage::OfferFreeKeys() {
+  ShowKeys(GlobalSettingData::Instance()->tower_keys_day_cnt);
+  setClick(_claimKeyButton, this, [this] { GetKeys(ChestOpenType::free); });
+}
+
+void TowerBattlePage::SellKeys() {
+  const auto& global = *GlobalSettingData::Instance();
+  ShowKeys(global.tower_keys_buy_cnt);
+  _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
+  ResourceButton::Create(_buyKeyButton, _buyKeyPad, [this] { GetKeys(ChestOpenType::ruby); });
+}
+
+// Shows how many keys the player gets from the button.
+void TowerBattlePage::ShowKeys(uint64_t count) {
+  _addKeyPad->Init(ResourceType::tower_keys, count);
+  setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
+}
+
+// Keys are paid for like chests.
+void TowerBattlePage::GetKeys(ChestOpenType payment) {
   _buyTowerKeyAction(payment, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
 }

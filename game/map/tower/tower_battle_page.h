@@ -34,7 +34,10 @@ class TowerBattlePage : public PopupPage {
   void ShowTower();
   void InitAwards();
   void SetBuyKeyButton();
-  void GetKeys(bool isFree);
+  void OfferFreeKeys();
+  void SellKeys();
+  void ShowKeys(uint64_t count);
+  void GetKeys(ChestOpenType payment);
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_calendarButton, Ref<Button>);

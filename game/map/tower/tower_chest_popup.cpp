@@ -10,6 +10,18 @@
 
 DESCRIBE_COMPONENT(TowerChestPopup);
 
+namespace {
+// Returns how much of this loot a box contains. The number of stones comes from the settings. `awards` contains
+// the amounts that depend on the player. All other loot, such as perks, has the amount 1.
+uint64_t AmountInBox(const AwardItem& loot, const TowerChestPopup::Prizes& awards) {
+  bool isStones = loot.AwardType == AwardType::amp_resource;
+  if (isStones) return loot.Value();
+
+  auto award = FindFirst(awards, &AwardItem::AwardType, loot.AwardType);
+  return award ? award->Value() : 1;
+}
+}  // namespace
+
 // Shows the boxes for a won battle, and what they contain.
 void TowerChestPopup::Init(const BattleStepPack& battle) {
   const auto& global = *GlobalSettingData::Instance();
@@ -23,19 +35,15 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. The number of stones comes from the settings. `awards` contains the amounts that
-// depend on the player. All other awards, such as perks, have the amount 1.
+// Lists what the boxes contain.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
 
   auto amp = _main->tower_data->TowerType();
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
-    bool isStones = loot->AwardType == AwardType::amp_resource;
-    auto award = isStones ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
-    uint64_t count = award ? award->Value() : 1;
-
-    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count, _namePrefab);
+    uint64_t amount = AmountInBox(*loot, awards);
+    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount, _namePrefab);
     if (slot) _slots.push_back(slot);
   }
 }

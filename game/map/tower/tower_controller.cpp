@@ -40,6 +40,18 @@ void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) 
   auto rubies = isBought ? Spent(ResourceType::ruby, answer.ruby) : 0;
   ReportBattleCurrency(ResourceType::tower_keys, answer.keys_add, reason, fromShop ? "shop_popup" : "tower", rubies);
 }
+
+// Reports to analytics that the player has opened this leaderboard.
+void ReportTop(TopType type, const TopPack& top, const MainPack& main) {
+  // `tower_stones_week` lists clans instead of players. Analytics knows this leaderboard as `clan_stones_week`.
+  bool isClanTop = type == TopType::tower_stones_week;
+  if (isClanTop) {
+    Text clanId = main.HasClan() ? main.clan->id : "";
+    ReportTopOpened("tower_", TopType::clan_stones_week, top, clanId);
+  } else {
+    ReportTopOpened("tower_", type, top, main.profile->id);
+  }
+}
 }  // namespace
 
 TowerController::TowerController()
@@ -205,14 +217,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;
 
-  // `tower_stones_week` lists clans instead of players. Analytics knows this leaderboard as `clan_stones_week`.
-  bool isClanTop = type == TopType::tower_stones_week;
-  if (isClanTop) {
-    Text clanId = _main->HasClan() ? _main->clan->id : "";
-    ReportTopOpened("tower_", TopType::clan_stones_week, *top, clanId);
-  } else {
-    ReportTopOpened("tower_", type, *top, _main->profile->id);
-  }
+  ReportTop(type, *top, *_main);
   receiver(top);
 }
 

@@ -67,14 +67,15 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   }
 
   SetFromTowerBoxOpen(*_main, *answer, type);
-  auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
 
-  showResult(&answer->prize_ret);  // starts the animation of the lid
-  auto lidAnimation = PartChestItem::WaitForLid();  // takes as long as this animation
+  showResult(&answer->prize_ret);                   // starts the animation of the lid
+  auto lidAnimation = PartChestItem::WaitForLid();  // the award screens open after it
   auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
   co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
+
+  auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 
@@ -89,7 +90,7 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
 
   popup->Init(perk->BonusesType(), perk->level);
-  popup->SetClickSkip([this, close] { OnSkipButton(close); });
+  popup->SetClickSkip([this, close] { OnSkipButton(close); });  // asks the player first
   popup->SetClickClose(close);  // possible only at the last level, when there is no upgrade to skip
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();

@@ -42,6 +42,15 @@ Text ReviewTextKey(const TowerData& tower) {
   if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
   return "Popup.Tower.PathPage.review";
 }
+
+// Adds up the rewards of the master path, which has a reward for each step.
+OrderedMap<AwardType, uint64_t> TotalMasterAwards() {
+  OrderedMap<AwardType, uint64_t> totals;
+  for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
+    for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
+  }
+  return totals;
+}
 }  // namespace
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
@@ -114,19 +123,15 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
-// Adds up the rewards of the master path, and shows one slot for each type.
+// Describes the master path, and shows the sum of its rewards in one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
-  const auto& global = *GlobalSettingData::Instance();
   const auto& tower = *main.tower_data;
+  int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;
   _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
-  _reviewLocText->SetValue(global.tower_path_battle_limit);  // the text says how many victories a step needs
+  _reviewLocText->SetValue(victoriesForStep);
 
-  OrderedMap<AwardType, uint64_t> totals;
-  for (const auto& step : global.tower_path_list) {
-    for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
-  }
   _awardContainer->destroyChildren();
-  for (const auto& [type, total] : totals) ResourceSlot::Create(_awardContainer, type, total);
+  for (const auto& [type, total] : TotalMasterAwards()) ResourceSlot::Create(_awardContainer, type, total);
 
   show(_activeSwitch, tower.HasMaster());
 }

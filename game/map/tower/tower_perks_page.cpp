@@ -11,21 +11,26 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he has found them. New perks come last. They are only in
-// `TowerPerks` until his state is loaded again.
+// Returns the player's perks in the order in which he has found them.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
-  const auto& loadedPerks = main.tower_perks;
-  const auto& presentPerks = main.TowerPerks;
+  const auto& ownPerks = main.TowerPerks;        // all perks that he has now, but in another order
+  const auto& perksAtLoading = main.tower_perks;  // in the right order, but without those found since then
 
   List<BonusesType> perks;
-  for (const auto& perkData : loadedPerks) {
+  for (const auto& perkData : perksAtLoading) {
     auto perk = perkData->BonusesType();
-    if (presentPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
+    if (ownPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
   }
-  for (const auto& [perk, percent] : presentPerks) {
-    if (!perks.has(perk)) perks.push_back(perk);
+  for (const auto& [newPerk, percent] : ownPerks) {
+    if (!perks.has(newPerk)) perks.push_back(newPerk);
   }
   return perks;
+}
+
+// Returns the amp (amplifier) that gives this bonus, for example `line_damage_ice`, or null.
+Ptr<TowerAmpsInfo> AmpWithBonus(BonusesType bonus) {
+  return FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                   [bonus](const auto& amp) { return amp.BonusesType() == bonus; });
 }
 
 // Returns the damage that an amp (amplifier) adds for this player's hero, for example "+15".
@@ -52,16 +57,13 @@ void TowerPerksPage::Init(const MainPack& main) {
   ShowPossible(main);
 }
 
-// Shows in each block how much damage one of the amps (amplifiers) adds for this player's hero. The block's
-// bonus, for example `line_damage_ice`, tells which amp this is.
+// Shows in each block how much damage one of the amps adds for this player's hero.
 void TowerPerksPage::ShowDamage(const MainPack& main) {
-  const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
-
   for (const auto& block : _damageBlocks) {
     auto bonus = block->BonusesType();
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
 
-    auto amp = FindFirst(amps, [bonus](const auto& info) { return info.BonusesType() == bonus; });
+    auto amp = AmpWithBonus(bonus);
     if (!amp) continue;
 
     block->SetDamage(DamageText(main, amp->TowerType()));

@@ -21,17 +21,22 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
   show(_contentSwitch, !isSunday);
   show(_sundaySwitch, isSunday);
 
-  auto dayInfo = TowerRules().AmpInfo(type);  // also contains Sunday
-  if (dayInfo) {
-    auto dayType = static_cast<DayType>(dayInfo->DayType());
-    setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
-    show(_todaySwitch, dayInfo->DayType() == main.tower_data->DayType());
-  }
+  ShowDay(main, type);
   if (isSunday) return;
 
   if (choice) setClick(_button, this, [choice, type] { choice(type); });
   ShowAmp(type, *main.tower_data, resource);
   _progressBlock->Init(main, type);
+}
+
+// Shows the name of the day on which the tower has this amp, and whether it is today.
+void TowerSelectInfoBlock::ShowDay(const MainPack& main, TowerType type) {
+  auto dayInfo = TowerRules().AmpInfo(type);  // also contains Sunday
+  if (!dayInfo) return;
+
+  auto dayType = static_cast<DayType>(dayInfo->DayType());
+  setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
+  show(_todaySwitch, dayInfo->DayType() == main.tower_data->DayType());
 }
 
 void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice) {

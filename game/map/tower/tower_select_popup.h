@@ -20,6 +20,8 @@ class TowerSelectInfoBlock : public TowerAmpView {
   void Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice);
 
  private:
+  void ShowDay(const MainPack& main, TowerType type);
+
   FIELD(_button, Ref<Button>);
   REQUIRED_FIELD(_progressBlock, Ref<StoneProgressBlock>);
   REQUIRED_FIELD(_contentSwitch, Ref<SceneObject>);
