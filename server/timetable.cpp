@@ -95,7 +95,8 @@ Ptr<CurrentEvent> eventAt(int64_t now) {
 
 void setEvent(MainPack& main, int64_t now) {
   auto current = eventAt(now);
-  keepPassOfSameEvent(*main.current_event, *current, now);
+  bool isEvent = stateAt(now) != EventState::none;         // without an event, there is no event pass either
+  if (isEvent) keepPassOfSameEvent(*main.current_event, *current, now);
   main.current_event = current;
 }
 
