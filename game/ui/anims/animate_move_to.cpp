@@ -33,9 +33,9 @@ void AnimateMoveTo::update() {
   }
 
   float timeShare = animationTime > 0 ? std::clamp(static_cast<float>(timer / animationTime), 0.f, 1.f) : 1;
-  timer += gameClock.frame;
-
   const Curve& wayByTime = ac;
   float wayShare = std::clamp(wayByTime.at(timeShare), 0.f, 1.f);
   object().setWorldPosition(mix(startPosition, endPosition, wayShare));
+
+  timer += gameClock.frame;
 }

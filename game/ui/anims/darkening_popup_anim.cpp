@@ -11,6 +11,17 @@ constexpr double growSeconds = 0.25;
 constexpr double secondsBeforeBounce = 0.15;
 constexpr double bounceSeconds = 0.3;
 constexpr Vec2 bounceScale{0.06f, 0.06f};
+
+// Returns the animation in which all items bounce at the same time, and the first one a little more.
+Sequence Bounce(Component* owner, const List<Ref<SceneObject>>& items) {
+  Sequence bounce(owner);
+  for (size_t i = 0; i < items.size(); ++i) {
+    auto itemBounce = punchScale(items[i], bounceScale, bounceSeconds);
+    if (i == 0) itemBounce.ease(Ease::back_out);
+    bounce.insert(secondsBeforeBounce, itemBounce);
+  }
+  return bounce;
+}
 }  // namespace
 
 Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growSeconds).ease(Ease::back_out); }
@@ -18,14 +29,7 @@ Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growS
 // Starts both parts of the animation at the same time: the popup grows, and after `secondsBeforeBounce` some of
 // its items bounce.
 void DarkeningPopup_Anim::started() {
-  // All items bounce at the same time, and the first one a little more.
-  auto bounce = Sequence(this);
-  for (size_t i = 0; i < bouncingItems.size(); ++i) {
-    auto itemBounce = punchScale(bouncingItems[i], bounceScale, bounceSeconds);
-    if (i == 0) itemBounce.ease(Ease::back_out);
-    bounce.insert(secondsBeforeBounce, itemBounce);
-  }
-  bounceAnimationSq = bounce.pause();
+  bounceAnimationSq = Bounce(this, bouncingItems).pause();  // until the popup begins to grow
 
   // The bounce isn't part of this sequence, because FinishTask() only waits until the popup has grown.
   animationSq = Sequence(this).call([this] { bounceAnimationSq.play(); }).append(Grow()).then([this] {

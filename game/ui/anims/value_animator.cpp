@@ -23,21 +23,22 @@ void ValueAnimator::setValue(int value, bool animated, float delay) {
 // Lets the label count to `value` within timeToChange seconds.
 Task<> ValueAnimator::Count(int value, float delay) {
   if (delay > 0) co_await seconds(delay);
+  if (currentValue == value) co_return;
 
   double startTime = gameClock.game;
-  double startValue = currentValue;  // currentValue only changes at the end
+  double startValue = currentValue;
   double difference = value - startValue;
 
-  while (currentValue != value) {
-    co_await seconds(refreshRate);  // the time between two numbers
+  co_await seconds(refreshRate);
+  double elapsed = gameClock.game - startTime;
+  while (elapsed < timeToChange) {
+    double shown = startValue + elapsed / timeToChange * difference;
+    setText(targetText, std::to_string(std::lrint(shown)));
 
-    double elapsed = gameClock.game - startTime;
-    if (elapsed >= timeToChange) {
-      currentValue = value;
-      setText(targetText, std::to_string(value));
-    } else {
-      double shown = startValue + elapsed / timeToChange * difference;
-      setText(targetText, std::to_string(std::lrint(shown)));
-    }
+    co_await seconds(refreshRate);
+    elapsed = gameClock.game - startTime;
   }
+
+  currentValue = value;
+  setText(targetText, std::to_string(value));
 }

@@ -36,7 +36,9 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   // The loading has just begun or ended. Forget the download of the last loading, and hide its progress bar.
   _addressableHandler = nullptr;
   show(_slider, false);
-  if (!isHeld) start(LogFirstFrameAfterLoading());
+
+  bool hasEnded = !isHeld;
+  if (hasEnded) start(LogFirstFrameAfterLoading());
 }
 
 // A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps

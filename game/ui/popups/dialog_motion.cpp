@@ -8,6 +8,14 @@
 DESCRIBE_COMPONENT(DialogMotion);
 
 namespace {
+// Returns whether a child of the panel is a row that the player sees. Decorations aren't rows: the layout ignores
+// them.
+bool IsVisibleRow(const SceneObject& child) {
+  auto element = child.get<LayoutElement>();
+  bool isDecoration = element && element->isIgnored();
+  return child.isActive() && !isDecoration;
+}
+
 // Plays the animation of one row: it moves up to its place and fades in.
 void ShowRow(SceneObject& row, double delay) {
   double seconds = styleNumber("row_seconds");
@@ -41,9 +49,7 @@ void DialogMotion::started() {
 
   double delay = 0;
   for (const auto& child : object().children()) {
-    auto element = child->get<LayoutElement>();
-    bool isRow = !element || !element->isIgnored();  // the layout ignores decorations, for example
-    if (!isRow || !child->isActive()) continue;
+    if (!IsVisibleRow(*child)) continue;
 
     ShowRow(*child, delay);
     delay += styleNumber("row_delay");

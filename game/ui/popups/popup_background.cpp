@@ -22,8 +22,8 @@ void PopupBackground::Show(bool state) {
 
   _fade.kill();
   if (state) {
-    bool isFadingOut = object().isActiveSelf();  // then the colour returns from where it is
-    if (!isFadingOut) tint->setAlpha(0);
+    bool wasHidden = !object().isActiveSelf();
+    if (wasHidden) tint->setAlpha(0);  // otherwise it is still fading out, and the colour returns from where it is
     object().setActive(true);
     _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
   } else {

@@ -32,21 +32,22 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
   return nullptr;
 }
 
+bool FillsScreen(const Popup& popup) { return popup.containerType == PopupContainerType::FullScreen; }
+
 // Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
-  // The system layer is above all others. If the popup on top belongs there and the player can't close it, it
-  // stays above the new popup. An example is the message about a lost connection.
-  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
-  if (mustStayOnTop) return ownLayer;
-
-  // If another popup on the system layer is on top, the new one must open there, too, whatever its type.
+  // The system layer is above all others. If the popup on top is there, the new one must open there, too.
   // Otherwise it would be hidden.
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
-  bool isTopOnSystemLayer = systemLayer == top->object().parent();
-  return isTopOnSystemLayer ? systemLayer : ownLayer;
+  bool isTopOnSystemLayer = top->object().parent() == systemLayer;
+
+  // But a message that the player can't close stays above the new popup. An example is the one about a lost
+  // connection.
+  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
+  return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
 }
 
 // Returns whether a dialog has to disappear while another popup is above it.
@@ -57,8 +58,15 @@ bool IsHiddenUnderOthers(const Popup& popup) {
 // Returns whether a new popup hides all others, because it fills the screen. But while a confirmation or a
 // message about the connection is on top, the popups below it stay visible.
 bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
-  if (popup.containerType != PopupContainerType::FullScreen) return false;
+  if (!FillsScreen(popup)) return false;
   return oldTop && oldTop->containerType != PopupContainerType::System;
+}
+
+// Starts the closing animation of a dialog. For this, the visible part moves out of the popup, so that the
+// animation continues after the popup has been destroyed.
+void StartClosingAnimation(const Popup& popup) {
+  auto motion = popup.object().first<DialogMotion>();
+  if (motion) motion->Leave(popup.object());
 }
 }  // namespace
 
@@ -144,11 +152,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 
   std::erase(_popups, popup);
   CallHook(popup, &Popup::OnClose);
-
-  // Leave moves the visible part of a dialog out of the popup. So its closing animation continues after the popup
-  // has been destroyed.
-  auto motion = popup->object().first<DialogMotion>();
-  if (motion) motion->Leave(popup->object());
+  StartClosingAnimation(*popup);
 
   Command closed = popup->_closeCommand;  // a copy that can be used after the popup has been destroyed
   popup->object().destroy();
@@ -174,7 +178,7 @@ void PopupManager::ShowDownFromTop() {
     if (!isOnTop && IsHiddenUnderOthers(*popup)) continue;
 
     Show(popup, true);
-    if (popup->containerType == PopupContainerType::FullScreen) return;
+    if (FillsScreen(*popup)) return;
   }
 }
 
@@ -195,14 +199,10 @@ const List<ResourceType>& PopupManager::Counters() {
 // Returns the popup behind which the dark background has to be: the highest one with the setting useBackground.
 // Returns null if this popup or the one on top fills the screen, because then no background is needed.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
-  if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
+  if (!top || FillsScreen(*top)) return nullptr;
 
-  for (const auto& popup : _popups | std::views::reverse) {
-    if (!popup->useBackground) continue;
-
-    bool fillsScreen = popup->containerType == PopupContainerType::FullScreen;
-    return fillsScreen ? nullptr : popup;
-  }
+  for (const auto& popup : _popups | std::views::reverse)
+    if (popup->useBackground) return FillsScreen(*popup) ? nullptr : popup;
   return nullptr;
 }
 

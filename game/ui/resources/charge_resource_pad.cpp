@@ -36,14 +36,15 @@ void ChargeResourcePad::fixedStep() {
 
   // At double speed, the game makes twice as many steps in a second, so each of them lasts half as long.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  float secondsLeft = _addTime;
-  bool isLastStep = secondsLeft <= stepSeconds;
+  bool isLastStep = _addTime <= stepSeconds;
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 
   // If 0.5 seconds remain and a step takes 0.1 seconds, this step adds a fifth of the missing amount.
+  float share = stepSeconds / _addTime;
+  _addTime -= stepSeconds;
+
   auto missing = static_cast<int64_t>(_countResource - _countView);
-  auto change = static_cast<int64_t>(stepSeconds / secondsLeft * static_cast<double>(missing));
-  _addTime = secondsLeft - stepSeconds;
+  auto change = static_cast<int64_t>(share * static_cast<double>(missing));
   if (change == 0) return;
 
   ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);

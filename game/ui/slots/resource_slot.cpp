@@ -40,6 +40,16 @@ Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   co_return icon;
 }
 
+// Returns the description of a booster, with the numbers from its config.
+Text DescriptionOf(BoosterType booster) {
+  TextArgs numbers;
+  auto config = GlobalSettingData::Instance()->GetBooster(booster);
+  if (config) {
+    for (int value : config->vars) numbers.push_back(value);
+  }
+  return LocalizeKey::GetBoosterDescr(booster, numbers);
+}
+
 // Returns whether another function, such as SetInfo, fills the slot for this type of award.
 bool IsFilledLater(AwardType type) {
   switch (type) {
@@ -79,7 +89,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
 
   // ShowAmount() also sets the tooltip. A single jewel needs no number, and the caller sets its tooltip.
   bool isSingleJewel = type == AwardType::jewelry_item;
-  if (isSingleJewel) slot->SetCount(0);
+  if (isSingleJewel) slot->SetCount(0);  // hides the number
   else slot->ShowAmount(count);
   return slot;
 }
@@ -101,12 +111,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType b
   // A booster that this version of the game doesn't know is `none`. Its slot keeps the icon of the template.
   if (booster != BoosterType::none) slot->SetIcon(IconSetting::Icons().boosters.Get(booster));
 
-  TextArgs descriptionValues;
-  auto config = GlobalSettingData::Instance()->GetBooster(booster);
-  if (config) {
-    for (int value : config->vars) descriptionValues.push_back(value);
-  }
-  slot->SetTooltip(LocalizeKey::GetBoosterDescr(booster, descriptionValues));
+  slot->SetTooltip(DescriptionOf(booster));
   return slot;
 }
 

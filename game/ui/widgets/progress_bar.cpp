@@ -59,10 +59,13 @@ void ProgressBar::ChangeValue(uint64_t value) {
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);  // "12K" instead of "12.00K"
 
+  const auto& inFront = _upSlider;
+  const auto& behind = _downSlider ? _downSlider : _upSlider;  // some bars have only one slider
+
   bool isGain = value > _lastValue;
   bool isLoss = value < _lastValue;
-  if (isGain) Slide(_downSlider ? _downSlider : _upSlider, Percent(value));
-  if (isLoss) Slide(_upSlider, Percent(value));
+  if (isGain) Slide(behind, Percent(value));
+  if (isLoss) Slide(inFront, Percent(value));
   _lastValue = value;
 }
 
@@ -78,13 +81,13 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
 // ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
 // runs the action. If no slider has to move, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  Ref<Slider> oldValueSlider;
-  if (_mustCatchUp && HasVisibleSliders()) {
-    _mustCatchUp = false;
-    StopCatchingUp();
-    oldValueSlider = SliderWithOldValue();
-  }
+  bool canCatchUp = _mustCatchUp && HasVisibleSliders();
+  if (!canCatchUp) return CallIfSet(action);
 
+  _mustCatchUp = false;
+  StopCatchingUp();
+
+  auto oldValueSlider = SliderWithOldValue();
   if (oldValueSlider) CatchUp(oldValueSlider, std::move(action));
   else CallIfSet(action);
 }
