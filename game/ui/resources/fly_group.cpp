@@ -49,19 +49,26 @@ void Fly__group::Launch(const Sprite& resSprite) {
 
   const uint64_t count = std::min(maxFlyObjects, qty);
   for (uint64_t number = 1; number <= count; ++number) {
-    auto icon = spawnPrefab.instantiate(container);
+    auto icon = CreateIcon(resSprite);
     if (!icon) continue;
-
-    if (resSprite) icon->setSprite(resSprite);
-    icon->object().setLocalPosition(startCoords);
-    _items.push_back(icon->object());
 
     uint64_t share = ShareOf(number, count, qty);
     double startTime = spawnDelay * static_cast<double>(number);
-    flight.insert(startTime, FlyItem(icon->object(), share));
+    flight.insert(startTime, FlyItem(icon, share));
   }
 
   flight.then([self = Keep<Fly__group>(this)] { self->Complete(); });
+}
+
+// Creates an icon at the start of the way. Returns null if the template is missing.
+Ref<SceneObject> Fly__group::CreateIcon(const Sprite& resSprite) {
+  auto icon = spawnPrefab.instantiate(container);
+  if (!icon) return nullptr;
+
+  if (resSprite) icon->setSprite(resSprite);
+  icon->object().setLocalPosition(startCoords);
+  _items.push_back(icon->object());
+  return icon->object();
 }
 
 // Returns the animation of one icon: it grows, moves to its goal and shrinks shortly before it arrives.

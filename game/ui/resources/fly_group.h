@@ -27,6 +27,7 @@ class Fly__group : public Object {
  private:
   void SetFlyReciever(Ref<IFlyReciever> flyReciever);
   void Launch(const Sprite& resSprite);
+  Ref<SceneObject> CreateIcon(const Sprite& resSprite);
   Tween FlyItem(const Ref<SceneObject>& item, uint64_t share);
   void Land(const Ref<SceneObject>& item, uint64_t share);
   void Complete();

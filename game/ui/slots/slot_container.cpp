@@ -9,6 +9,13 @@
 
 DESCRIBE_COMPONENT(SlotContainer);
 
+namespace {
+bool HasItem(const Ref<ISlot>& slot) {
+  auto* itemSlot = dynamic_cast<Slot*>(slot.get());
+  return itemSlot && !itemSlot->IsEmpty();
+}
+}  // namespace
+
 SceneObject& SlotContainer::Container() {
   if (!_container) _container = object();
   return *_container;
@@ -93,14 +100,11 @@ void SlotContainer::ShowLastSlot() {
 // Returns the slot that was selected last. If it contains no item, or if no slot is selected, returns the last
 // slot in the row that contains one.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
-  auto isFilled = [](const Ref<ISlot>& slot) {
-    auto* itemSlot = dynamic_cast<Slot*>(slot.get());
-    return itemSlot && !itemSlot->IsEmpty();
-  };
-  if (HasSelection() && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
+  bool isItemSelected = HasSelection() && HasItem(_slots[_selectedItemIndex]);
+  if (isItemSelected) return _slots[_selectedItemIndex];
 
   for (const auto& slot : _slots | std::views::reverse)
-    if (isFilled(slot)) return slot;
+    if (HasItem(slot)) return slot;
   return nullptr;
 }
 
