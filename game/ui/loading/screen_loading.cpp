@@ -31,11 +31,12 @@ void ScreenLoading::destroyed() {
 void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
-  if (isSeen) return;
 
-  // The loading has just begun or ended. Forget the download of the last loading, and hide its progress bar.
-  _addressableHandler = nullptr;
-  show(_slider, false);
+  bool hasBegunOrEnded = !isSeen;
+  if (hasBegunOrEnded) {
+    _addressableHandler = nullptr;  // the download of the last loading
+    show(_slider, false);           // its progress bar
+  }
 
   bool hasEnded = !isHeld;
   if (hasEnded) start(LogFirstFrameAfterLoading());

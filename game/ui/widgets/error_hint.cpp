@@ -13,9 +13,10 @@ void ErrorHint::started() {
   if (!hintText || !rowShadow || !bgContainer) return;
 
   layoutNow();  // before that, the label doesn't know how many lines it has
-  auto [x, topPosition] = rowShadow->localPosition();
+  const float toNextRow = marginBetweenLines;  // negative, because the next row is lower
+  Vec2 place = rowShadow->localPosition();
   for (int line = 1; line < hintText->lineCount(); ++line) {
-    topPosition += marginBetweenLines;  // from one row to the next; negative, because the next row is lower
-    copyObject(*rowShadow, bgContainer)->setLocalPosition({x, topPosition});
+    place.y += toNextRow;
+    copyObject(*rowShadow, bgContainer)->setLocalPosition(place);
   }
 }

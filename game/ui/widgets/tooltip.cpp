@@ -19,6 +19,12 @@ float ShiftOntoScreen(float centre, float halfWidth, float leftEdge, float right
   if (distanceToRight < 0) return distanceToRight;
   return 0;
 }
+
+// Returns the width of the bubble's margins around its content, left and right together.
+float PaddingOf(const LayoutElement& bubble) {
+  auto layout = bubble.get<Layout>();
+  return layout ? layout->padding().total().x : 0;
+}
 }  // namespace
 
 void Tooltip::created() {
@@ -52,10 +58,7 @@ void Tooltip::FitWidth() {
 
   float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
-  auto layout = bubble->get<Layout>();
-  float padding = layout ? layout->padding().total().x : 0;
-
-  float width = std::max(textWidth, imageWidth) + padding;
+  float width = std::max(textWidth, imageWidth) + PaddingOf(*bubble);
   bubble->setWidth(std::min(_maxWidth, width));
 }
 
