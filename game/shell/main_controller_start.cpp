@@ -140,9 +140,9 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // If the map is still locked, ShowPage() hasn't opened it. This happens after the player has started a new
-  // game.
-  if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
+  // ShowPage() doesn't open the map while it is locked. This happens after the player has started a new game.
+  bool isMapLocked = !_mainPopup->SelectedPage();
+  if (isMapLocked) _mainPopup->ShowPage<MainHomePage>();
 }
 
 // Opens the map, and then the popup from which the player started his battle.
@@ -183,11 +183,14 @@ Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
   // While the game signs in again, the old menu is still on the screen. But it must not open any more popups.
-  auto isMenuGone = [&] { return !menu || _session.isRunning(); };
+  auto mayOpenPopups = [&] {
+    bool isSigningIn = _session.isRunning();
+    return menu && !isSigningIn;
+  };
 
   // While the loading overlay covers the page, no popup may appear yet.
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
-  if (isMenuGone()) co_return;
+  if (!mayOpenPopups()) co_return;
   PlayMenuMusic();
 
   using Step = Task<> (MainController::*)();
@@ -196,7 +199,7 @@ Task<> MainController::EndOpenPage() {
                             &MainController::StartGameRate};
   for (Step step : steps) {
     co_await Succeeds((this->*step)());  // if a step fails, the next one follows anyway
-    if (isMenuGone()) co_return;         // for example because the player has started a battle
+    if (!mayOpenPopups()) co_return;  // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();  // starts the guide and the event banner
@@ -258,7 +261,7 @@ void MainController::ShowAnnounce() {
   bool isHomePage = _mainPopup->SelectedPage() == _mainPopup->GetPage<MainHomePage>();
   if (!isHomePage) return;
 
-  auto& news = _mainData->server_announce;
+  auto news = _mainData->server_announce;
   if (!news) return;
   if (_mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
   auto notification = NotificationSetting::Get(news);
@@ -266,5 +269,5 @@ void MainController::ShowAnnounce() {
 
   bool isAboutPlayer = news->prf_id == _mainData->profile->id;
   Announce::Show(notification, isAboutPlayer);
-  news = nullptr;  // so that it isn't shown again
+  _mainData->server_announce = nullptr;  // so that it isn't shown again
 }
