@@ -215,6 +215,7 @@ class MainController : public SingletonComponent<MainController> {
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the page after they have changed
   void ShowUpgraded(uint64_t before, uint64_t value, const Sprite& icon);
   void OnClickTop();
+  void AskForNick();
   Task<> OnClickChangeNick(Text nick);
   Task<> ChangeNickIfFree(Text nick);
   void OpenTops();

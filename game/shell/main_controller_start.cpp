@@ -38,6 +38,14 @@ Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
 
+// Shows a place that the player has reached in a leaderboard, and returns when he has closed the popup.
+Task<> ShowTopWin(Ptr<TopWin> win) {
+  auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);  // if one is open already, uses that one
+  if (!popup) co_return;
+  popup->Init(win);
+  co_await popup->CloseTask();
+}
+
 // Counts this start of the game, and reports to analytics that the menu has opened.
 void CountGameStart() {
   EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
@@ -58,12 +66,9 @@ Task<> MainController::InitTopWinPopup() {
   while (!main->top_wins.empty()) {
     auto win = main->top_wins[0];
     main->top_wins.erase(main->top_wins.begin());
-    if (!win || win->TopType() == TopType::none) continue;
 
-    auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);  // if one is open already, uses that one
-    if (!popup) continue;
-    popup->Init(win);
-    co_await popup->CloseTask();
+    bool isKnown = win && win->TopType() != TopType::none;
+    if (isKnown) co_await ShowTopWin(win);
   }
 
   if (main->TopAwards.empty()) co_return;
