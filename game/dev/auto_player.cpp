@@ -268,8 +268,8 @@ void AutoPlayer::MoveWell() {
   DrawChain(BestChain(*_board, _style.searchSteps));
 }
 
-// Draws a chain with the finger. Throws if the chain is empty, because then the board has none. Also throws if the
-// board doesn't accept the chain, unless the player's turn has ended meanwhile.
+// Draws a chain with the finger. Throws if the chain is empty, because then the board has none. Also throws if
+// the board doesn't accept the chain, unless the player's turn has ended meanwhile.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
