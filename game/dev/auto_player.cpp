@@ -55,6 +55,12 @@ bool CanSelect(const Board& board, const Ref<Figure>& figure) {
   return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
+// Returns true if the chain doesn't contain the figure yet, and all its figures can be in one chain with it.
+bool FitsChain(const FigureChain& chain, const Ref<Figure>& figure) {
+  auto fitsTo = [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(figure->ItemType, other->ItemType); };
+  return !chain.has(figure) && std::ranges::all_of(chain, fitsTo);
+}
+
 // Returns all figures that can follow the last figure of the chain.
 FigureChain NextFigures(const Board& board, const FigureChain& chain) {
   const auto& last = chain.back();
@@ -62,14 +68,10 @@ FigureChain NextFigures(const Board& board, const FigureChain& chain) {
   for (auto step : neighborSteps) {
     auto cell = board.GetCell(last->Cell->Position + step);
     auto figure = cell ? cell->OpenFigure() : nullptr;
-    if (!CanSelect(board, figure) || chain.has(figure)) continue;
+    if (!CanSelect(board, figure) || !FitsChain(chain, figure)) continue;
 
-    auto fitsTo = [&](const Ref<Figure>& other) {
-      return FigureKind::CanShareChain(figure->ItemType, other->ItemType);
-    };
-    bool fitsChain = std::ranges::all_of(chain, fitsTo);
     bool isNetBetween = board.IsLockForceField(last, figure);  // no chain can cross the net of a force field
-    if (fitsChain && !isNetBetween) next.push_back(figure);
+    if (!isNetBetween) next.push_back(figure);
   }
   return next;
 }
@@ -198,8 +200,9 @@ bool AutoPlayer::IsOver() const {
   auto battle = BattleController::Instance;
   if (battle && battle->IsClosing()) return true;
 
-  auto screen = _board ? _board->object().above<Popup>() : nullptr;
-  if (!screen) return false;  // no battle is open yet
+  if (!_board) return false;  // no battle is open yet
+  auto screen = _board->object().above<Popup>();
+  if (!screen) return false;
 
   return isShown(screen->object().find("winPanel")) || isShown(screen->object().find("losePanel"));
 }
@@ -250,21 +253,26 @@ bool AutoPlayer::TryMove() {
 
 // Makes one move: uses a gadget, a rocket or a booster, or else draws a chain.
 void AutoPlayer::Move() {
-  bool isRandom = _style.seed.has_value();
-  if (isRandom && TryRandomItem()) return;
-
-  bool usesGadget = isRandom ? OneIn(gadgetOneIn) : _style.firesGadgets;
-  if (usesGadget && FireGadget()) return;
-
-  auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.searchSteps);
-  if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
-
-  DrawChain(chain);
+  if (_style.seed) MoveAtRandom();
+  else MoveWell();
 }
 
-// Draws a chain with the finger. Throws if the board doesn't accept the chain, unless the player's turn has
-// ended meanwhile.
+void AutoPlayer::MoveAtRandom() {
+  if (TryRandomItem()) return;
+  if (OneIn(gadgetOneIn) && FireGadget()) return;
+  DrawChain(RandomChain());
+}
+
+void AutoPlayer::MoveWell() {
+  if (_style.firesGadgets && FireGadget()) return;
+  DrawChain(BestChain(*_board, _style.searchSteps));
+}
+
+// Draws a chain with the finger. Throws if the chain is empty, because then the board has none. Also throws if
+// the board doesn't accept the chain, unless the player's turn has ended meanwhile.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
+  if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
+
   bool isTaken = false;
   auto listener = makeObject<Listener>();
   _board->SendChainAction.add(listener.get(), [&](FigureChain sent) { isTaken = sent.size() == chain.size(); });

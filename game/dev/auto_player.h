@@ -50,6 +50,8 @@ class AutoPlayer {
 
  private:
   void Move();
+  void MoveAtRandom();
+  void MoveWell();
   void DrawChain(const FigureChain& chain);
   FigureChain RandomChain();
   void Hold(const FigureChain& chain);

@@ -34,7 +34,8 @@ Text ToBase64(std::string_view bytes) {
 }
 
 Text FromBase64(std::string_view text) {
-  Text bytes(text.size() / 4 * 3 + 3, '\0');  // 3 bytes for each 4 letters, and some to spare
+  size_t groups = text.size() / 4 + 1;  // of 4 letters; the last group may be incomplete or empty
+  Text bytes(groups * 3, '\0');         // each group stands for 3 bytes
   int length =
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), BytesOf(text), static_cast<int>(text.size()));
   if (length < 0) return "";

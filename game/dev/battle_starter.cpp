@@ -50,8 +50,10 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
 // `words` are the kind of battle and sometimes a key, for example "tower", "globalmap 3" or "eventmap common_1".
 Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
-  auto type = enumOf<BattleType>(takePart(rest, ' '));
-  Text key(rest);
+  auto kind = takePart(rest, ' ');
+  Text key(rest);  // the words after the kind
+
+  auto type = enumOf<BattleType>(kind);
   if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
 
   // Three modes have functions in MainController that request and start the battle.

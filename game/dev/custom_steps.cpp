@@ -32,6 +32,20 @@ Task<> SetLevel(int level) {
   MainController::Instance().InitMain();
 }
 
+// The player leaves the game, and comes back after this number of seconds.
+void LeaveFor(const Text& seconds) {
+  app::paused(true);
+  gameClock.advance(StringExtensions::ToDouble(seconds));
+  app::paused(false);
+}
+
+void ChooseAccount(const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; }
+
+// Shows a template over everything else.
+void OpenTemplate(const Text& path) {
+  if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);
+}
+
 void ForgetConsent() { Preferences::current().erase("cons"); }
 
 template <AdOutcome outcome>
@@ -103,14 +117,8 @@ void OfferCustomSteps() {
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  // The player leaves the game, and comes back after this number of seconds.
-  Journey::offer("leave", [](const Text& seconds) {
-    app::paused(true);
-    gameClock.advance(StringExtensions::ToDouble(seconds));
-    app::paused(false);
-  });
-  Journey::offer("account",
-                 [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
+  Journey::offer("leave", LeaveFor);
+  Journey::offer("account", ChooseAccount);
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // Gives the screen the safe area of a phone, for example `do notch iPhoneX`.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
@@ -123,9 +131,5 @@ void OfferCustomSteps() {
   Journey::offer("play", AutoPlayer::Order);
   // Shows a board to try its blocks and effects, for example `do board dynamite`.
   Journey::offer("board", BoardGallery::Order);
-  // Shows a template over everything else.
-  Journey::offer("open", [](const Text& path) {
-    if (!Template(path).instantiate(Screen::current().canvas()))
-      throw std::runtime_error("there is no template " + path);
-  });
+  Journey::offer("open", OpenTemplate);
 }

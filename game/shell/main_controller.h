@@ -145,6 +145,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> LoadMain();
   Task<> LoadOnce();
   Task<> LoadState();
+  bool IsMenuOpen() const;
   Task<> RefreshState();
   Task<> ApplyState();
   void InitFeatures();
@@ -203,6 +204,7 @@ class MainController : public SingletonComponent<MainController> {
 
   // ---- Starting battles: main_controller_battle.cpp
   void LeaveMenu(OpenMainType returnTo);
+  Task<> StayInMenu();
   void ReloadAll();
   void ResultClickBattleTower(bool result);
   void ResultClickBattle(bool result, OpenMainType returnTo);
@@ -213,6 +215,7 @@ class MainController : public SingletonComponent<MainController> {
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the page after they have changed
   void ShowUpgraded(uint64_t before, uint64_t value, const Sprite& icon);
   void OnClickTop();
+  void AskForNick();
   Task<> OnClickChangeNick(Text nick);
   Task<> ChangeNickIfFree(Text nick);
   void OpenTops();

@@ -51,16 +51,19 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
+// Called if there is no battle. If the menu has been closed during the request, a new one opens.
+Task<> MainController::StayInMenu() {
+  _mainPopup = PopupManager::Get<MainPopup>();
+  if (!_mainPopup) co_await InitMainPopup();
+}
+
 // Starts the next battle of the campaign.
 Task<> MainController::OnClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
-    // The player stays in the menu. If the menu has been closed during the request, a new one opens.
-    _mainPopup = PopupManager::Get<MainPopup>();
-    if (!_mainPopup) co_await InitMainPopup();
-    co_return;
+    co_return co_await StayInMenu();
   }
 
   LeaveMenu(/*returnTo=*/OpenMainType::home);

@@ -155,7 +155,8 @@ Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
 // Shows or hides the banner of the player's hero. `resultAction` gets whether it is visible now.
 Task<> MainController::OnClickVisibilityBanner(std::function<void(bool)> resultAction) {
   auto form = make<VisibleBannerPost>();
-  form->vis = _mainData->profile->IsVisibilityBanner() ? 0 : 1;
+  bool isVisible = _mainData->profile->IsVisibilityBanner();
+  form->vis = isVisible ? 0 : 1;
   auto answer = co_await VisibleBannerSendServerData::Request(form);
   if (!answer) co_return;
 
@@ -167,7 +168,8 @@ Task<> MainController::OnClickVisibilityBanner(std::function<void(bool)> resultA
 Task<> MainController::OnClickVisibilityEquipment(EquipmentType type, Done complete) {
   auto form = make<VisibleEquipmentPost>();
   form->slot_type = nameOf(type);
-  form->vis = _mainData->profile->IsVisibilityEquipment(type) ? 0 : 1;
+  bool isVisible = _mainData->profile->IsVisibilityEquipment(type);
+  form->vis = isVisible ? 0 : 1;
   auto answer = co_await VisibleEquipmentSendServerData::Request(form);
   if (!answer) co_return;
 

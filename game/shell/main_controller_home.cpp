@@ -106,15 +106,16 @@ Task<> MainController::OnClickDamageUpgrade() {
 void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
 // Opens the leaderboards. If the player still has the default name and can change it for free, he is asked to do
-// so first, and OnClickChangeNick() then opens the leaderboards.
+// so first.
 void MainController::OnClickTop() {
   bool isChangeFree = _mainData->profile->nick_chg_cnt == 0;
   bool needsName = _mainData->profile->IsDefaultNick() && isChangeFree;
-  if (!needsName) {
-    OpenTops();
-    return;
-  }
+  if (needsName) AskForNick();
+  else OpenTops();
+}
 
+// Asks the player for a name. OnClickChangeNick() then opens the leaderboards.
+void MainController::AskForNick() {
   auto popup = PopupManager::Open<NickConfirmPopup>();
   if (!popup) return;
   popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());

@@ -66,6 +66,11 @@ void DeleteSavedData() {
   TowerController::SetTowerCompletePath(false);
 }
 
+// Updates the counters of coins, rubies and so on, because the player may have more or fewer in the new state.
+void UpdateCounters(const Ptr<MainPack>& main) {
+  for (auto type : valuesOf<ResourceType>()) main->ChangeResourceAction(type, main->GetResource(type));
+}
+
 // Prepares the camera and the resource bar for a menu. Battles use the same camera and the same bar.
 void ShowMenuScene() {
   BattleCamera::InitMenu();
@@ -125,15 +130,19 @@ Task<> MainController::LoadState() {
   GuideController::Initialization(main);
 }
 
+// Returns false also if a menu is just opening. An earlier menu may still be on the screen then.
+bool MainController::IsMenuOpen() const {
+  bool isOpening = _session.isRunning() || _loading.isRunning();
+  return _mainPopup && !isOpening;
+}
+
 // Loads the player's state again, because it is out of date.
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
   // If no menu is open, nothing is loaded now, because LoadState() loads the state before each menu opens. If a
   // menu is just opening, EndOpenPage() calls Refresh() again later, because `_isStateOld` is true.
-  bool isMenuOpening = _session.isRunning() || _loading.isRunning();
-  bool isMenuOpen = _mainPopup && !isMenuOpening;
-  if (!isMenuOpen) co_return;
+  if (!IsMenuOpen()) co_return;
 
   // A running RefreshState() is enough, because it loads the state again if `_isStateOld` has become true.
   if (!_refresh.isRunning()) _refresh = start(RefreshState());
@@ -151,10 +160,7 @@ Task<> MainController::RefreshState() {
     if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
     _mainData = answer;
 
-    // The player may have more or fewer coins, rubies and so on in the new state. So all counters on the screen
-    // are updated.
-    for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
-
+    UpdateCounters(answer);
     co_await ApplyState();
     PopupManager::Refresh();
   }

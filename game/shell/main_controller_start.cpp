@@ -38,6 +38,14 @@ Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
 
+// Shows a place that the player has reached in a leaderboard, and returns when he has closed the popup.
+Task<> ShowTopWin(Ptr<TopWin> win) {
+  auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);  // if one is open already, uses that one
+  if (!popup) co_return;
+  popup->Init(win);
+  co_await popup->CloseTask();
+}
+
 // Counts this start of the game, and reports to analytics that the menu has opened.
 void CountGameStart() {
   EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
@@ -58,12 +66,9 @@ Task<> MainController::InitTopWinPopup() {
   while (!main->top_wins.empty()) {
     auto win = main->top_wins[0];
     main->top_wins.erase(main->top_wins.begin());
-    if (!win || win->TopType() == TopType::none) continue;
 
-    auto popup = PopupManager::Open<TopWinnerPopup>(/*isOnce=*/true);  // if one is open already, uses that one
-    if (!popup) continue;
-    popup->Init(win);
-    co_await popup->CloseTask();
+    bool isKnown = win && win->TopType() != TopType::none;
+    if (isKnown) co_await ShowTopWin(win);
   }
 
   if (main->TopAwards.empty()) co_return;
@@ -140,9 +145,9 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // If the map is still locked, ShowPage() hasn't opened it. This happens after the player has started a new
-  // game.
-  if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
+  // ShowPage() doesn't open the map while it is locked. This happens after the player has started a new game.
+  bool isMapLocked = !_mainPopup->SelectedPage();
+  if (isMapLocked) _mainPopup->ShowPage<MainHomePage>();
 }
 
 // Opens the map, and then the popup from which the player started his battle.
@@ -183,11 +188,14 @@ Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
   // While the game signs in again, the old menu is still on the screen. But it must not open any more popups.
-  auto isMenuGone = [&] { return !menu || _session.isRunning(); };
+  auto mayOpenPopups = [&] {
+    bool isSigningIn = _session.isRunning();
+    return menu && !isSigningIn;
+  };
 
   // While the loading overlay covers the page, no popup may appear yet.
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
-  if (isMenuGone()) co_return;
+  if (!mayOpenPopups()) co_return;
   PlayMenuMusic();
 
   using Step = Task<> (MainController::*)();
@@ -196,7 +204,7 @@ Task<> MainController::EndOpenPage() {
                             &MainController::StartGameRate};
   for (Step step : steps) {
     co_await Succeeds((this->*step)());  // if a step fails, the next one follows anyway
-    if (isMenuGone()) co_return;         // for example because the player has started a battle
+    if (!mayOpenPopups()) co_return;  // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();  // starts the guide and the event banner
@@ -258,7 +266,7 @@ void MainController::ShowAnnounce() {
   bool isHomePage = _mainPopup->SelectedPage() == _mainPopup->GetPage<MainHomePage>();
   if (!isHomePage) return;
 
-  auto& news = _mainData->server_announce;
+  auto news = _mainData->server_announce;
   if (!news) return;
   if (_mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
   auto notification = NotificationSetting::Get(news);
@@ -266,5 +274,5 @@ void MainController::ShowAnnounce() {
 
   bool isAboutPlayer = news->prf_id == _mainData->profile->id;
   Announce::Show(notification, isAboutPlayer);
-  news = nullptr;  // so that it isn't shown again
+  _mainData->server_announce = nullptr;  // so that it isn't shown again
 }

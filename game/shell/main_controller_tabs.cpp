@@ -24,6 +24,16 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
+namespace {
+// Shows the result of an arena battle, and returns when the player has closed it.
+Task<> ShowDefeat(LastBattleLose result) {
+  auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);  // if one is open already, uses that one
+  if (!popup) co_return;
+  popup->Init(result);
+  co_await popup->CloseTask();
+}
+}  // namespace
+
 // Opens the map, or says at which level it opens. Then runs `closeAction`, in spite of its name. The open map
 // runs `closeAction` again whenever the player closes the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
@@ -126,7 +136,7 @@ Task<> MainController::OpenShop(ShopMenuType menu) {
 
   Loading loading;
   co_await untilCalled([this](auto done) { ShopSelectPage(done); });
-  if (page) page->SelectMenu(menu);
+  if (page) page->SelectMenu(menu);  // the menu may have been closed meanwhile
 }
 
 void MainController::OpenArena(const Done& completeAction) {
@@ -148,14 +158,8 @@ Task<> MainController::ShowLostBattle(Done completeAction) {
 
   // A player without a league has lost against the arena master, whom he must beat first. OpenArena() has already
   // opened the popup in which he can try again, so his defeat isn't shown as well.
-  bool hasLeague = !arena->no_league;
-  if (hasLeague) {
-    auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);  // if one is open already, uses that one
-    if (popup) {
-      popup->Init(arena->last_battle_lose);
-      co_await popup->CloseTask();
-    }
-  }
+  bool wasAgainstMaster = arena->no_league;
+  if (!wasAgainstMaster) co_await ShowDefeat(arena->last_battle_lose);
   if (completeAction) completeAction();
 }
 

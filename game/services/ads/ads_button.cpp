@@ -19,18 +19,20 @@ Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()
   return adsButton;
 }
 
-// Sets the button's action. The first call also subscribes to AvailableAction, which reports whether an
-// advertisement is available.
+// Sets the button's action. Can be called again to replace it.
 void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
                      AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);
   _placement = placement;
   button->onClick.set(this, [this] { OnClick(); });
 
-  bool isInitialized = static_cast<bool>(_button);
+  bool isFirstCall = !_button;
   _button = button;
-  if (isInitialized) return;
+  if (isFirstCall) ListenToAvailability();
+}
 
+// Dims the button whenever no advertisement is available, beginning now.
+void AdsButton::ListenToAvailability() {
   auto image = get<Image>();
   if (image) _normalColor = image->color();
   AdsManager::AvailableAction.add(this, &AdsButton::OnAvailable);

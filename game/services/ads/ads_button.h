@@ -20,6 +20,7 @@ class AdsButton : public Component {
 
  private:
   void Init(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement);
+  void ListenToAvailability();
   void OnAvailable(bool state);
   void OnClick();
 

@@ -65,19 +65,23 @@ void AdsManager::SetRewardAvailability(bool isReady) {
 }
 
 // Shows a rewarded advertisement. The player gets no reward if another advertisement is being shown, or if none
-// is loaded. If none is loaded, the service is called anyway, because it then loads one.
+// is loaded.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  bool canAskService = ads._service && !ads._service->IsBusy();
-  bool hasAdvertisement = canAskService && IsRewardAvailability();
+  if (!ads._service || ads._service->IsBusy()) {
+    ReportAvailable(AdsType::rewarded, name, /*isAvailable=*/false);
+    return run(ReportNoReward(std::move(resultAction)));
+  }
+
+  bool hasAdvertisement = IsRewardAvailability();
   ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
-  if (!canAskService) return run(ReportNoReward(std::move(resultAction)));
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
   ads.IsCompleteReward = false;  // update() reports the result when the service has set this flag
 
+  // If no advertisement is loaded, ShowReward() reports that the player hasn't earned the reward.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();  // the player has just watched an advertisement
     if (resultAction) resultAction(isEarned);

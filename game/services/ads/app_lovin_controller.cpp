@@ -161,11 +161,11 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
 
   // A loaded advertisement expires after some time. Then the service says that it isn't ready any more.
   bool wasLoaded = _isInit && AdsManager::IsRewardAvailability();
-  bool canBeShown = wasLoaded && Service().rewarded.isReady();
-  if (!canBeShown) {
+  bool hasExpired = wasLoaded && !Service().rewarded.isReady();
+  if (!wasLoaded || hasExpired) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
-    if (wasLoaded) Load(Service().rewarded);  // replaces the expired one
+    if (hasExpired) Load(Service().rewarded);
     return;
   }
 
@@ -203,13 +203,13 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   _completeAction = std::move(completeAction);
   bool isReady = _isInit && Service().interstitial.isReady();
   if (_isInit && !isReady) logInfo("Interstitial not ready! ");
-  availableAction(isReady);
+  availableAction(isReady);  // comes first, because Show() may already report the start
 
-  if (isReady) {
-    bool isShown = Show(Service().interstitial, placement);
-    if (isShown) return;
-    availableAction(false);  // takes back the first answer, because the service has failed
-  }
+  bool isShown = isReady && Show(Service().interstitial, placement);
+  if (isShown) return;
+
+  bool hasServiceFailed = isReady;
+  if (hasServiceFailed) availableAction(false);  // takes back the first answer
   _events->IsCompleteInterstitial = true;  // AdsManager::update() then runs `completeAction`
 }
 

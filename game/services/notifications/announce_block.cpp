@@ -24,9 +24,9 @@ void AnnounceBlock::SetIcon() {
   show(_icoSwitch, _data->Icon || isLoading);  // contains both the icon and the loading animation
   show(_ico, static_cast<bool>(_data->Icon));
   _ico->setSprite(_data->Icon);
-  _data->IconAction = nullptr;  // set again below if the icon is still being loaded
 
   if (!isLoading) {
+    _data->IconAction = nullptr;
     _circleLoading->Show(false);
     return;
   }

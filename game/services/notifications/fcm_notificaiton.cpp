@@ -30,6 +30,13 @@ int OpenLevel(const Text& setting) {
 }
 
 int ClanLevel() { return MainServerData::Own()->clan->level; }
+
+// Returns true if the level of the clan decides whether the player gets the messages of this topic. That is only
+// so for the topic "Duels". IsOpen() ignores the `clan_level` of a topic that has another condition.
+bool DependsOnClanLevel(const NotificationTopic& rule) {
+  bool hasOtherCondition = !rule.level_var.empty() || rule.rating > 0;
+  return rule.clan_level >= 1 && !hasOtherCondition;
+}
 }  // namespace
 
 void FcmNotificaiton::Init(int userLevel) {
@@ -77,11 +84,7 @@ void FcmNotificaiton::ForgetPlayer() {
 // requires, because EventJoinClanAction() needs it when the player joins a clan.
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
-    // IsOpen() ignores `clan_level` if the topic has another condition. It only counts for the topic "Duels".
-    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;
-    bool isDuels = rule->clan_level >= 1 && !hasOtherCondition;
-    if (isDuels) _duelsMinSubscribeLevel = rule->clan_level;
-
+    if (DependsOnClanLevel(*rule)) _duelsMinSubscribeLevel = rule->clan_level;
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
   }
 }

@@ -100,6 +100,17 @@ std::optional<Subject> Gloves(int id) {
   return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)}, .loadIcon = loadIcon};
 }
 
+Subject Banner(int id) {
+  auto loadIcon = [id](Handler handler) { return BannerIcon(id, handler); };
+  return {.words = {LocalizeKey::GetBannerName(id)}, .loadIcon = loadIcon};
+}
+
+// Returns the item that the player has found in a special chest. `nameKey` is the text key of the item's name.
+Subject ChestItem(const Text& nameKey) {
+  auto loadIcon = [nameKey](Handler handler) { return ItemIcon(nameKey, handler); };
+  return {.words = {JsonLocalization::Localize(nameKey)}, .loadIcon = loadIcon};
+}
+
 Subject League(int id) {
   auto isFirstStep = [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); };
   auto league = FindFirst(AppSettings::Leagues()->items, isFirstStep);
@@ -127,15 +138,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
   if (keyword == "artifact") return Artifact(value);
-  if (keyword == "banner") {
-    int id = ToInt(value);
-    auto loadIcon = [id](Handler handler) { return BannerIcon(id, handler); };
-    return Subject{.words = {LocalizeKey::GetBannerName(id)}, .loadIcon = loadIcon};
-  }
-  if (keyword == "chest_special") {
-    auto loadIcon = [nameKey = value](Handler handler) { return ItemIcon(nameKey, handler); };
-    return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = loadIcon};
-  }
+  if (keyword == "banner") return Banner(ToInt(value));
+  if (keyword == "chest_special") return ChestItem(value);
 
   // For a tower, `value` is the level to which the player has upgraded it.
   auto tower = TowerOf(keyword);
@@ -183,7 +187,9 @@ void SetIcon(const Ptr<NotificationData>& data, const Subject& subject, const Sp
 Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce) {
   const auto& setting = *Instance();
   auto kind = FindFirst(setting._templates, &NotificationTemplate::_keyword, announce->keyword);
-  auto subject = kind ? SubjectOf(announce->keyword, announce->value) : std::nullopt;  // what the player has won
+  if (!kind) return nullptr;
+
+  auto subject = SubjectOf(announce->keyword, announce->value);  // what the player has won
   if (!subject) return nullptr;
 
   auto data = make<NotificationData>(NotificationData{.Message = GetMessage(*kind, *subject, setting._valueColor),

@@ -57,18 +57,22 @@ void MainPopup::InitRedDots() {
   InitRedDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans);
 }
 
+// Returns the action that MainController has set for the tab of this page.
+MainPopup::Select MainPopup::ActionOf(const Ref<PopupPage>& page) const {
+  if (page == GetPage<MainHeroPage>()) return _heroSelectPageAction;
+  if (page == GetPage<MainMapPage>()) return _mapSelectPageAction;
+  if (page == GetPage<ShopPopupPage>()) return _shopSelectPageAction;
+  if (page == GetPage<MainHomePage>()) return _homeSelectPageAction;
+  if (page == GetPage<MainClanPage>()) return _clanSelectPageAction;
+  return nullptr;
+}
+
 // Runs the action that MainController has set for the tab of this page. The action decides whether the page
 // opens. For example, the map may still be locked.
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
-  // This runs a copy of the action, because the action may store a new one in its own member.
-  Select action;
-  if (page == GetPage<MainHeroPage>()) action = _heroSelectPageAction;
-  else if (page == GetPage<MainMapPage>()) action = _mapSelectPageAction;
-  else if (page == GetPage<ShopPopupPage>()) action = _shopSelectPageAction;
-  else if (page == GetPage<MainHomePage>()) action = _homeSelectPageAction;
-  else if (page == GetPage<MainClanPage>()) action = _clanSelectPageAction;
+  Select action = ActionOf(page);  // a copy, because the action may store a new one in its own member
   if (action) action();
 }
 

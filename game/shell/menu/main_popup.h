@@ -91,6 +91,7 @@ class MainPopup : public Popup {
   }
   void InitRedDots();
   void SelectPage(const Ref<PopupPage>& page);
+  Select ActionOf(const Ref<PopupPage>& page) const;
   void Show(const Ref<PopupPage>& page);
   void Report(OpenMenuStatData::MenuType menu);
   Ref<MainHomePage> HomePage() const;  // null while another page is shown
