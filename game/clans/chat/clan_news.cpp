@@ -136,15 +136,15 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
-  // Both lists begin with their newest message. If there is a gap between the lists, it may contain messages that
-  // were never loaded.
-  int newestOldId = oldMessages.front()->cms_id;
-  int oldestNewId = messages.back()->cms_id;
-  bool hasGap = newestOldId < oldestNewId;
-  if (hasGap) return;
+  // Both lists begin with their newest message. If they don't overlap, there may be messages between them that were
+  // never loaded.
+  int lastLoadedBefore = oldMessages.front()->cms_id;
+  int firstOfNewPage = messages.back()->cms_id;
+  bool overlap = lastLoadedBefore >= firstOfNewPage;
+  if (!overlap) return;
 
   for (const auto& message : oldMessages) {
-    if (message->cms_id < oldestNewId) messages.push_back(message);
+    if (message->cms_id < firstOfNewPage) messages.push_back(message);
   }
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
@@ -182,26 +182,23 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   if (author) author->SetOnline();
 
   switch (message.MessageType()) {
-    // Requests to join the clan. The answer can arrive before the request, so a new request may have to be closed
-    // immediately.
-    case req:
-    case req_r:  // rejected
-      CloseAnsweredRequests(message.prf_id);
-      break;
-    case req_a:  // accepted
-      CloseAnsweredRequests(message.prf_id);
-      UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);
-      break;
-
     case join:
     case inv_a:  // has accepted an invitation
     case leave:
     case kick:
     case priv_d:  // demoted
     case priv_u:  // promoted
-      UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
+      UpdateMembers(message);
+      break;
+
+    // Requests to join the clan, and the answers to them.
+    case req_a:  // accepted
+      CloseAnsweredRequests(message.prf_id);
+      UpdateMembers(message);
+      break;
+    case req_r:  // rejected
+    case req:    // the answer can arrive before the request
+      CloseAnsweredRequests(message.prf_id);
       break;
 
     case tokens_buy: ApplyBoughtTokens(message); break;
@@ -244,22 +241,25 @@ ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message
   return rank;
 }
 
+// Updates the author of a new message, and the member whom it is about, if there is one.
+void LiveClan::UpdateMembers(const ClanMessage& message) {
+  UpdateMember(message.prf_id, message);
+  UpdateMember(message.prf_id_to, message);
+}
+
 // Adds a member, removes him or changes his rank, because a new message says so.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = LatestRank(userId, message);  // newer messages count, too, because they can arrive earlier
+  if (user && user->RankType() == rank) return;
+
   bool isMember = rank != ClanRankType::NONE;
+  if (user && isMember) ChangeRank(*user, rank);
+  if (user && !isMember) DeleteUser(user);
 
-  if (!user) {
-    // Only the author can be added as a new member, because the message contains no data about anybody else.
-    bool isAuthor = message.prf_id == userId;
-    if (isMember && isAuthor) AddUser(message, rank);
-    return;
-  }
-
-  if (rank == user->RankType()) return;
-  if (isMember) ChangeRank(*user, rank);
-  else DeleteUser(user);
+  // Only the author can be added as a new member, because the message contains no data about anybody else.
+  bool isAuthor = message.prf_id == userId;
+  if (!user && isMember && isAuthor) AddUser(message, rank);
 }
 
 void LiveClan::ChangeRank(ClanUser& user, ClanRankType rank) {
