@@ -169,7 +169,7 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
   if (isJustSent) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);
+  else if (isReadingOlder) ShiftNewMessage(row);  // moves the rows above it back
 
   if (isNewest) SlideIn(row);
 }

@@ -89,6 +89,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
 
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") {
+    StopPolling();
     OnPushedInvitation();
     return;
   }
@@ -100,7 +101,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   auto message = readAnswer<ClanMessage>(ValueOf(data, "data_str"));
   if (!message) return;
 
-  StopPolling();  // this device gets the messages as push notifications
+  StopPolling();
   if (isAboutPlayer) OnPushAboutPlayer(*message);
   else DataFromNewMessage(message);
 }
@@ -121,8 +122,6 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
 
 // Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
 void ClanController::OnPushedInvitation() {
-  StopPolling();  // this device gets push notifications, so it needn't ask for chat messages
-
   bool isSearchShown = _page && _page->CurrenPage() == ClanMenuType::search;
   if (isSearchShown) {
     ResetPage();

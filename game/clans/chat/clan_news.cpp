@@ -117,7 +117,8 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 // The newest message is in front of the list, so the first one that was written is at the back.
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Replaces the messages by the newest page, which the server has sent together with the clan.
+// Takes over the newest page of messages, which the server has sent together with the clan. Older messages that
+// were loaded before stay in the chat.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = messages;
   bool hadAllMessages = _isAllMessagesReceived;
@@ -362,11 +363,8 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (!clan->IsBuilding()) return;
 
   const auto& key = message.Data->build_key;  // a message without a key means the current build
-  bool isOtherBuild = !key.empty() && key != clan->build_key;
-  if (isOtherBuild) return;
-
-  int32_t secondsLeft = clan->GetBuildExpTime();
-  SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
+  bool isCurrentBuild = key.empty() || key == clan->build_key;
+  if (isCurrentBuild) SetBuildSecondsLeft(*clan, clan->GetBuildExpTime() - SpeedupSeconds());
 }
 
 void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
