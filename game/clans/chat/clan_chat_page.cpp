@@ -151,8 +151,8 @@ bool ClanChatPage::AddMessage(Message message) {
 
   // `_rows` is sorted from the oldest to the newest message, like the list on the screen.
   auto entry = _rows.emplace(message->cms_id, row).first;
-  auto index = static_cast<size_t>(std::distance(_rows.begin(), entry));
-  row->object().setSiblingIndex(index);
+  auto rowsAbove = std::distance(_rows.begin(), entry);
+  row->object().setSiblingIndex(static_cast<size_t>(rowsAbove));
 
   if (isActive()) ScrollAfterAdding(*message, *row);
   return true;
@@ -225,8 +225,8 @@ void ClanChatPage::OnScroll() {
   _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
 
-  // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for older
-  // messages, it doesn't, because they will fill the empty space there.
+  // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
+  // older messages, it doesn't, because they will fill the empty space there.
   bool isWaitingAtTop = needsOlder && !_isScrollDown;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 

@@ -232,7 +232,8 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
     bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
     if (isOldestPage || ReachesBackTo(latest, lastKnownId)) co_return latest;
 
-    page = co_await AskForMessagesBefore(latest.back()->cms_id);
+    int oldestLoadedId = latest.back()->cms_id;
+    page = co_await AskForMessagesBefore(oldestLoadedId);
   }
   co_return std::nullopt;
 }

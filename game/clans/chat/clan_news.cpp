@@ -75,6 +75,12 @@ void SetBuildSecondsLeft(Clan& clan, int32_t secondsLeft) {
   clan.SetFromBuildSpeedup(shortened);
 }
 
+// Inserts the message at its place in `messages`, which begins with the newest one.
+void InsertNewestFirst(List<Ptr<ClanMessage>>& messages, const Ptr<ClanMessage>& message) {
+  auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
+  messages.insert(place, message);
+}
+
 // Returns how many messages of this type are newer than `message`.
 int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& message, ChatMessageType type) {
   return std::ranges::count_if(
@@ -94,8 +100,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   }
 
   SetDataMessageFromUser(*message);  // fills in missing names and ranks
-  auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
-  messages.insert(place, message);
+  InsertNewestFirst(messages, message);
 
   // The loaded clan contains the changes of all messages up to `_completeUpToId`.
   bool isNews = message->cms_id > _completeUpToId;
@@ -137,8 +142,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
-  // Both lists begin with their newest message. If they don't overlap, there may be messages between them that were
-  // never loaded.
+  // Both lists begin with their newest message. If they don't overlap, there may be messages between them that
+  // were never loaded.
   int lastLoadedBefore = oldMessages.front()->cms_id;
   int firstOfNewPage = messages.back()->cms_id;
   bool overlap = lastLoadedBefore >= firstOfNewPage;
@@ -334,11 +339,10 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
-  // The message can arrive late, when the build has ended already.
+  // The message can arrive late, when the build has ended already. Then only its price matters.
   bool isShownAlready = clan->build_key == room->keyword;
-  if (isShownAlready || HasBuildEnded(message, *room)) return;
-
-  StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
+  bool isRunning = !HasBuildEnded(message, *room);
+  if (isRunning && !isShownAlready) StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
 }
 
 // Returns whether a build has ended already when the message about its start arrives.
@@ -406,7 +410,8 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
-// Ends a build and stores the new level of the room.
+// Ends a build and stores the new level of the room. The client can learn twice that a build has ended: from a
+// chat message and from an answer of the server. Meanwhile, the clan may have started its next build.
 void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
   bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();
   if (isCurrentBuild) {
@@ -414,7 +419,6 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
     build_exp = 0;
   }
 
-  // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   bool isNewLevel = !HasBuilt(type, newLevel);
   if (isNewLevel) {
     _roomIndex[type] = newLevel;  // the index of a room is its level
