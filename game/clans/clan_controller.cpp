@@ -132,14 +132,18 @@ void ClanController::UpdateOutsideTab(const LiveClan& data) {
 // Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also
 // runs the events about that.
 void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
-  int oldId = _main->clan->Id();  // -1 if the player had no clan
-  int newId = clan->Id();         // -1 if he has none now
-  FromUpdateClan(*_main, clan);   // stores `clan` in the player's state
+  int oldId = _main->clan->Id();
+  int newId = clan->Id();
+  FromUpdateClan(*_main, clan);  // stores `clan` in the player's state
   if (newId == oldId) return;
 
+  // Without a clan, the id is -1.
+  bool hadClan = oldId >= 0;
+  bool hasClan = newId >= 0;
+
   QuestController::Instance().ClearData();  // each clan has its own quests
-  if (oldId >= 0) LeaveClanAction();
-  if (newId >= 0) JoinClanAction(newId);
+  if (hadClan) LeaveClanAction();
+  if (hasClan) JoinClanAction(newId);
 }
 
 // Sets what the buttons of the clan tab do, and fills the tab.
@@ -189,8 +193,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
   // again.
   bool hasNewInvitation = _isUpdateInvite;
-  bool lacksInvitation = type == ClanMenuType::search && hasNewInvitation;
-  if (lacksInvitation) {
+  if (type == ClanMenuType::search && hasNewInvitation) {
     _isUpdateInvite = false;
     ResetPage();
   }

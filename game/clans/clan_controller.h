@@ -163,6 +163,7 @@ class ClanController : public Object {
   bool IsAcceptance(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
+  bool AddToChat(const Ptr<ClanMessage>& message);
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
@@ -175,6 +176,7 @@ class ClanController : public Object {
   // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
   void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
   Task<> OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent);
+  void ShowSentMessage(int cmsId, const Text& text);
 
   // The clan's tokens, its fort and the leaderboards.
   void ClearTops();

@@ -6,6 +6,11 @@
 #include "game/player/clan.h"
 #include "game/ui/widgets/copy_pad.h"
 
+namespace {
+// In UTF-8, the first byte of a letter never has the form 10xxxxxx. All its other bytes do.
+bool BeginsLetter(char byte) { return (byte & 0xC0) != 0x80; }
+}  // namespace
+
 Text ClanTexts::OneLine(Text text) {
   std::ranges::replace(text, '\n', ' ');
   return text;
@@ -14,12 +19,11 @@ Text ClanTexts::OneLine(Text text) {
 Text ClanTexts::FirstLetters(const Text& text, size_t count) {
   size_t letters = 0;
   for (size_t place = 0; place < text.size(); ++place) {
-    // In UTF-8, the first byte of a letter never has the form 10xxxxxx. All its other bytes do.
-    bool beginsLetter = (text[place] & 0xC0) != 0x80;
-    if (!beginsLetter) continue;
+    if (!BeginsLetter(text[place])) continue;
 
-    if (letters == count) return text.substr(0, place);
     ++letters;
+    bool isOneTooMany = letters > count;
+    if (isOneTooMany) return text.substr(0, place);
   }
   return text;
 }

@@ -108,6 +108,7 @@ struct LiveClan {
   void ApplyMessage(const ClanMessage& message);
   void CloseAnsweredRequests(const Text& userId);
   ClanRankType LatestRank(const Text& userId, const ClanMessage& message) const;
+  void UpdateMembers(const ClanMessage& message);
   void UpdateMember(const Text& userId, const ClanMessage& message);
   void ChangeRank(ClanUser& user, ClanRankType rank);
   void AddUser(const ClanMessage& author, ClanRankType rank);

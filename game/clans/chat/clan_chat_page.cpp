@@ -151,30 +151,34 @@ bool ClanChatPage::AddMessage(Message message) {
 
   // `_rows` is sorted from the oldest to the newest message, like the list on the screen.
   auto entry = _rows.emplace(message->cms_id, row).first;
-  auto index = static_cast<size_t>(std::distance(_rows.begin(), entry));
-  row->object().setSiblingIndex(index);
+  auto rowsAbove = std::distance(_rows.begin(), entry);
+  row->object().setSiblingIndex(static_cast<size_t>(rowsAbove));
 
   if (isActive()) ScrollAfterAdding(*message, *row);
   return true;
 }
 
 // Called when a row has been added to the visible list. The bottom of the list is fixed, so a new row moves all
-// rows above it upwards. While the player reads older messages, ShiftNewMessage() moves them back.
+// rows above it upwards.
 void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
-  bool isOldest = message.cms_id == _rows.begin()->first;
-  if (isOldest) return;  // there are no rows above it
+  bool hasRowsAbove = message.cms_id != _rows.begin()->first;
+  if (!hasRowsAbove) return;
 
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
+  bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
-  if (isNewest && isOwn) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);
+  if (isJustSent) ScrollDown();
+  else if (isReadingOlder) ShiftNewMessage(row);  // moves the rows above it back
 
   if (isNewest) SlideIn(row);
 }
 
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
 float ClanChatPage::HeightBelowView() const { return -_container->object().position().y; }
+float ClanChatPage::HeightAboveView() const {
+  return _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
+}
 
 // Allows scrolling only if the chat is longer than the page.
 void ClanChatPage::update() {
@@ -190,14 +194,14 @@ void ClanChatPage::ScrollDown() {
   _scrollRect->stop();
 }
 
-// Moves the list by the height of a new row, so that the messages that the player is reading don't move on the
-// screen.
-void ClanChatPage::ShiftNewMessage(const ChatRow& row) {
+// Moves the rows above a new row back by its height, so that the messages that the player is reading stay where
+// they are on the screen.
+void ClanChatPage::ShiftNewMessage(const ChatRow& newRow) {
   if (_isScrollDrag) return;  // while the player drags the list, each move of his finger sets its position
 
   layoutNow();
   auto& list = _container->object();
-  float addedHeight = row.object().size().y + _container->spacing();
+  float addedHeight = newRow.object().size().y + _container->spacing();
   list.setPosition(list.position() - Vec2{0, addedHeight});
 }
 
@@ -210,12 +214,9 @@ void ClanChatPage::OnBeginDrag() {
 bool ClanChatPage::NeedsOlderMessages() const {
   if (_data->IsAllMessagesReceived()) return false;
 
-  // Until the player scrolls up, he needs only the messages that fill the visible area.
-  bool isAtBottom = _isScrollDown;
-  if (isAtBottom && IsLongerThanView()) return false;
-
-  float heightAboveView = _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
-  return heightAboveView <= nearTop;
+  bool hasScrolledUp = !_isScrollDown;
+  bool hasEmptySpace = !IsLongerThanView();
+  return (hasScrolledUp || hasEmptySpace) && HeightAboveView() <= nearTop;
 }
 
 // Called when the list has moved or has got new rows. Asks for older messages if they are needed.
@@ -224,10 +225,10 @@ void ClanChatPage::OnScroll() {
   _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
 
-  // Normally, the list springs back if the player scrolls past its top. While older messages are being loaded, it
-  // doesn't, because they will fill the empty space there.
-  bool canScrollPastTop = needsOlder && !_isScrollDown;
-  _scrollRect->setMovement(canScrollPastTop ? ScrollMovement::free : ScrollMovement::elastic);
+  // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
+  // older messages, it doesn't, because they will fill the empty space there.
+  bool isWaitingAtTop = needsOlder && !_isScrollDown;
+  _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
   // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
   if (!needsOlder || _isAddingMessage) return;

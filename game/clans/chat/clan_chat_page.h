@@ -77,10 +77,11 @@ class ClanChatPage : public PopupPage {
   // Scrolling the list of messages.
   bool IsLongerThanView() const;
   float HeightBelowView() const;
+  float HeightAboveView() const;
   bool NeedsOlderMessages() const;
   void ScrollDown();
   void ScrollAfterAdding(const ClanMessage& message, ChatRow& row);
-  void ShiftNewMessage(const ChatRow& row);
+  void ShiftNewMessage(const ChatRow& newRow);
   void OnBeginDrag();
   void OnScroll();
 

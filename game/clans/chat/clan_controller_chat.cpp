@@ -52,21 +52,18 @@ MessagesAnswer AskForMessagesAfter(int cmsId) {
 // Requests the newest ten messages. 1 is the lowest id, and the server sends only the newest ten after it.
 MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
-// Returns true if `latest` comes from the chat of another clan. This happens if the player has changed his clan
-// on another device. `latest` is the result of LoadMessagesBackTo(lastKnownId), with the newest message first.
-bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
-  if (lastKnownId <= 0) return false;
-
-  // In the same chat, `latest` reaches back to the message `lastKnownId`. In the chat of a new clan, it can't: the
-  // server gives all messages there, also the earlier ones, higher ids than those of the previous chat.
-  bool reachesBack = !latest.empty() && latest.back()->cms_id <= lastKnownId;
-  return !reachesBack;
+// Returns whether the list contains the message `cmsId` or an older one. The newest message is in front.
+bool ReachesBackTo(const List<Ptr<ClanMessage>>& messages, int cmsId) {
+  return !messages.empty() && messages.back()->cms_id <= cmsId;
 }
 
-// Returns whether the chat contains the message `cmsId` or an older one.
-bool ReachesBackTo(const LiveClan& chat, int cmsId) {
-  auto oldest = chat.GetFirstMessage();
-  return oldest && oldest->cms_id <= cmsId;
+// Returns whether the player has changed his clan on another device since he got the message `lastKnownId`.
+// `latest` is the result of LoadMessagesBackTo(lastKnownId).
+bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
+  // In the chat of the new clan, all messages have higher ids than those of the previous chat. So `latest` can't
+  // reach back to a message that the player knows.
+  bool knowsMessages = lastKnownId > 0;
+  return knowsMessages && !ReachesBackTo(latest, lastKnownId);
 }
 
 // Returns a message of the player on this device, as the server will send it to the other members.
@@ -92,6 +89,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
 
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") {
+    StopPolling();
     OnPushedInvitation();
     return;
   }
@@ -103,7 +101,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   auto message = readAnswer<ClanMessage>(ValueOf(data, "data_str"));
   if (!message) return;
 
-  StopPolling();  // this device gets the messages as push notifications
+  StopPolling();
   if (isAboutPlayer) OnPushAboutPlayer(*message);
   else DataFromNewMessage(message);
 }
@@ -124,8 +122,6 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
 
 // Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
 void ClanController::OnPushedInvitation() {
-  StopPolling();  // this device gets push notifications, so it needn't ask for chat messages
-
   bool isSearchShown = _page && _page->CurrenPage() == ClanMenuType::search;
   if (isSearchShown) {
     ResetPage();
@@ -144,6 +140,15 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
   return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
 }
 
+// Adds the message to the chat if the clan tab is open. Returns whether the message is new.
+bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
+  if (_data) return _data->AddNewMessage(message);
+
+  // While the clan tab is closed, no chat is loaded that could recognise the message. Then the message is new if
+  // its id is higher than that of the last one that the player has seen.
+  return message->cms_id > _lastSeenId;
+}
+
 // Adds a message to the chat. All messages come through this function, from push notifications and from answers.
 // A new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
@@ -153,10 +158,7 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  // While the clan tab is closed, no chat is loaded that could recognise the message. Then the message is new if
-  // its id is higher than that of the last one that the player has seen.
-  bool isTabOpen = _data != nullptr;
-  bool isNew = isTabOpen ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  bool isNew = AddToChat(message);
   if (!isNew) return;
 
   bool isOwn = message->prf_id == _main->profile->id;
@@ -208,7 +210,7 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
   auto latest = co_await LoadMessagesBackTo(lastKnownId);
   if (!latest || _data != data) co_return;
 
-  if (IsChatOfNewClan(*latest, lastKnownId)) {
+  if (HasChangedClan(*latest, lastKnownId)) {
     ResetPage();
     co_return;
   }
@@ -228,9 +230,10 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
 
     bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
-    if (isOldestPage || latest.back()->cms_id <= lastKnownId) co_return latest;
+    if (isOldestPage || ReachesBackTo(latest, lastKnownId)) co_return latest;
 
-    page = co_await AskForMessagesBefore(latest.back()->cms_id);
+    int oldestLoadedId = latest.back()->cms_id;
+    page = co_await AskForMessagesBefore(oldestLoadedId);
   }
   co_return std::nullopt;
 }
@@ -254,9 +257,10 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // If the tab was refreshed during the request, the chat may have lost its older messages. Then there would be a
-  // gap between this page and the rest of the chat.
-  if (!ReachesBackTo(*data, cmsId)) co_return;
+  // If the tab was refreshed during the request, the chat may have lost its older messages, also the message
+  // `cmsId`. Then there would be a gap between this page and the rest of the chat.
+  bool hasGap = !ReachesBackTo(data->messages, cmsId);
+  if (hasGap) co_return;
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
@@ -283,14 +287,17 @@ Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isS
   showAsSent(true);  // at once, without waiting for the answer
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
   bool isSent = answer && answer->cms_id >= 0;
-  if (!isSent) {
-    showAsSent(false);
-    if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
-    co_return;
-  }
-  if (!_data) co_return;  // the clan tab has been closed meanwhile
+  if (isSent) ShowSentMessage(answer->cms_id, text);
+  else showAsSent(false);
 
-  DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
+  if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
+}
+
+// Adds a text that the player has sent to the chat. `cmsId` is the id that the server has given it.
+void ClanController::ShowSentMessage(int cmsId, const Text& text) {
+  if (!_data) return;  // the clan tab has been closed meanwhile
+
+  DataFromNewMessage(OwnMessage(cmsId, text, *_main->profile));
 
   // Without push notifications, the client doesn't know yet what others have written before this message.
   if (!GameCenter::HasNotifications()) CheckNewMessages();

@@ -75,6 +75,12 @@ void SetBuildSecondsLeft(Clan& clan, int32_t secondsLeft) {
   clan.SetFromBuildSpeedup(shortened);
 }
 
+// Inserts the message at its place in `messages`, which begins with the newest one.
+void InsertNewestFirst(List<Ptr<ClanMessage>>& messages, const Ptr<ClanMessage>& message) {
+  auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
+  messages.insert(place, message);
+}
+
 // Returns how many messages of this type are newer than `message`.
 int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& message, ChatMessageType type) {
   return std::ranges::count_if(
@@ -94,8 +100,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   }
 
   SetDataMessageFromUser(*message);  // fills in missing names and ranks
-  auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
-  messages.insert(place, message);
+  InsertNewestFirst(messages, message);
 
   // The loaded clan contains the changes of all messages up to `_completeUpToId`.
   bool isNews = message->cms_id > _completeUpToId;
@@ -117,7 +122,8 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 // The newest message is in front of the list, so the first one that was written is at the back.
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Replaces the messages by the newest page, which the server has sent together with the clan.
+// Takes over the newest page of messages, which the server has sent together with the clan. Older messages that
+// were loaded before stay in the chat.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = messages;
   bool hadAllMessages = _isAllMessagesReceived;
@@ -136,15 +142,15 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
-  // Both lists begin with their newest message. If there is a gap between the lists, it may contain messages that
+  // Both lists begin with their newest message. If they don't overlap, there may be messages between them that
   // were never loaded.
-  int newestOldId = oldMessages.front()->cms_id;
-  int oldestNewId = messages.back()->cms_id;
-  bool hasGap = newestOldId < oldestNewId;
-  if (hasGap) return;
+  int lastLoadedBefore = oldMessages.front()->cms_id;
+  int firstOfNewPage = messages.back()->cms_id;
+  bool overlap = lastLoadedBefore >= firstOfNewPage;
+  if (!overlap) return;
 
   for (const auto& message : oldMessages) {
-    if (message->cms_id < oldestNewId) messages.push_back(message);
+    if (message->cms_id < firstOfNewPage) messages.push_back(message);
   }
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
@@ -182,26 +188,23 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   if (author) author->SetOnline();
 
   switch (message.MessageType()) {
-    // Requests to join the clan. The answer can arrive before the request, so a new request may have to be closed
-    // immediately.
-    case req:
-    case req_r:  // rejected
-      CloseAnsweredRequests(message.prf_id);
-      break;
-    case req_a:  // accepted
-      CloseAnsweredRequests(message.prf_id);
-      UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);
-      break;
-
     case join:
     case inv_a:  // has accepted an invitation
     case leave:
     case kick:
     case priv_d:  // demoted
     case priv_u:  // promoted
-      UpdateMember(message.prf_id, message);
-      UpdateMember(message.prf_id_to, message);  // does nothing if the message is only about its author
+      UpdateMembers(message);
+      break;
+
+    // Requests to join the clan, and the answers to them.
+    case req_a:  // accepted
+      CloseAnsweredRequests(message.prf_id);
+      UpdateMembers(message);
+      break;
+    case req_r:  // rejected
+    case req:    // the answer can arrive before the request
+      CloseAnsweredRequests(message.prf_id);
       break;
 
     case tokens_buy: ApplyBoughtTokens(message); break;
@@ -244,22 +247,25 @@ ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message
   return rank;
 }
 
+// Updates the author of a new message, and the member whom it is about, if there is one.
+void LiveClan::UpdateMembers(const ClanMessage& message) {
+  UpdateMember(message.prf_id, message);
+  UpdateMember(message.prf_id_to, message);
+}
+
 // Adds a member, removes him or changes his rank, because a new message says so.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = LatestRank(userId, message);  // newer messages count, too, because they can arrive earlier
+  if (user && user->RankType() == rank) return;
+
   bool isMember = rank != ClanRankType::NONE;
+  if (user && isMember) ChangeRank(*user, rank);
+  if (user && !isMember) DeleteUser(user);
 
-  if (!user) {
-    // Only the author can be added as a new member, because the message contains no data about anybody else.
-    bool isAuthor = message.prf_id == userId;
-    if (isMember && isAuthor) AddUser(message, rank);
-    return;
-  }
-
-  if (rank == user->RankType()) return;
-  if (isMember) ChangeRank(*user, rank);
-  else DeleteUser(user);
+  // Only the author can be added as a new member, because the message contains no data about anybody else.
+  bool isAuthor = message.prf_id == userId;
+  if (!user && isMember && isAuthor) AddUser(message, rank);
 }
 
 void LiveClan::ChangeRank(ClanUser& user, ClanRankType rank) {
@@ -333,11 +339,10 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
-  // The message can arrive late, when the build has ended already.
+  // The message can arrive late, when the build has ended already. Then only its price matters.
   bool isShownAlready = clan->build_key == room->keyword;
-  if (isShownAlready || HasBuildEnded(message, *room)) return;
-
-  StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
+  bool isRunning = !HasBuildEnded(message, *room);
+  if (isRunning && !isShownAlready) StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
 }
 
 // Returns whether a build has ended already when the message about its start arrives.
@@ -362,11 +367,8 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (!clan->IsBuilding()) return;
 
   const auto& key = message.Data->build_key;  // a message without a key means the current build
-  bool isOtherBuild = !key.empty() && key != clan->build_key;
-  if (isOtherBuild) return;
-
-  int32_t secondsLeft = clan->GetBuildExpTime();
-  SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
+  bool isCurrentBuild = key.empty() || key == clan->build_key;
+  if (isCurrentBuild) SetBuildSecondsLeft(*clan, clan->GetBuildExpTime() - SpeedupSeconds());
 }
 
 void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
@@ -408,7 +410,8 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
-// Ends a build and stores the new level of the room.
+// Ends a build and stores the new level of the room. The client can learn twice that a build has ended: from a
+// chat message and from an answer of the server. Meanwhile, the clan may have started its next build.
 void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
   bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();
   if (isCurrentBuild) {
@@ -416,7 +419,6 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
     build_exp = 0;
   }
 
-  // The client can learn twice that a build has ended: from a chat message and from an answer of the server.
   bool isNewLevel = !HasBuilt(type, newLevel);
   if (isNewLevel) {
     _roomIndex[type] = newLevel;  // the index of a room is its level

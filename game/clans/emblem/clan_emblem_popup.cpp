@@ -136,15 +136,17 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   }
 }
 
+void ClanEmblemPopup::MarkChosenCard(int number) {
+  for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
+}
+
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
   SetChoice(type, number);
   if (type == TabType::color) SetColors(number);
 
   // Only the shown tab has cards. Init() and the random button also change the parts of the other tabs.
-  if (type == _shownTab) {
-    for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
-  }
+  if (type == _shownTab) MarkChosenCard(number);
   Draw(*_tabs.at(type).tab, type, number);  // the tab itself shows the choice, too
   _emblem->Init(_dataEdit);
   CheckSave();

@@ -65,6 +65,7 @@ class ClanEmblemPopup : public Popup {
   void InitTabs();
   void SelectTab(TabType type);
   void Select(TabType type, int number);
+  void MarkChosenCard(int number);
   void SetColors(int number);
   void OnClickRandom();
   void CheckSave();

@@ -96,12 +96,9 @@ Task<> ClanController::OnClickBuildSpeedup() {
     co_return;
   }
 
-  // The answer contains the rubies that are left. Spent() compares them with the player's state. So it must be
-  // called before SetFromBuildSpeedup() changes this state.
-  int64_t rubiesLeft = answer->ruby;
-  auto spentRubies = static_cast<int64_t>(Spent(ruby, rubiesLeft));
-  AddSpendRuby(spentRubies);
-  Report("speedup", OwnClan()->level, {{ruby, -spentRubies}});
+  auto price = static_cast<int64_t>(Spent(ruby, /*total=*/answer->ruby));  // before the state changes
+  AddSpendRuby(price);
+  Report("speedup", OwnClan()->level, {{ruby, -price}});
 
   SetFromBuildSpeedup(*_main, *answer);
   OwnClan()->SetFromBuildSpeedup(*answer);

@@ -149,17 +149,13 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 // Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   int fortLevel = clan->level;
-
+  auto presentRoomLevel = RoomLevelAt(fortLevel, type);
   auto nextRoomLevel = RoomLevelAt(fortLevel + 1, type);
-  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
-  if (isNewRoom) {
-    AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
-    return;
-  }
 
   // For an upgrade, the block needs the room's present level. It shows the next one by itself.
-  auto presentRoomLevel = RoomLevelAt(fortLevel, type);
-  if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
+  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
+  if (isNewRoom) AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
+  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {

@@ -89,8 +89,7 @@ void ClanRoomsPage::ShowFort() {
   show(_fortBlock, fort != nullptr);
   if (!fort) return;
 
-  constexpr bool isBuilt = true;  // without a fort, the page shows FortConstruct instead
-  _fortBlock->Init(fort, _clan, isBuilt, _actions);
+  _fortBlock->Init(fort, _clan, /*isBuilt=*/true, _actions);
 
   // The info button explains the next level. At the last level, it has no action, which hides it.
   bool isLastLevel = fort->EndLevel;

@@ -60,18 +60,23 @@ Ptr<RoomInfo> RoomBlock::BuiltOrFirstLevel(const Clan& clan, ClanBuildType type)
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt, const FortActions& actions) {
   ShowBuilding(*info, isBuilt);
 
-  // The target is the level that the clan can build next. After the highest level, it is null.
+  // The target is the level that the clan can build next: the first one, or the one after `info`. After the
+  // highest level, it is null.
   auto target = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
 
-  // Hides all parts about the next level. ShowTarget() shows the ones that are needed.
+  HideTarget();
+  if (target) ShowTarget(*target, *clan, isBuilt, actions);
+}
+
+// Hides all parts about the next level. ShowTarget() shows the ones that are needed.
+void RoomBlock::HideTarget() {
   show(_perkSwitch, false);
   show(_needLevelSwitch, false);
   show(_buildEffectSwitch, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
-  if (target) ShowTarget(*target, *clan, isBuilt, actions);
 }
 
 void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {

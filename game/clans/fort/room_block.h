@@ -68,6 +68,7 @@ class RoomBlock : public Component {
   void ShowBuilding(const RoomInfo& info, bool isBuilt);
   void ShowPerk(const RoomInfo& target, bool isBuilt);
   void ShowNeededFort(int fortLevel, bool isBuilt);
+  void HideTarget();
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
   void ShowWaitingTime(const Clan& clan);

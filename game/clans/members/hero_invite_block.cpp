@@ -64,7 +64,8 @@ void HeroInviteBlock::ShowRanks() {
 
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
-  _downRankText->setText(rank == USER ? LocalizeKey::GetClanKickButton() : LocalizeKey::GetClanRankDownButton());
+  bool isLowestRank = rank == USER;  // below it, the member is thrown out
+  _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton() : LocalizeKey::GetClanRankDownButton());
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }

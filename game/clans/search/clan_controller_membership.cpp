@@ -19,6 +19,10 @@
 namespace {
 // Shows the suggested clans, the player's invitations and his requests, which are loaded together with the tab.
 void ShowSuggestions(LiveClan& data) { data.SetFromSearch(data.clans_list, data.invitations, data.requests); }
+// Shows only the clans that were found, without the player's invitations and requests.
+void ShowFound(LiveClan& data, const LiveClan::Clans& found) {
+  data.SetFromSearch(found, /*invited=*/{}, /*asked=*/{});
+}
 }  // namespace
 
 void ClanController::OnClickOpenCreate() {
@@ -76,9 +80,8 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   }
   if (!_data) co_return;  // the tab has been closed meanwhile
 
-  if (wantsSuggestions) _data->clans_list = answer->clans_list;
-  // The page then shows only the clans that were found, without the player's invitations and requests.
-  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});
+  if (wantsSuggestions) _data->clans_list = answer->clans_list;  // the next such search needn't ask the server
+  ShowFound(*_data, answer->clans_list);
 }
 
 void ClanController::OnClickReviewClan(const Text& id) {

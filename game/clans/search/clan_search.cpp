@@ -78,7 +78,7 @@ void ClanSearchBlock::KeepResult(const Clans& clans) {
   if (kept.empty()) kept = clans;
 }
 
-// Searches for the text in the input, unless the result is known already.
+// Searches for the text in the input. Asks the server only if the result isn't known already.
 void ClanSearchBlock::OnSearch() {
   const auto& text = _searchInputField->text();
   bool isTooShort = !text.empty() && letterCount(text) < Clan::shortestName;
@@ -86,16 +86,15 @@ void ClanSearchBlock::OnSearch() {
 
   bool canJoin = _searchToggle->isOn();
   std::pair search(text, canJoin);
-  if (_lastSearch == search) return;
+  if (_lastSearch == search) return;  // its result is shown, or on its way
   _lastSearch = search;
 
-  const Clans& keptResult = KeptResult(canJoin);  // of an earlier search without a text
-  bool isResultKnown = _data && text.empty() && !keptResult.empty();
-  if (isResultKnown) {
-    ShowWithNotices(keptResult);
-    return;
-  }
+  bool isResultKept = _data && text.empty() && !KeptResult(canJoin).empty();
+  if (isResultKept) ShowWithNotices(KeptResult(canJoin));
+  else AskServer(text, canJoin);
+}
 
+void ClanSearchBlock::AskServer(const Text& text, bool canJoin) {
   auto forgetSearch = [this] { _lastSearch.reset(); };  // so that the player can try again
   _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), forgetSearch));
 }

@@ -46,6 +46,7 @@ class ClanSearchBlock : public Component {
 
   void InitSearch();
   void OnSearch();
+  void AskServer(const Text& text, bool canJoin);
   Clans& KeptResult(bool canJoin);
   void KeepResult(const Clans& clans);
   void ShowWithNotices(const Clans& clans);

@@ -80,12 +80,13 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
   // The server refuses a promotion if the clan has as many supervisors as it may have.
-  bool isChanged = answer && !answer->clan_superusers_limit;
+  bool isRefused = answer && answer->clan_superusers_limit;
+  if (isRefused) Hint::Show(Key::GetClanHintLimitSuperusers());
+
+  bool isChanged = answer && !isRefused;
   if (isChanged) {
     StoreNewRank(*player, *answer);
     ShowNewsInChat(answer->cms_id);
-  } else if (answer) {
-    Hint::Show(Key::GetClanHintLimitSuperusers());
   }
   if (complete) complete(isChanged);
 }
