@@ -277,19 +277,31 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
   return Then::battle;
 }
 
-// Points at a button until the player has pressed it. If the button opens the map, also waits until the map is
-// open.
+// Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;  // with another chain
 
-  Command mapOpened = NextOpeningOfMap();  // before the press, because the press can open the map
+  if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
+
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
+  if (arrow->target == eventTarget) co_return FinishChain(node);  // the page of the event needs no explanation
 
-  bool needsNoMoreHelp = CanChainEndAfter(arrow->target);
-  if (needsNoMoreHelp) co_return FinishChain(node);
+  node->IsComplete = true;
+  co_return Then::goOn;
+}
 
-  if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
+// Points at the button of the map until the player has pressed it, and waits until the map is open.
+Task<GuideController::Then> GuideController::DoMapArrow(Node node) {
+  Command mapOpened = NextOpeningOfMap();  // before the press, because the press can open the map
+  bool isPressed = co_await WaitForPress(Text(mapTarget));
+  if (!isPressed) co_return Then::stop;
+
+  // The next steps lead the player to his first base. If he owns it already, they aren't needed.
+  bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
+  if (ownsFirstBase) co_return FinishChain(node);
+
+  co_await OpenMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
 }
@@ -299,16 +311,6 @@ Command GuideController::NextOpeningOfMap() {
   Command opened;  // its copies refer to the same event
   MainController::Instance().MapPageOpenedAction.replace(this, [opened] { opened.execute(); });
   return opened;
-}
-
-// Returns whether the chain can end after the button `target`, because the player doesn't need its other steps.
-bool GuideController::CanChainEndAfter(std::string_view target) const {
-  if (target == eventTarget) return true;  // the page of the event needs no explanation
-
-  // The steps after the map's button lead the player to his first base. If he owns it already, they aren't
-  // needed.
-  bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
-  return target == mapTarget && ownsFirstBase;
 }
 
 // Points at a button until the player has pressed it, and then returns true. Returns false if there is no such
