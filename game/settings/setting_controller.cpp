@@ -78,9 +78,9 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
 
   // Signs the account out if the server doesn't answer. If it stayed signed in, the next start of the game would
   // load the account's player, who may be another one.
-  AtScopeExit signOut([] { GameCenter::Out(); });
+  AtScopeExit signOutUnlessAnswered([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
-  if (answer) signOut.dismiss();
+  if (answer) signOutUnlessAnswered.dismiss();
   co_return answer;
 }
 
