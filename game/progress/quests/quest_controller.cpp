@@ -83,14 +83,18 @@ int CountNewlyFinished(const QuestPack& data, QuestType type) {
   return static_cast<int>(count);
 }
 
+// Reports that the player can claim the reward of a quest. Analytics calls this reward a chest.
+void ReportReadyReward(QuestType type) {
+  auto names = NamesOf(type);
+  ReportChest(ChestAction::ready, names.readyChest, names.Screen());
+}
+
 // Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   int newCount = CountNewlyFinished(data, type);
   if (newCount == 0) return;
 
-  // Each quest gives a reward, which analytics calls a chest. So there is one report about each quest.
-  auto names = NamesOf(type);
-  for (int i = 0; i < newCount; ++i) ReportChest(ChestAction::ready, names.readyChest, names.Screen());
+  for (int i = 0; i < newCount; ++i) ReportReadyReward(type);
 
   // One more report tells how many quests of the list are finished.
   int finishedCount = CountFinished(data, type);
