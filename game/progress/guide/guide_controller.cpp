@@ -96,6 +96,11 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
+// Completes the first step of a chain if the chain can begin now. Otherwise, the run goes on with another chain.
+void BeginChainIfPossible(GuideNode& firstStep, const StartNodeData& start, const MainPack& main) {
+  if (CanStart(start, main)) firstStep.IsComplete = true;
+}
+
 // Returns the marked object with this key, or null if the player can't see it. Some objects exist only for the
 // guide. They are hidden until the guide shows them, so they are returned in any case.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
@@ -232,10 +237,8 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
-  // This step only decides whether its chain can begin now. If not, it isn't completed, and the run goes on
-  // with another chain.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
-  if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
+  if (start) BeginChainIfPossible(*node, *start, *_mainData);
   co_return Then::goOn;
 }
 

@@ -88,7 +88,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   int level = configLevel.level;
   bool isOwned = pass.Owns(place.tier);
   bool isReached = level <= pass.level;
-  bool isCollected = pass.IsCollected(place.tier, level);
+  bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
@@ -98,7 +98,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   if (!slot) return;
 
   slot->SetLock(!isOwned);
-  slot->SetComplete(isOwned && isCollected);
+  slot->SetComplete(isCollected);
 }
 
 // Creates the slot for a prize. `configLevel` contains the prizes of this level for everybody. `serverLevel`
