@@ -103,7 +103,7 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-    queue->HideFromCounter(award);  // until its screen opens
+    queue->HideFromCounter(award);  // the counter on the screen adds it when the award's screen opens
     if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
     TryOrLog(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }

@@ -71,8 +71,7 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
 }
 
 // Shows the buttons to open one chest or a pack of `count` chests. `type` tells whether the chest is free, costs
-// rubies (`ruby` or `pack`, which mean the same here), or is open already. If `isAds` is true, the player can
-// also open one chest by watching a video.
+// rubies, or is open already. If `isAds` is true, the player can also open one chest by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
@@ -80,14 +79,13 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
   ShowPackText(count);
   if (isAds) ShowAds(ClickOn(ChestOpenType::ads, clickAction), placement);
 
-  switch (type) {
-    case ChestOpenType::free: ShowOpen(ClickOn(ChestOpenType::free, clickAction)); break;
-    case ChestOpenType::ruby:
-    case ChestOpenType::pack: ShowPrices(count, price, clickAction); break;
-    case ChestOpenType::opened: show(_openedText, true); break;
-    default: break;  // no caller passes another type
-  }
-  SetOpenState(type == ::ChestOpenType::opened);
+  bool isOpened = type == ::ChestOpenType::opened;
+  bool isFree = type == ::ChestOpenType::free;
+  bool costsRubies = type == ::ChestOpenType::ruby || type == ::ChestOpenType::pack;  // both mean the same here
+  if (isOpened) show(_openedText, true);
+  if (isFree) ShowOpen(ClickOn(::ChestOpenType::free, clickAction));
+  if (costsRubies) ShowPrices(count, price, clickAction);
+  SetOpenState(isOpened);
 }
 
 // Writes "OPEN X5" on the button for a pack of 5 chests.

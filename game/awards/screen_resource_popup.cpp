@@ -43,18 +43,20 @@ void Present(const Ref<SceneObject>& background, const char* sound) {
 void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   _item = item;
   setText(_resourceName, NameOf(*item));
-
-  // A booster has a picture of its own in place of the usual one.
-  bool isBooster = item->AwardType == AwardType::booster;
-  showSprite(_resourceImage, PictureOf(*item));
-  show(_resourceImage, !isBooster);
-  show(_boosterSwitch, isBooster);
-  show(_boosterBg, isBooster);
-  if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
-
+  ShowPicture();
   ShowParticles();
   ShowAwardedAmount();
   if (ResourceBar::HasPad(item->ResourceType)) ShowOwnedAmount();
+}
+
+// Shows the picture of the award. A booster has an image with a background of its own.
+void ScreenResourcePopup::ShowPicture() {
+  bool isBooster = _item->AwardType == AwardType::booster;
+  showSprite(_resourceImage, PictureOf(*_item));
+  show(_resourceImage, !isBooster);
+  show(_boosterSwitch, isBooster);
+  show(_boosterBg, isBooster);
+  if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(_item->BoosterType()));
 }
 
 // Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.

@@ -15,6 +15,7 @@ class ScreenResourcePopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& item) override;
+  void ShowPicture();
   void ShowParticles();
   void ShowAwardedAmount();
   void ShowOwnedAmount();

@@ -58,7 +58,7 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
-  if (!isTooShort) SetConfirmAction();  // while the button was locked, a click showed the hint instead
+  if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
 }
 
 void NickConfirmPopup::SetConfirmAction() {

@@ -67,14 +67,19 @@ void PreloadAddressablePopup::OnClear() {
   Content::current().clear();
 }
 
-// Downloads all backgrounds and characters, one after the other. Ends when the tester presses the stop button.
+// Lists the problems with the opponents' characters, and then downloads all backgrounds and characters.
 Task<> PreloadAddressablePopup::DownloadAll() {
   _handler->Clear();
   _resultBox->destroyChildren();
   co_await milliseconds(millisecondsBeforeStart);  // the empty list shows that the test starts again
 
   ListMissingAndUnusedCharacters();
-  auto keys = KeysToDownload();
+  co_await DownloadUntilStopped(KeysToDownload());
+  _messageText->setText("Complete");
+}
+
+// Downloads the files one after the other. Ends early if the tester presses the stop button.
+Task<> PreloadAddressablePopup::DownloadUntilStopped(List<Text> keys) {
   _sliderFull->setRange(0, static_cast<float>(keys.size()));
   _sliderFull->setValue(0);
 
@@ -86,7 +91,6 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   }
 
   _isDownloading = false;
-  _messageText->setText("Complete");
 }
 
 // Downloads one file, and adds a line with the result.

@@ -24,6 +24,7 @@ class PreloadAddressablePopup : public Popup {
 
  private:
   Task<> DownloadAll();
+  Task<> DownloadUntilStopped(List<Text> keys);
   Task<> DownloadFile(Text key);
   void OnClear();
   void ListMissingAndUnusedCharacters();

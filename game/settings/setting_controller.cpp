@@ -78,9 +78,9 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
 
   // Signs the account out if the server doesn't answer. If it stayed signed in, the next start of the game would
   // load the account's player, who may be another one.
-  AtScopeExit signOut([] { GameCenter::Out(); });
+  AtScopeExit signOutUnlessAnswered([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
-  if (answer) signOut.dismiss();
+  if (answer) signOutUnlessAnswered.dismiss();
   co_return answer;
 }
 
@@ -182,8 +182,8 @@ Task<bool> SettingController::HasFreeOfferEnded() {
 
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  bool hasOfferEnded = co_await HasFreeOfferEnded();
-  if (hasOfferEnded) co_return;  // the name stays, and the popup shows the price when it opens again
+  bool wouldNowCostRubies = co_await HasFreeOfferEnded();
+  if (wouldNowCostRubies) co_return;  // the popup shows the price when it opens again
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;
@@ -248,7 +248,7 @@ Task<bool> SettingController::ChooseAccount() {
   if (!isSignedIn) co_return false;
 
   auto owner = co_await RequestOwnerOfAccount();
-  if (!owner) co_return false;
+  if (!owner) co_return false;  // the server hasn't answered
 
   bool belongsToOther = IsOtherPlayer(owner->prf_id);
   if (belongsToOther) co_return co_await ConfirmPlayerConnection(owner);

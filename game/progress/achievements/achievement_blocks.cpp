@@ -49,10 +49,16 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
     return;
   }
 
+  bool hasReachedAll = goalsReached >= goalCount;
+  if (hasReachedAll) {
+    Describe(/*goal=*/goalCount - 1);  // the last one
+    ShowComplete();
+    return;
+  }
+
   int nextGoal = goalsReached;  // because goals are numbered from 0
-  Describe(nextGoal);           // describes the last goal if the player has reached all
-  if (nextGoal < goalCount) ShowProgress(nextGoal, isAnimated);
-  else ShowComplete();
+  Describe(nextGoal);
+  ShowProgress(nextGoal, isAnimated);
 }
 
 // Shows what the player must do for this goal, for example "Win 20 battles".

@@ -20,14 +20,21 @@ AchRankProgress ProgressOf(const AchInfo& info) {
 // Returns the progress for analytics, for example "3/10".
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 
-// Reports one of the achievements whose stars the player has claimed all at once. `progress` is the one towards
-// the rank after `rank`, and contains these stars already.
-void ReportOneOfAll(const Achievement& achievement, int stars, int rank, const AchRankProgress& progress) {
+bool HasReachedNextRank(const AchInfo& info) {
+  auto [earned, needed] = ProgressOf(info);
+  return earned >= needed;
+}
+
+// Reports one of the achievements whose stars the player has claimed all at once. `info` contains these stars
+// already.
+void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.
-  Text fraction = Fraction(std::min(progress.earned, progress.needed), progress.needed);
+  auto [earned, needed] = ProgressOf(info);
+  Text progress = Fraction(std::min(earned, needed), needed);
   EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement.id),
-                                            nameOf(achievement.groupType), stars, rank, fraction, Claim::claim_all);
+                                            nameOf(achievement.groupType), stars, info.rank, progress,
+                                            Claim::claim_all);
 }
 }  // namespace
 
@@ -139,11 +146,8 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
 
     info.stars += datum->stars;
-    auto progress = ProgressOf(info);
-    ReportOneOfAll(*achievement, datum->stars, info.rank, progress);
-
-    bool hasReachedNextRank = progress.earned >= progress.needed;
-    if (hasReachedNextRank) ++info.rank;  // by one at most; the next report adds another one if the stars suffice
+    ReportOneOfAll(*achievement, datum->stars, info);
+    if (HasReachedNextRank(info)) ++info.rank;  // each report raises the rank by one at most
   }
 }
 

@@ -23,6 +23,18 @@ namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 constexpr float unwonAlpha = 0.6f;
+
+// Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
+void ShowClaimReminder(Slot& slot, bool canClaim) {
+  slot.ShowNotification(canClaim);
+  slot.ShowComplete(canClaim);
+}
+
+// A medal without a reached goal is pale and has no ribbon, so that it doesn't look won.
+void ShowMedal(Slot& slot, bool isWon) {
+  slot.SetCollectionSwitch(isWon);
+  slot.Icon()->setAlpha(isWon ? 1 : unwonAlpha);
+}
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -103,18 +115,13 @@ void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achieveme
 void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int goalsReached = datum ? datum->iteration : 0;
-  bool canClaim = datum && datum->IsAward() && _isMy;
   slot.SetProgressMaxValue(achievement.GetLimit(goalsReached));
-  slot.ShowNotification(canClaim);
-  slot.ShowComplete(canClaim);  // a tick reminds the player to claim the stars of a completed goal
 
-  // A medal without a reached goal is pale and has no ribbon, so that it doesn't look won.
-  bool isWon = goalsReached > 0;
-  slot.SetCollectionSwitch(isWon);
-  slot.Icon()->setAlpha(isWon ? 1 : unwonAlpha);
+  bool canClaim = datum && datum->IsAward() && _isMy;
+  ShowClaimReminder(slot, canClaim);
+  ShowMedal(slot, /*isWon=*/goalsReached > 0);
 
-  int goalCount = achievement.GetCount();
-  bool hasNextGoal = goalsReached < goalCount;
+  bool hasNextGoal = goalsReached < achievement.GetCount();
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
   // Without a datum, the player has made no progress yet.

@@ -12,6 +12,11 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
 constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
+
+// Returns the box around `object`, in the coordinates of `parent`.
+Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
+  return parent.toWorld().inverse().around(object.worldBox());
+}
 }  // namespace
 
 void GuideArrowPopup::created() {
@@ -44,19 +49,19 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
     if (self) self->Show(false);
   });
 
-  Command pressed;  // the lambda's copy refers to the same event
-  auto onPress = [self = Ref(this), pressed] {
+  auto isPressed = std::make_shared<bool>(false);
+  auto onPress = [self = Ref(this), isPressed] {
     if (self) self->Show(false);  // at once, because the loop below only notices the press in the next frame
-    pressed.execute();
+    *isPressed = true;
   };
   co_await target->InitButton(onPress);  // waits until the target is visible, but not until it is pressed
 
   // `this` can be used even if the popup is destroyed, because a running task keeps its object in memory.
-  while (target && isAlive() && !pressed.isDone()) {
+  while (target && isAlive() && !*isPressed) {
     FollowTarget(*target);
     co_await nextFrame();
   }
-  co_return pressed.isDone();
+  co_return *isPressed;
 }
 
 // Points at the place where the target is now. While the player can't press it, nothing is shown.
@@ -80,7 +85,7 @@ bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
 // Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // `_switch` contains the arrow and the text, so their positions are relative to it.
-  Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
+  Box targetBox = BoxWithin(*_switch, target.object());
   bool isAbove = HasSpaceAbove(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 

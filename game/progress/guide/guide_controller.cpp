@@ -96,6 +96,11 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
+// Completes the first step of a chain if the chain can begin now. Otherwise, the run goes on with another chain.
+void BeginChainIfPossible(GuideNode& firstStep, const StartNodeData& start, const MainPack& main) {
+  if (CanStart(start, main)) firstStep.IsComplete = true;
+}
+
 // Returns the marked object with this key, or null if the player can't see it. Some objects exist only for the
 // guide. They are hidden until the guide shows them, so they are returned in any case.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
@@ -232,10 +237,8 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
-  // This step only decides whether its chain can begin now. If not, it isn't completed, and the run goes on
-  // with another chain.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
-  if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
+  if (start) BeginChainIfPossible(*node, *start, *_mainData);
   co_return Then::goOn;
 }
 
@@ -277,19 +280,31 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
   return Then::battle;
 }
 
-// Points at a button until the player has pressed it. If the button opens the map, also waits until the map is
-// open.
+// Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;  // with another chain
 
-  Command mapOpened = NextOpeningOfMap();  // before the press, because the press can open the map
+  if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
+
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
+  if (arrow->target == eventTarget) co_return FinishChain(node);  // the page of the event needs no explanation
 
-  bool needsNoMoreHelp = CanChainEndAfter(arrow->target);
-  if (needsNoMoreHelp) co_return FinishChain(node);
+  node->IsComplete = true;
+  co_return Then::goOn;
+}
 
-  if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
+// Points at the button of the map until the player has pressed it, and waits until the map is open.
+Task<GuideController::Then> GuideController::DoMapArrow(Node node) {
+  Command mapOpened = NextOpeningOfMap();  // before the press, because the press can open the map
+  bool isPressed = co_await WaitForPress(Text(mapTarget));
+  if (!isPressed) co_return Then::stop;
+
+  // The next steps lead the player to his first base. If he owns it already, they aren't needed.
+  bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
+  if (ownsFirstBase) co_return FinishChain(node);
+
+  co_await OpenMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
 }
@@ -299,16 +314,6 @@ Command GuideController::NextOpeningOfMap() {
   Command opened;  // its copies refer to the same event
   MainController::Instance().MapPageOpenedAction.replace(this, [opened] { opened.execute(); });
   return opened;
-}
-
-// Returns whether the chain can end after the button `target`, because the player doesn't need its other steps.
-bool GuideController::CanChainEndAfter(std::string_view target) const {
-  if (target == eventTarget) return true;  // the page of the event needs no explanation
-
-  // The steps after the map's button lead the player to his first base. If he owns it already, they aren't
-  // needed.
-  bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
-  return target == mapTarget && ownsFirstBase;
 }
 
 // Points at a button until the player has pressed it, and then returns true. Returns false if there is no such

@@ -68,10 +68,10 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
+  Task<Then> DoMapArrow(Node node);
   Command NextOpeningOfMap();
   Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
-  bool CanChainEndAfter(std::string_view target) const;
   static Then FinishChain(const Node& node);
 
   List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished

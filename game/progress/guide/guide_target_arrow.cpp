@@ -39,6 +39,24 @@ Ref<SceneObject> AddStandIn(const SceneObject& original) {
   return standIn;
 }
 
+// Moves the object to the place that `standIn` has kept free.
+void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
+  object.setParent(*standIn.parent());
+  object.setSiblingIndex(standIn.siblingIndex());
+  object.place(standIn.placement());
+}
+
+bool IsDimmed(const SceneObject& object) {
+  auto button = object.get<Button>();
+  return button && button->isDimmed();
+}
+
+// Returns whether the object is in a popup that is behind another one.
+bool IsCovered(const SceneObject& object) {
+  auto popup = object.above<Popup>();
+  return popup && popup != PopupManager::GetLastPopup();
+}
+
 // Gives `holder` the same place, size and scale on the screen as `model`, although they have different parents.
 void PlaceOver(SceneObject& holder, const SceneObject& model) {
   Vec2 parentScale = holder.parent()->worldScale();
@@ -76,18 +94,15 @@ Task<> GuideTargetArrow::InitButton(std::function<void()> clickAction) {
 
 // Returns whether the player could press the object if the guide weren't there.
 bool GuideTargetArrow::MayBePressed() const {
-  auto button = get<Button>();
-  if (button && button->isDimmed()) return false;
+  if (IsDimmed(object())) return false;
 
-  // While the guide points at the object, the object is lifted above the dimmed screen. The empty object
-  // `_standIn` is then at its original place on the page.
-  const SceneObject* place = _isLifted ? _standIn.get() : &object();
-  if (!place || !IsVisibleAt(*place)) return false;
-
-  auto containingPopup = place->above<Popup>();
-  bool isCovered = containingPopup && containingPopup != PopupManager::GetLastPopup();
-  return !isCovered;
+  const SceneObject* place = OriginalPlace();
+  return place && IsVisibleAt(*place) && !IsCovered(*place);
 }
+
+// Returns what is now at the object's place on the page. While the object is lifted above the dimmed screen, this is
+// the empty object `_standIn`. Returns null if the page has been destroyed.
+const SceneObject* GuideTargetArrow::OriginalPlace() const { return _isLifted ? _standIn.get() : &object(); }
 
 // Returns whether this place on the page is visible. For an object that exists only for the guide (isCopy), this
 // checks its parent, because the object itself is hidden until the guide shows it.
@@ -124,9 +139,7 @@ void GuideTargetArrow::PutBack() {
   // If the page has been destroyed, `_standIn` is gone. The object is then destroyed together with `_holder`.
   if (_standIn) {
     object().setActive(!isCopy);  // a copy exists only for the guide, so it is hidden again
-    object().setParent(*_standIn->parent());
-    object().setSiblingIndex(_standIn->siblingIndex());
-    object().place(_standIn->placement());
+    TakePlaceOf(*_standIn, object());
     _standIn->destroy();
   }
   if (_holder) _holder->destroy();

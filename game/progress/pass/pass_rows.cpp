@@ -50,6 +50,11 @@ int FirstUncollected(const Battlepass& pass, int firstLevel) {
 // Returns the name of the skin: "diver" for "skin:diver".
 Text SkinOf(const PassPrize& prize) { return prize.text.substr(prize.text.find(':') + 1); }
 
+// Returns the jewel that the player gets on this level. It belongs to the collection of the season.
+CollectionPiece JewelOf(const BattlepassTmplDefault& configLevel, const MainPack& main) {
+  return {main.current_battlepass->set_keyword, configLevel.JewelrySlotType};
+}
+
 // Loads the skin, and then shows its icon in the slot.
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
@@ -83,7 +88,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   int level = configLevel.level;
   bool isOwned = pass.Owns(place.tier);
   bool isReached = level <= pass.level;
-  bool isCollected = pass.IsCollected(place.tier, level);
+  bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
@@ -93,7 +98,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   if (!slot) return;
 
   slot->SetLock(!isOwned);
-  slot->SetComplete(isOwned && isCollected);
+  slot->SetComplete(isCollected);
 }
 
 // Creates the slot for a prize. `configLevel` contains the prizes of this level for everybody. `serverLevel`
@@ -110,10 +115,9 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    const auto& collection = main.current_battlepass->set_keyword;  // the season's collection of jewels
-    CollectionPiece piece{collection, configLevel.JewelrySlotType};
-    place.nameText->setText(piece.Name());
-    run(ShowJewel(slot, piece));
+    auto jewel = JewelOf(configLevel, main);
+    place.nameText->setText(jewel.Name());  // more exact than the name of the prize's type
+    run(ShowJewel(slot, jewel));
   }
   return slot;
 }

@@ -66,12 +66,14 @@ void ClanQuestBlock::InitWaitQuest() {
   show(_buyQuestButton, price > 0);
   if (price > 0) SetBuyButton(price);
 
-  _timerReset->SetEndTimeAction([this] {
-    // The action removes the old list of quests from the cache. The page stays as it is, and shows the new list
-    // when it opens again.
-    if (_endTimerAction) _endTimerAction(/*redraw=*/{});
-  });
+  _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });
   _timerReset->Init(_data->info_clans->GetExpTime());
+}
+
+// Removes the old list of quests from the cache. The page stays as it is, and shows the new list when it opens
+// again.
+void ClanQuestBlock::ForgetCachedQuests() {
+  if (_endTimerAction) _endTimerAction(/*redraw=*/{});
 }
 
 void ClanQuestBlock::SetBuyButton(int price) {

@@ -30,6 +30,7 @@ class ClanQuestBlock : public Component {
   void FillRows();
   void InitWaitQuest();
   void SetBuyButton(int price);
+  void ForgetCachedQuests();
   void InitChestQuest();
   void OnClickClaimAward(int id);
   void RunAction(const QuestAction& action, void (ClanQuestBlock::*redraw)());

@@ -83,14 +83,18 @@ int CountNewlyFinished(const QuestPack& data, QuestType type) {
   return static_cast<int>(count);
 }
 
+// Reports that the player can claim the reward of a quest. Analytics calls this reward a chest.
+void ReportReadyReward(QuestType type) {
+  auto names = NamesOf(type);
+  ReportChest(ChestAction::ready, names.readyChest, names.Screen());
+}
+
 // Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   int newCount = CountNewlyFinished(data, type);
   if (newCount == 0) return;
 
-  // Each quest gives a reward, which analytics calls a chest. So there is one report about each quest.
-  auto names = NamesOf(type);
-  for (int i = 0; i < newCount; ++i) ReportChest(ChestAction::ready, names.readyChest, names.Screen());
+  for (int i = 0; i < newCount; ++i) ReportReadyReward(type);
 
   // One more report tells how many quests of the list are finished.
   int finishedCount = CountFinished(data, type);
@@ -279,11 +283,16 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
-
-  // These replace two actions that Show() has set. Unlike other views, the popup closes after its redraw.
-  popup->SetClaimKey([this, popup](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
-  popup->SetEndTimer([this, popup](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
+  CloseAfterChestOrEnd(popup, type);
   co_await popup->CloseTask();
+}
+
+// Lets the popup close when the player has claimed the chest, and when the time for the quests is over. Call this
+// after Show(), whose actions for these two events only update the view.
+void QuestController::CloseAfterChestOrEnd(const Ref<QuestPopup>& popup, QuestType type) {
+  popup->SetClaimKey(
+      [this, popup, type](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
+  popup->SetEndTimer([this, popup, type](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
 }
 
 // Shows a list of quests, sets what its buttons do, and saves what the player has seen.
@@ -352,8 +361,9 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
 // screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await LoadShownQuests(type);
-  Ptr<QuestClaimRewardPack> answer;
-  if (data) answer = co_await RequestReward(id);
+  if (!data) co_return CallIfSet(completeAction);
+
+  auto answer = co_await RequestReward(id);
   if (!answer) co_return CallIfSet(completeAction);
 
   UpdateClanScore(type, answer->tokens_add);  // does nothing for the player's own quests
@@ -369,8 +379,9 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
 // `completeAction` updates the list of quests on the screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await LoadShownQuests(type);
-  Ptr<QuestClaimKeyPack> answer;
-  if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
+  if (!data) co_return CallIfSet(completeAction);
+
+  auto answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
   ForgetClanLeaderboards(type);
