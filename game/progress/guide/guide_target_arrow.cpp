@@ -100,8 +100,8 @@ bool GuideTargetArrow::MayBePressed() const {
   return place && IsVisibleAt(*place) && !IsCovered(*place);
 }
 
-// Returns what is now at the object's place on the page. While the object is lifted above the dimmed screen, this is
-// the empty object `_standIn`. Returns null if the page has been destroyed.
+// Returns what is now at the object's place on the page. While the object is lifted above the dimmed screen, this
+// is the empty object `_standIn`. Returns null if the page has been destroyed.
 const SceneObject* GuideTargetArrow::OriginalPlace() const { return _isLifted ? _standIn.get() : &object(); }
 
 // Returns whether this place on the page is visible. For an object that exists only for the guide (isCopy), this
