@@ -30,14 +30,14 @@ Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState err
 
 // Reports a chain that the server has refused. The report contains the client's board and the server's, so that
 // developers can compare them.
-void DebugController::SendInvalidMap(const Ptr<BattleData>& clientBattle, const Ptr<BattleStepPack>& lastAnswer,
-                                     const Text& serverMap, const Text& chain, const List<FigureType>& figures) {
-  BattleInvalidMap report{.battleData = clientBattle, .correct_map = serverMap, .send_chain = chain};
+void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
+                                     const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
+  BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};
   for (auto figure : figures) AppendTo(report.type_chain, ',', nameOf(figure));
 
-  Text lastAnswerText = lastAnswer ? writeJson(*lastAnswer) : "";
+  Text lastDataText = lastData ? writeJson(*lastData) : "";
   auto form = make<DebugLogPost>();
-  form->log = writeJson(report) + " lastData: " + lastAnswerText;
+  form->log = writeJson(report) + " lastData: " + lastDataText;
   if (Const::is_dev) logError(form->log);
   run(DebugLogSendServerData::Request(form, /*isSilent=*/true));
 }

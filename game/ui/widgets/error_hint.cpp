@@ -13,10 +13,9 @@ void ErrorHint::started() {
   if (!hintText || !rowShadow || !bgContainer) return;
 
   layoutNow();  // before that, the label doesn't know how many lines it has
-  const float toNextRow = marginBetweenLines;  // negative, because the next row is lower
-  Vec2 place = rowShadow->localPosition();
+  auto [x, topPosition] = rowShadow->localPosition();
   for (int line = 1; line < hintText->lineCount(); ++line) {
-    place.y += toNextRow;
-    copyObject(*rowShadow, bgContainer)->setLocalPosition(place);
+    topPosition += marginBetweenLines;  // negative, because the next row is lower
+    copyObject(*rowShadow, bgContainer)->setLocalPosition({x, topPosition});
   }
 }
