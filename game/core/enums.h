@@ -117,8 +117,8 @@ ENUM(ArtifactType,
 
 // ---- Resources, awards and chests ----
 
-// What the player owns, such as coins and keys, and other ways to get something: `ads`, `free`, `daily`,
-// `premium`.
+// A resource of the player, such as coins or keys. Some entries are other ways to get something: `ads`, `free`,
+// `daily` and `premium`.
 ENUM(ResourceType,
      none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
      talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,

@@ -1,5 +1,5 @@
-// What the player wins in the hunt and the map events. The configuration of these events lists awards as texts,
-// such as "gold_parts:2;common_resource:1;coins:40".
+// Helpers for the awards of the hunt and the map events. The configuration lists these awards as texts, such as
+// "gold_parts:2;common_resource:1;coins:40".
 #pragma once
 #include "game/core/enums.h"
 

@@ -1,4 +1,4 @@
-// What the level of a jewelry slot does for the jewel in it: it adds damage, and unlocks bonuses.
+// A higher level of a jewelry slot adds damage to the jewel in it, and unlocks the jewel's bonuses.
 #pragma once
 #include "game/core/item_data.h"
 

@@ -85,7 +85,7 @@ void putSoftBlocks(BattleGrid& grid, int level, const Chance& chance) {
   }
 }
 
-// What a hit returns if the piece stays on the board.
+// A hit returns this if the piece stays on the board.
 constexpr Square nothingBroken{};
 
 // Empties the cell, and returns what was in it.

@@ -29,7 +29,7 @@ constexpr const char* sayings[] = {
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
-// What the simulated members do as time passes. An action that is listed several times happens more often.
+// The simulated members choose their actions from this list. Those that are listed several times happen more often.
 constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
                                             tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 

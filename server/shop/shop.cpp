@@ -234,7 +234,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
 
   listGoods(server, answer);
 
-  // What the player has already bought or collected.
+  // Tell the client what the player has already bought or collected.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;

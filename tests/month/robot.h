@@ -25,7 +25,7 @@ class Robot {
   // Taps the button again and again, as long as each tap costs some of this resource.
   void spend(ResourceType resource, const std::function<Text()>& button);
 
-  // What the robot does in sit().
+  // sit() calls these functions one after the other.
   void campaign();
   void upgrade();
   void hero();

@@ -42,7 +42,7 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(drawChain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
 
-  // Nobody can lose the first battle, not even a hero who is almost dead and draws short chains.
+  // The hero always wins the first battle, even if he is almost dead and draws only short chains.
   battle().hero.health = 2;
   myHealth = 2;
   auto last = playOut(1);

@@ -59,7 +59,7 @@ struct BoardSettings {
   FIELD(hammerPrefab, Template);
   FIELD(clockPrefab, Template);
 
-  // What anomalies show on the board. An anomaly is a special rule of some battles.
+  // Effects of anomalies on the board. An anomaly is a special rule of some battles.
   FIELD(meteoresPrefab, Template);
   FIELD(freezePrefab, Template);                // the ice on a frozen figure
   FIELD(securityDronPrefab, Template);

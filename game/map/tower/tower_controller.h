@@ -62,8 +62,8 @@ class TowerController : public Singleton<TowerController> {
   void ConnectPathPage(TowerMasterPage& page);
   void ConnectTopsPage(TowerTopsPage& page);
 
-  // What the buttons of the battle page do: start a battle, show the amp of each day, and choose the amp for
-  // Sunday.
+  // Called by the buttons of the battle page. They start a battle, show the amp of each day, and choose the amp
+  // for Sunday.
   Task<> ClickBattle();
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
