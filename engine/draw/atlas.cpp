@@ -419,7 +419,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/lastDrawing)) return cell;
 
   // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
-  // Pictures that are painted in advance never use them, so `mayGrow` is false.
+  // For a picture that is painted in advance, `mayGrow` is false, so that it never uses them.
   if (mayGrow)
     if (Cell* cell = findRoom(cells_, grid)) return cell;
 
