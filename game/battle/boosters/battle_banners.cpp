@@ -102,7 +102,8 @@ void MatchPVPTurn::SetWaiting(bool isWaiting) {
   DimIfWaiting();
 }
 
-// The board is dark while a blow is shown. A bright "Your move" would then ask for a move that the player can't make.
+// The board is dark while a blow is shown. A bright "Your move" would then ask for a move that the player can't
+// make.
 void MatchPVPTurn::DimIfWaiting() {
   constexpr float dimmedText = 0.45f;
   bool isDimmed = _isPlayer && _isWaiting;

@@ -60,7 +60,7 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a body without armour has no coat
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour
       Dress(equipmentParts, pictures);
       show(_armorHideParts, !pictures);  // hidden while armour is worn
       break;
