@@ -148,7 +148,12 @@ void RoomBlock::ShowWaitingTime(const Clan& clan) {
   bool isWaiting = clan.IsBuilding();
   show(_upgradeText, !isWaiting);
   show(_waitTimer, isWaiting);
-  if (isWaiting) _waitTimer->Init(clan.GetBuildExpTime());
+  if (!isWaiting) return;
+
+  // Without an action, the timer would request the player's state at its end. That isn't needed, because the timer
+  // of BuildProgress asks for the finished build.
+  _waitTimer->SetEndTimeAction([] {});
+  _waitTimer->Init(clan.GetBuildExpTime());
 }
 
 // Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has
