@@ -22,6 +22,7 @@ class EventLoader : public Component {
 
   // Sets the action for a tap on the banner or the map object.
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
+  Action<> clickBannerAction;  // runs at a tap; other components can add their own actions to it
 
  protected:
   // Shows the content with this key, or nothing if the key is empty.
@@ -38,7 +39,6 @@ class EventLoader : public Component {
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
   FIELD(_isSign, bool) = false;  // shows only the picture of the banner, as a small sign
   Ref<SceneObject> _placed;  // the content; null until it has been created
-  Action<> clickBannerAction;
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);

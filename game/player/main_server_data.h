@@ -15,6 +15,9 @@ struct MainPost {
 
 class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
+  using ItemData = ::ItemData;
+  using AwardItem = ::AwardItem;
+
   // Returns the state of the player on this device. It is always the same object and never null. Each answer of
   // "/main" replaces its contents.
   static const Ptr<MainPack>& Own();

@@ -18,15 +18,15 @@ namespace {
 constexpr int usualBattles = 8, usualMishaps = 3;
 
 // Returns the seeds that an environment variable asks for. "200-299" are the seeds from 200 to 299, and "300" are
-// the first 300 seeds, from 0 to 299. If the variable isn't set, returns the first `usualCount` seeds.
+// the first 300 seeds, from 0 to 299. If the variable is missing or empty, returns the first `usualCount` seeds.
 List<int> Seeds(const char* variable, int usualCount) {
-  const char* wish = std::getenv(variable);
+  const char* value = std::getenv(variable);
+  Text wish = value ? value : "";
   int first = 0;
   int last = usualCount - 1;
-  bool isRange = wish && Text(wish).contains('-');
-  if (isRange) {
-    std::sscanf(wish, "%d-%d", &first, &last);
-  } else if (wish) {
+  if (wish.contains('-')) {
+    std::sscanf(wish.c_str(), "%d-%d", &first, &last);
+  } else if (!wish.empty()) {
     int count = std::stoi(wish);
     last = count - 1;
   }
