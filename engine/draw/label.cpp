@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-constexpr float smallestDisplaySize = 38;  // below this size, the letters of the display font are too heavy
+constexpr float smallestDisplaySize = 32;  // below this size, the letters of the display font are too heavy
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
