@@ -134,18 +134,19 @@ TEST_F(TextTest, LargeLinesAreInTheDisplayFontIfItHasAllTheirLetters) {
 }
 
 TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
-  auto text = label("Equipment tokens", {400, 60});
+  auto text = label("Equipment tokens", {400, 50});
+  text->setFontSize(30);  // from 32 on, the font depends on the fit
   float full = text->preferredSize().x;
   EXPECT_EQ(text->lineCount(), 1);
 
   // The less room there is, the smaller the text becomes, until two lines are better.
-  text->object().setSize({full * 0.8f, 60});
+  text->object().setSize({full * 0.8f, 50});
   EXPECT_EQ(text->lineCount(), 1);
-  text->object().setSize({full * 0.6f, 60});
+  text->object().setSize({full * 0.6f, 50});
   EXPECT_EQ(text->lineCount(), 1) << "a second line would run over";
-  text->object().setSize({full * 0.45f, 60});
+  text->object().setSize({full * 0.45f, 50});
   EXPECT_EQ(text->lineCount(), 2) << "one line would be too small to read";
-  text->object().setSize({full * 0.6f, 80});
+  text->object().setSize({full * 0.6f, 66});
   EXPECT_EQ(text->lineCount(), 2);
 
   text->setFit(TextFit::overflow);
