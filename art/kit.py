@@ -25,6 +25,7 @@ output = SPRITES        # where sprites are written to; existing ones are looked
 # ---------------------------------------------------------------- colours
 
 INK = '#10222D'
+SHADOW = '#06121C'      # on the ground, at 45 %
 STEPS = ('light', 'base', 'shade', 'deep')
 RAMPS = {name: tuple('#' + code for code in codes.split()) for name, codes in {
     'ember':  'FF9E57 FF5A36 DB3226 961C25',
@@ -252,7 +253,7 @@ def redyed(body, old, new):
         return sum(abs(int(one[i:i + 2], 16) - int(other[i:i + 2], 16)) for i in (1, 3, 5))
 
     def nearest(code):
-        return INK if code[0] == INK else tones[min(tones, key=lambda tone: apart(tone, code[0]))]
+        return code[0] if code[0] in (INK, SHADOW) else tones[min(tones, key=lambda tone: apart(tone, code[0]))]
     return re.sub('#[0-9A-F]{6}', nearest, body)
 
 
