@@ -22,7 +22,7 @@ def fade(name, top, bottom):
 
 
 def slab(name, width, height, cut, border, face, light, side, lip, lip_light, thick=13, drop=7, edge=(6, 5), seam=None, gloss=None,
-         outline=6):
+         outline=6, mark=()):
     """`border` is its inset in nine_slice.json, `face` are its upper and lower colour. `gloss` makes the upper half of the face lighter, `seam` draws a line
     inside its edge."""
     half, (top, wide) = outline / 2, edge
@@ -49,7 +49,8 @@ def slab(name, width, height, cut, border, face, light, side, lip, lip_light, th
             height - border)],
             fill='none', stroke=colour(seam), stroke_width=3, stroke_linejoin='miter'))
     parts.append(path([body], fill='none', stroke=INK, stroke_width=outline, stroke_linejoin='round'))
-    write(f'frames/{name}', '\n'.join(parts), (0, 0, width, height))
+    parts.append(drawing(mark, 6))
+    write(name if '/' in name else f'frames/{name}', '\n'.join(parts).strip(), (0, 0, width, height))
 
 
 for name, face, light, side, lip, lip_light, gloss in (
@@ -60,6 +61,9 @@ for name, face, light, side, lip, lip_light, gloss in (
         ('disabled', ('#A3B1B4', '#92A2A6'), '#DDE5E5', '#B4C0C2', '#4D6068', '#6F8288', '#C3CECF')):
     slab(f'button_{name}', 128, 128, 23, 48, face, light, side, lip, lip_light, thick=15, gloss=gloss)
 
+slab('ui/close', 128, 128, 36, 48, ('#FF6238', '#EE442C'), '#FFC79A', '#FF8350', '#8A1622', '#C22C26', thick=13, drop=7,
+    gloss='ember+', outline=8, mark=[line(way, dye, width) for dye, width in (('#7A1119', 27), ('white', 15))
+        for way in ('46 38  82 74', '82 38  46 74')])
 slab('panel', 160, 160, 34, 56, ('#FFF8E8', '#F6DDB0'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878', thick=14, drop=8, seam='#EBCB96')
 slab('panel_low', 128, 112, 26, 42, ('#FFF8E8', '#FBE9C6'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878', thick=9, drop=6)
 slab('panel_dark', 128, 128, 24, 40, ('#2B6288', '#1C4468'), '#8FCBEA', '#3F7FA8', '#0F2A45', '#17395A', thick=8, drop=6,
@@ -70,13 +74,15 @@ for name in ('sky', 'fang', 'mint', 'ember'):       # frames.py dyes the others
         mix(shade, deep, .45), thick=13, drop=8, seam=mix(base, light, .35))
 
 
-def dialog(name, sheet, seam, edge):
+def dialog(name, sheet, seam, edge, wood='sky'):
     """A panel in a painted frame, with brass on its corners."""
+    light, base, shade, deep = ramp(wood)
     size, drop, cut = 208, 12, 40
     foot = 205 - drop
     body, groove, sunk = octagon(3, 3, 205, foot, cut), octagon(16, 16, 192, 176, 33), octagon(20, 19, 188, 172, 31)
     parts = [fade('f', *sheet), path([octagon(0, drop, size, size, cut + 1)], fill=SHADOW, opacity=.55),
-        *rim(body, groove, '#9FE2FB', '#6CC3EC', '#3398D6', '#17558A', '#154A78', '#1D6CA9', '#4BAADF', '#BDEBFF'),
+        *rim(body, groove, mix(light, '#FFFFFF', .25), mix(light, base, .3), base, mix(shade, deep, .5), deep, shade,
+            mix(light, base, .7), mix(light, '#FFFFFF', .45)),
         path([groove], fill=INK), path([sunk], fill=edge), path([octagon(22, 23, 186, 170, 30)], fill='url(#f)'),
         path([octagon(32, 33, 176, 160, 26)], fill='none', stroke=seam, stroke_width=3, stroke_linejoin='miter')]
     for x, across in ((3, 1), (205, -1)):
@@ -94,6 +100,7 @@ def dialog(name, sheet, seam, edge):
 
 dialog('dialog', ('#FFF8E8', '#F6DDB0'), '#EBCB96', '#C2955C')
 dialog('dialog_dark', ('#2B6288', '#1A3F61'), '#3F7FA8', '#0F2A45')
+dialog('notice_board', ('#7A4025', '#5E2F1D'), '#8F5230', '#3A1A10', 'wood')
 
 
 def hollow(name, size, cut, ground, shadow, side, light):
@@ -106,3 +113,14 @@ def hollow(name, size, cut, ground, shadow, side, light):
 hollow('panel_inset', 96, 18, '#F0D7A9', '#C79A62', '#DDB980', '#FFFBEF')
 hollow('panel_inset_gold', 96, 18, '#FFE98F', '#E08610', '#F59B12', '#FFFBEF')
 hollow('price_inset', 64, 14, '#B5620C', '#7C3A04', '#944B07', '#FFE98F')
+
+
+def tag(name, size, cut, ground, shadow, light, opacity):
+    """A small dark field for white text."""
+    write(f'frames/{name}', drawing([flat([octagon(0, 0, size, size, cut)], ground, opacity),
+        flat([[complex(cut, 0), complex(size - cut, 0), complex(size - cut + 5, 5), complex(cut - 5, 5)]], shadow, .5),
+        flat([[complex(cut - 3, size - 3), complex(size - cut + 3, size - 3), complex(size - cut, size), complex(cut, size)]],
+            light, .45)], 6), (0, 0, size, size))
+
+
+tag('tag_dark', 64, 14, '#0B1E30', '#000000', '#7FB4D6', .74)
