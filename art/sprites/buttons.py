@@ -21,10 +21,17 @@ def fade(name, top, bottom):
         f'<stop offset="1" stop-color="{colour(bottom)}"/></linearGradient>')
 
 
-def slab(name, width, height, cut, border, face, light, side, lip, lip_light, thick=13, drop=7, edge=(6, 5), seam=None, gloss=None,
-         outline=6, mark=()):
-    """`border` is its inset in nine_slice.json, `face` are its upper and lower colour. `gloss` makes the upper half of the face lighter, `seam` draws a line
-    inside its edge."""
+def slab(name, width, height, cut, border, face, light, side, lip, lip_light, thick=13, drop=7, edge=(6, 5),
+         seam=None, gloss=None, outline=6, mark=()):
+    """A thick plate with its shadow.
+
+    border   its inset in nine_slice.json
+    face     the upper and the lower colour of its face; `light` and `side` are those of its edges
+    thick    the height of the lip, drop that of the shadow
+    seam     draws a line inside the edge
+    gloss    makes the upper half of the face lighter
+    mark     parts that lie on the face
+    """
     half, (top, wide) = outline / 2, edge
     right, bottom = width - half, height - half - drop
     foot = bottom - thick
@@ -41,13 +48,13 @@ def slab(name, width, height, cut, border, face, light, side, lip, lip_light, th
         parts.append(path([[inner[0], inner[1], inner[2], complex(end, middle - 5), complex(left, middle + 3), inner[7]]],
             fill=colour(gloss), opacity=.5))
         glint = half + top + 4
-        parts.append(path([[complex(cut + 2, glint), complex(39, glint), complex(35, glint + 6), complex(cut + 4, glint + 6),
-            complex(glint + 6, cut + 6), complex(glint, cut + 6)]], fill='#FFFFFF', opacity=.85))
+        parts.append(path([[complex(cut + 2, glint), complex(39, glint), complex(35, glint + 6),
+            complex(cut + 4, glint + 6), complex(glint + 6, cut + 6), complex(glint, cut + 6)]], fill='#FFFFFF', opacity=.85))
     if seam:
         gap = 5
-        parts.append(path([octagon(half + wide + gap, half + top + gap, right - wide - gap, foot - 4 - gap, cut - gap * .4,
-            height - border)],
-            fill='none', stroke=colour(seam), stroke_width=3, stroke_linejoin='miter'))
+        inside = octagon(half + wide + gap, half + top + gap, right - wide - gap, foot - 4 - gap, cut - gap * .4,
+            height - border)
+        parts.append(path([inside], fill='none', stroke=colour(seam), stroke_width=3, stroke_linejoin='miter'))
     parts.append(path([body], fill='none', stroke=INK, stroke_width=outline, stroke_linejoin='round'))
     parts.append(drawing(mark, 6))
     write(name if '/' in name else f'frames/{name}', '\n'.join(parts).strip(), (0, 0, width, height))
@@ -64,7 +71,8 @@ for name, face, light, side, lip, lip_light, gloss in (
 slab('ui/close', 128, 128, 36, 48, ('#FF6238', '#EE442C'), '#FFC79A', '#FF8350', '#8A1622', '#C22C26', thick=13, drop=7,
     gloss='ember+', outline=8, mark=[line(way, dye, width) for dye, width in (('#7A1119', 27), ('white', 15))
         for way in ('46 38  82 74', '82 38  46 74')])
-slab('panel', 160, 160, 34, 56, ('#FFF8E8', '#F6DDB0'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878', thick=14, drop=8, seam='#EBCB96')
+slab('panel', 160, 160, 34, 56, ('#FFF8E8', '#F6DDB0'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878', thick=14, drop=8,
+    seam='#EBCB96')
 slab('panel_low', 128, 112, 26, 42, ('#FFF8E8', '#FBE9C6'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878', thick=9, drop=6)
 slab('panel_dark', 128, 128, 24, 40, ('#2B6288', '#1C4468'), '#8FCBEA', '#3F7FA8', '#0F2A45', '#17395A', thick=8, drop=6,
     edge=(5, 4))
@@ -86,14 +94,14 @@ def dialog(name, sheet, seam, edge, wood='sky'):
         path([groove], fill=INK), path([sunk], fill=edge), path([octagon(22, 23, 186, 170, 30)], fill='url(#f)'),
         path([octagon(32, 33, 176, 160, 26)], fill='none', stroke=seam, stroke_width=3, stroke_linejoin='miter')]
     for x, across in ((3, 1), (205, -1)):
-        for y, down, face, light, nail in ((3, 1, 'spark', 'spark+', 'spark--'), (foot, -1, 'spark-', 'spark', 'spark--')):
+        for y, down, brass, shine in ((3, 1, 'spark', 'spark+'), (foot, -1, 'spark-', 'spark')):
             def corner(*places):
                 return [[complex(x + across * a, y + down * b) for a, b in places]]
             fitting = corner((0, 54), (0, cut), (cut, 0), (54, 0), (54, 15), (46, 20), (20, 46), (15, 54))
-            parts += [path(fitting, fill=colour(face)),
-                path(corner((0, 54), (0, cut), (cut, 0), (54, 0), (54, 6), (43, 6), (6, 43), (6, 54)), fill=colour(light)),
+            parts += [path(fitting, fill=colour(brass)),
+                path(corner((0, 54), (0, cut), (cut, 0), (54, 0), (54, 6), (43, 6), (6, 43), (6, 54)), fill=colour(shine)),
                 path(fitting, fill='none', stroke=INK, stroke_width=5, stroke_linejoin='round'),
-                path(ngon(x + across * 28, y + down * 28, 5, 8, 22.5), fill=colour(nail))]
+                path(ngon(x + across * 28, y + down * 28, 5, 8, 22.5), fill=colour('spark--'))]
     parts.append(path([body], fill='none', stroke=INK, stroke_width=6, stroke_linejoin='round'))
     write(f'frames/{name}', '\n'.join(parts), (0, 0, size, size))
 
@@ -119,8 +127,8 @@ def tag(name, size, cut, ground, shadow, light, opacity):
     """A small dark field for white text."""
     write(f'frames/{name}', drawing([flat([octagon(0, 0, size, size, cut)], ground, opacity),
         flat([[complex(cut, 0), complex(size - cut, 0), complex(size - cut + 5, 5), complex(cut - 5, 5)]], shadow, .5),
-        flat([[complex(cut - 3, size - 3), complex(size - cut + 3, size - 3), complex(size - cut, size), complex(cut, size)]],
-            light, .45)], 6), (0, 0, size, size))
+        flat([[complex(cut - 3, size - 3), complex(size - cut + 3, size - 3), complex(size - cut, size),
+            complex(cut, size)]], light, .45)], 6), (0, 0, size, size))
 
 
 tag('tag_dark', 64, 14, '#0B1E30', '#000000', '#7FB4D6', .74)
