@@ -10,6 +10,7 @@ Inside this file a point is a complex number, x + y*1j: adding moves it, multipl
 and scales it. The y axis points down, so a loop with a positive area runs clockwise.
 """
 import cmath
+import colorsys
 import json
 import math
 import re
@@ -511,21 +512,32 @@ def eyes(x, y, size=1, iris=None):
 
 # ---------------------------------------------------------------- battle backgrounds
 
+SUNLIGHT = '#FFF1BE'
+
+
+def dimmed(code, light):
+    """Darker, but no greyer."""
+    hue, rich, value = colorsys.rgb_to_hsv(*(int(code[i:i + 2], 16) / 255 for i in (1, 3, 5)))
+    return '#' + ''.join(f'{round(255 * part):02X}' for part in colorsys.hsv_to_rgb(hue, min(rich * 1.3, .85), value * light))
+
+
 def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     """Writes the three layers of a battle background, 1280 x 840, with the fighters' feet at y = 690.
 
     Sky: its colours from the top to the horizon. Far, mid and near: lists of parts; they lose their outlines,
-    and the further away they stand, the more they take on the colour of the horizon.
+    and the further away they stand, the more they take on the colour of the horizon. All of it is `dimmed`, so that
+    the fighters stand out; only the sun, which stands between them, keeps its light.
     Floor: the ramp of the ground. The ring with its posts and ropes is always there.
     """
-    sky = ['#' + code for code in sky.split()]
+    sky = [dimmed('#' + code, .78) for code in sky.split()]
     stops = ''.join(f'<stop offset="{number(100 * i / (len(sky) - 1))}%" stop-color="{code}"/>'
                     for i, code in enumerate(sky))
     heaven = (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="80%">{stops}</linearGradient>\n'
               '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
     layers = {'far': (far, .5), 'mid': (mid, .3), 'near': ([boxing_ring(floor, ropes), near], .1)}
     for layer, (parts, haze) in layers.items():
-        drawn = re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], sky[-2], haze), drawing(parts, pen=0))
+        drawn = re.sub('#[0-9A-F]{6}', lambda code: code[0] if code[0] == SUNLIGHT else
+                       mix(dimmed(code[0], {'far': .78, 'mid': .74, 'near': .9}[layer]), sky[-2], haze), drawing(parts, pen=0))
         top = 0 if layer == 'far' else max(0, int(box(parts)[1]) - 8)       # empty sky would only cost time to draw
         write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, top, 1280, 840 - top))
 

@@ -316,6 +316,14 @@ clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE)
 clip('upgrade_damage', (0, REST), (.14, coiled(-14), 'quad_out'), (.26, crossing(20, 1.4), 'cubic_in'), (.55, crossing(16)), (.9, REST), **SHINE)
 
 
+# ---------------------------------------------------------------- faces
+# They play beside the clips of the body. A blow and a fall bring their own face along.
+
+clip('face_fight', (0, {}), (1, {}), fierce__active='0: on')
+clip('face_glad', (0, {}), (2.6, {}), glad__active='0: on', gaze__scale='0: 0')
+clip('face_hurt', (0, {}), (1, {}), fierce__active='0: off')
+
+
 # ---------------------------------------------------------------- the controller
 
 def state(name, **how):
@@ -342,8 +350,16 @@ states = [
     state('gadget_idle', exits=exits(gadget_walk='walk != 0', gadget_deactivate='gadget_activate < 1')),
     state('gadget_walk', exits=exits(gadget_idle='walk = 0')), state('gadget_action', enter='gadget_action', next='gadget_idle'),
     state('gadget_deactivate', next='idle')]
+# Whoever has walked into the ring looks fierce until he has won.
+faces = [
+    dict(name='calm', exits=exits(fight='walk != 0', holding='hold')), dict(name='fight', clip='Clips/Fighter/face_fight'),
+    dict(name='hurt', clip='Clips/Fighter/face_hurt', enter='damage_take', next='fight', fade=0),
+    dict(name='down', enter='defeat', closed=True, exits=exits(glad='resurrect')),
+    dict(name='glad', clip='Clips/Fighter/face_glad', enter='step_win', next='fight'),
+    dict(name='won', clip='Clips/Fighter/face_glad', enter='victory', closed=True),
+    dict(name='holding', clip='Clips/Fighter/face_glad', exits=exits(calm='!hold'))]
 kinds = dict(walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', resurrect='trigger')
 kinds |= {state['enter']: 'trigger' for state in states if 'enter' in state}
 (BUILTIN / 'Animators' / 'Fighter.json').write_text(
     '{\n' + rows('parameters', (dict(name=name, kind=kind) for name, kind in kinds.items()))
-    + ',\n  "layers": [{"name": "body",\n' + rows('states', states) + '}]\n}\n')
+    + ',\n  "layers": [{"name": "body",\n' + rows('states', states) + '},\n  {"name": "face",\n' + rows('states', faces) + '}]\n}\n')

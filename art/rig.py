@@ -170,7 +170,7 @@ def hero(key, name, group, place, bare_head, bare_hand):
     head = complex(*rig.part('head')['pivot'])
     rig.pictures['eyes'].attributes['name'] = 'gaze'
     rig.joints['head'].children += [picture(f'fighters/hero/{face}', head, name=face, sorting=rig.sorting('head') + 2, active='false')
-                                    for face in ('groan', 'wince', 'knocked_out')]
+                                    for face in ('fierce', 'glad', 'groan', 'wince', 'knocked_out')]
     for foot in ('foot_near', 'foot_far'):
         rig.draw(foot, 'fighters/hero/laces', 1).attributes['name'] = f'laces_{foot}'
     rig.hang('glove_near', rig.build['fist'], Element('Object', template='Prefabs/Fighters/charge', sorting=rig.sorting('glove_near') + 1))

@@ -47,5 +47,6 @@ for i in range(60):
         break
 picture('frames/ring_cloth', 1440, 16, folds)
 picture('frames/ring_post', 48, 16, flat(plate(0, 0, 48, 16), 'ink'), flat(plate(5, 0, 38, 16), 'wood-'), flat(plate(5, 0, 14, 16), 'wood+'), flat(plate(19, 0, 13, 16), 'wood'))
-icon('ui/lashing', [line(f'-4 {y}  132 {y + 8}', 'ink', 25) for y in (42, 84)], [line(f'-4 {y}  132 {y + 8}', code, 15) for y, code in ((42, 'canvas'), (84, 'ember'))],
-     [line(f'-4 {y - 4}  132 {y + 4}', code, 4) for y, code in ((42, 'white'), (84, 'ember+'))], fit=0)
+icon('ui/lashing', [line(f'-4 {y}  132 {y + 8}', 'ink', 40) for y in (36, 82)], [line(f'-4 {y}  132 {y + 8}', code, 26) for y, code in ((36, 'canvas-'), (82, 'ember'))],
+     [line(f'-4 {y - 6}  132 {y + 2}', code, 9) for y, code in ((36, 'canvas+'), (82, 'ember+'))],
+     [line(f'{x} {y + 16}  {x + 16} {y - 8}', code, 5) for x in range(2, 128, 26) for y, code in ((36, 'canvas--'), (82, 'ember--'))], fit=0)
