@@ -518,7 +518,7 @@ SUNLIGHT = '#FFF1BE'
 def dimmed(code, light):
     """Darker, but no greyer."""
     hue, rich, value = colorsys.rgb_to_hsv(*(int(code[i:i + 2], 16) / 255 for i in (1, 3, 5)))
-    return '#' + ''.join(f'{round(255 * part):02X}' for part in colorsys.hsv_to_rgb(hue, min(rich * 1.3, .85), value * light))
+    return '#' + ''.join(f'{round(255 * part):02X}' for part in colorsys.hsv_to_rgb(hue, min(rich * 1.4, .85), value * light))
 
 
 def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
@@ -529,7 +529,7 @@ def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     the fighters stand out; only the sun, which stands between them, keeps its light.
     Floor: the ramp of the ground. The ring with its posts and ropes is always there.
     """
-    sky = [dimmed('#' + code, .78) for code in sky.split()]
+    sky = [dimmed('#' + code, .85) for code in sky.split()]
     stops = ''.join(f'<stop offset="{number(100 * i / (len(sky) - 1))}%" stop-color="{code}"/>'
                     for i, code in enumerate(sky))
     heaven = (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="80%">{stops}</linearGradient>\n'
@@ -537,7 +537,7 @@ def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     layers = {'far': (far, .5), 'mid': (mid, .3), 'near': ([boxing_ring(floor, ropes), near], .1)}
     for layer, (parts, haze) in layers.items():
         drawn = re.sub('#[0-9A-F]{6}', lambda code: code[0] if code[0] == SUNLIGHT else
-                       mix(dimmed(code[0], {'far': .78, 'mid': .74, 'near': .9}[layer]), sky[-2], haze), drawing(parts, pen=0))
+                       mix(dimmed(code[0], {'far': .86, 'mid': .8, 'near': .92}[layer]), sky[-2], haze), drawing(parts, pen=0))
         top = 0 if layer == 'far' else max(0, int(box(parts)[1]) - 8)       # empty sky would only cost time to draw
         write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, top, 1280, 840 - top))
 

@@ -81,7 +81,7 @@ class Blow(tuple):
     """A moment at which a blow lands. The pose is held for a little, so that the eye can catch it."""
 
 
-def blow(at, contact, hold=.12, course='cubic_in'):
+def blow(at, contact, hold=.2, course='cubic_in'):
     return Blow([(at, contact, course), (at + hold, contact)])
 
 
@@ -256,9 +256,9 @@ clip('walk', *((.12 * i, pose(y=14 * (i % 2), lean=-6, head=3, legs=(30 * step, 
                               sway=-8 - 8 * (i % 2))) for i, step in enumerate((1, 0, -1, 0, 1))), loop=True)
 
 STRUCK = dict(near=arm(30, 50), far=arm(30, 50), eyes=.6, groan__active=True, wince__active=True)
-clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF7A7A', **STRUCK)),
-     (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, whole__color='#FFB0B0', **STRUCK), 'cubic_out'),
-     (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, whole__color='#FFDADA', **STRUCK)),
+clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF9A8A', **STRUCK)),
+     (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, **STRUCK), 'cubic_out'),
+     (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, **STRUCK)),
      (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.7, sway=-8)), (1.05, REST), gaze__scale='0: 0, 0.679: 0, 0.68: 1')
 COVERED = dict(squash=.06, lean=-4, drop=16, head=-10, nod=(-8, -12), near=arm(70, 66, 1.5, 1.15), far=arm(26, 62, 1, 1.15), eyes=.4, legs=(-14, 10))
 clip('block', (0, REST), (.1, pose(**COVERED), 'cubic_out'), (.24, pose(-40, sway=18, **COVERED), 'cubic_out'), (.55, pose(-34, **COVERED)), (.9, REST))

@@ -81,8 +81,8 @@ icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 
 
 # A closed cell is boarded up.
 icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
-     [fold(plate(8, y, 112, 34, 5), soft('lagoon', .3), depth=.25, outline=4) for y in (10, 47, 84)],
-     [flat(ngon(x, y + 17, 3.5, 6), 'ink') for x in (20, 108) for y in (10, 47, 84)], fit=0)
+     [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
+       [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
 icon('blocks/night', flat(plate(0, 0, 128, 128, 16), 'ink'), flat(place('moon', 104, 24, 20), 'lagoon'), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
