@@ -345,7 +345,7 @@ def drawing(parts, pen):
 def write(name, body, frame, download=False):
     file = (DOWNLOADS if download and output == SPRITES else Path(output)) / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(document(body, frame))
+    file.write_text(document(sunlit(body) if name.startswith(('fighters/', 'worn/')) else body, frame))
     print(file)
 
 
@@ -467,6 +467,59 @@ def cutout(name, parts, download=True):
     """Writes a piece of a fighter, or of what he wears, in a frame just as large as it needs."""
     left, top, right, bottom = (round(side) for side in box(parts))
     write(name, drawing(parts, pen=9), (left - 10, top - 10, right - left + 20, bottom - top + 20), download)
+
+
+CONTOURS = {'9': '11', '7.5': '5.5', '7.2': '5.4', '7': '5.4', '6': '4.6'}      # what was drawn -> what fighters have
+
+
+def sunlit(body):
+    """Gives the parts of fighters a strong contour, fine lines inside it, and a bright rim where the sun reaches them.
+
+    They look towards the sun, which stands between them. What has its rim already stays as it is."""
+    if SUNLIGHT in body:
+        return body
+    lines = []
+    for drawn in re.split(r'(?<=/>)\s*', body):
+        outline = re.fullmatch(r'<path d="([-MLZ\d. ]+Z)" fill="none" stroke="#10222D" stroke-width="([\d.]+)"(.*)', drawn)
+        if outline and outline[2] in CONTOURS:
+            if outline[2] == '9':
+                loops = [[complex(*map(float, point.split())) for point in loop.strip('MZ ').split('L')] for loop in outline[1].split('Z') if loop]
+                if rims := [rim for loop in loops for rim in lit_edges(loop)]:
+                    lines.append(path(rims, fill=SUNLIGHT, opacity=.9))
+            drawn = drawn.replace(f'stroke-width="{outline[2]}"', f'stroke-width="{CONTOURS[outline[2]]}"')
+        lines.append(drawn)
+    return '\n'.join(lines)
+
+
+def lit_edges(loop, sun=cmath.rect(1, math.radians(-28)), contour=4):
+    """Strips inside the edges of a loop that look towards the sun. Their ends are pointed."""
+    size = abs(area(loop)) ** .5
+    if size < 34:
+        return []
+    width, way = min(9, 3 + size / 22), 1 if area(loop) > 0 else -1
+    inwards = [way * 1j * (b - a) / (abs(b - a) or 1) for a, b in edges(loop)]      # of the edge that begins at each corner
+    lit = [dot(-normal, sun) > .42 for normal in inwards]
+    if all(lit) or not any(lit):
+        return []
+
+    def inset(i, depth):
+        before, after = inwards[(i - 1) % len(loop)], inwards[i % len(loop)]
+        return loop[i % len(loop)] + depth * (before + after) / max(1 + dot(before, after), .5)
+
+    strips = []
+    for first in (i for i in range(len(loop)) if lit[i] and not lit[i - 1]):
+        last = first
+        while lit[(last + 1) % len(loop)]:
+            last += 1
+        corners = [loop[i % len(loop)] for i in range(first, last + 2)]
+        if sum(abs(b - a) for a, b in zip(corners, corners[1:])) < 18:
+            continue
+        outside = [inset(i, contour) for i in range(first, last + 2)]
+        inside = [inset(i, contour + width) for i in range(first + 1, last + 1)]
+        start = outside[0] + (outside[1] - outside[0]) * .3 + inwards[first % len(loop)] * width
+        end = outside[-1] + (outside[-2] - outside[-1]) * .3 + inwards[last % len(loop)] * width
+        strips.append(outside + [end] + inside[::-1] + [start])
+    return strips
 
 
 def assembly(name):
