@@ -595,6 +595,11 @@ def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
         write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, top, 1280, 840 - top))
 
 
+# The light that falls between the fighters, up to their feet.
+SUNNY_FLOOR = [flat([[complex(620 + width * p.real, 722 + height * p.imag) for p in ngon(0, 0, 1, 16)[0]]], SUNLIGHT, .16)
+               for width, height in ((470, 40), (330, 27))]
+
+
 def boxing_ring(floor, ropes):
     parts = []
     for y, name in zip((540, 606), ropes):
@@ -605,7 +610,7 @@ def boxing_ring(floor, ropes):
                    'light: 110 670  420 670  330 744  0 760  0 690 / 760 670  1000 670  1060 744  700 756',
                    'shade: 700 756  1060 744  1140 850  660 850 / 1170 670  1290 690  1290 770  1060 744  1000 670',
                    depth=0),
-              flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700', floor + '+', .6)]
+              flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700', floor + '+', .6), SUNNY_FLOOR]
     for x in (110, 1170):
         cap = f'{x - 24} 484  {x} 464  {x + 24} 484  {x + 24} 506  {x - 24} 506'
         parts += [fold(plate(x - 16, 500, 32, 222), 'wood', 'shade: right', depth=0),
