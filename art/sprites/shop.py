@@ -1,8 +1,10 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
 import math
 
-HEAPS = ([(64, 64, 110)], [(94, 38, 60), (48, 74, 88)], [(30, 42, 54), (98, 36, 58), (30, 88, 60), (100, 88, 58),
-    (64, 68, 84)])
+HEAPS = ([(64, 68, 84)],
+         [(64, 34, 62), (34, 84, 68), (94, 84, 68)],
+         [(64, 22, 52), (38, 40, 54), (90, 40, 54), (18, 68, 52), (110, 68, 52), (64, 60, 58), (24, 102, 54), (104, 102, 54),
+          (64, 96, 68)])
 for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens',
         bells='hunt_trophy').items():
     for size, heap in enumerate(HEAPS, 1):
