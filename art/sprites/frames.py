@@ -91,5 +91,5 @@ picture('slots/tint_light', 128, 128, [flat(FACETS[i], 'white', share) for i, sh
 # Lies on what has been collected.
 icon('ui/seal', fold(star(64, 64, 60, 49, 12, 15), 'leaf', depth=.25), line('38 66  57 86  92 44', 'leaf--', 27),
      line('38 66  57 86  92 44', 'white', 15), fit=120)
-picture('frames/slot_count', 64, 64, fold(plate(2.5, 2.5, 59, 59, 16), ('#4E7787', '#1D3D4C', '#10222D', '#10222D'),
+picture('frames/slot_count', 64, 64, fold(plate(2.5, 2.5, 59, 59, 16), ('#7FB0BE', '#35606F', '#10222D', '#1D3D4C'),
         top='shade', depth=.16, outline=5))
