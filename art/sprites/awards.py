@@ -46,4 +46,4 @@ picture('frames/amount', 96, 96, fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3
 
 # The light where a prize appears: one of twelve rays, and the star behind the prize.
 picture('effects/ray', 360, 1360, flat('180 0  360 1360  0 1360', 'white'), pen=0)
-picture('effects/prize_light', 256, 256, flat(star(128, 128, 126, 94, 16), '#FFD84D', .8), flat(star(128, 128, 98, 80, 16, 11.25), '#FFF6CC'), pen=0)
+picture('effects/prize_light', 256, 256, flat(star(128, 128, 126, 94, 16), '#FFD84D'), flat(star(128, 128, 98, 80, 16, 11.25), '#FFF6CC'), pen=0)
