@@ -2,16 +2,7 @@
 from scenery import *
 
 luck.seed(22)
-NIGHT = '#0B1E28'
 SUNKEN = '#1D6CA9', '#124772', '#0F3357', '#0B2440'
-
-# Under the hero's feet.
-picture('backgrounds/sea_rock', 1080, 300,
-        [flat(oval(540, y, width, 9, 8), 'frost', opacity) for y, width, opacity in ((196, 430, .16), (222, 340, .12), (250, 230, .08))],
-        far('#0E2E3A', .35, fold('180 190  214 120  330 60  430 34  650 34  760 64  850 112  900 190  700 206  360 206',
-                                 ('#9A93B0', '#6F7398', '#4A5478', '#303A5C'), depth=.6)), pen=0)
-
-picture('effects/beam', 128, 512, wash('58 0  70 0  126 512  2 512', 0, 512, ('white', .7), ('white', .5), ('white', 0)))
 
 
 def grey_kite(x, y, size, degrees):
