@@ -36,5 +36,6 @@ picture('ui/award_title_field', 800, 130, fold(plate(4, 4, 792, 122, 36), 'white
 picture('frames/amount', 96, 96, fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3, outline=7), fold(plate(15, 14, 66, 62, 17), SUNKEN, depth=.2, top='shade', outline=4))
 
 # The light where a prize appears: one of twelve rays, and the star behind the prize.
-picture('effects/ray', 360, 1360, flat('180 0  360 1360  0 1360', 'white'), pen=0)
-picture('effects/prize_light', 256, 256, flat(star(128, 128, 126, 94, 16), '#FFD84D'), flat(star(128, 128, 98, 80, 16, 11.25), '#FFF6CC'), pen=0)
+# The ray is as wide as the screen, so the game never paints it larger, even while the light grows.
+picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
+picture('effects/prize_light', 760, 760, flat(star(380, 380, 376, 280, 16), '#FFD84D'), flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'), pen=0)
