@@ -6,7 +6,13 @@ SHADE = '#0D2440'
 picture('backgrounds/deck', 1080, 960,
         deck(0, 960, steps('#3F86AE', '#2F6C96'), '#1F4F76', seed=4), wash(plate(0, 0, 1080, 960), 0, 960, ('#0D2440', 0), ('#0D2440', .5)),
         pool(540, 120, 620, 130, '#FFE9A8', .08), flat(plate(0, 0, 1080, 12), '#7FC0DC'), flat(plate(0, 12, 1080, 20), SHADE, .4),
-        barrel(70, 770, 190, SHADE, '#4D8CB4'), coil(1000, 780, 170, SHADE, '#5F9CC0'), pen=0)
+        barrel(76, 582, 150, SHADE, '#4D8CB4'), coil(1000, 588, 150, SHADE, '#5F9CC0'), pen=0)
+
+# The same boards in white, for other places to colour.
+picture('backgrounds/floor', 1080, 960,
+        deck(0, 960, steps('#FFFFFF', '#D2D2DC'), '#9A9AA8', seed=6), pool(540, 330, 560, 170, '#FFFFFF', .16),
+        wash(plate(0, 0, 1080, 130), 0, 130, ('#101830', .6), ('#101830', 0)), wash(plate(0, 300, 1080, 660), 300, 960, ('#101830', 0), ('#101830', .45)),
+        crate(76, 800, 170, '#2A2E40', '#B8B8C6'), barrel(1010, 810, 190, '#2A2E40', '#B8B8C6'), pen=0)
 
 # Sailcloth with the seams of a kite, lit from above: while something loads.
 FOLDS = [('0 0  540 0  270 420  0 300', 0), ('540 0  1080 0  1080 300  810 420', 1), ('540 0  810 420  540 840  270 420', 0),
