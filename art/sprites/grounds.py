@@ -32,7 +32,7 @@ picture('backgrounds/stall', 1080, 1920,
 
 # The wall behind the hero's shelves.
 picture('backgrounds/cupboard', 1080, 840,
-        wall(0, 840, steps('#84405C', '#6C3150'), '#4A1F3A', '#99526C', 120), pool(540, 300, 600, 280, '#FFC890', .05),
+        wall(0, 840, steps('#8E4763', '#682E4D'), '#451C36', '#A35A75', 120), pool(540, 300, 600, 280, '#FFC890', .05),
         wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)), wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)
 
 # Hanging sailcloth below leaderboards and lists. White: each page gives it the colour of its place.
