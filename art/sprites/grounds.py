@@ -1,12 +1,12 @@
 # What the pages stand on, each place in a hue of its own, and lighter than the panels that lie on it.
 from grounds import *
 
-# The quay before the hero's ring: the home page's lower half.
-SHADE = '#0D2440'
+# The quay before the hero's ring: the home page's lower half. A phone shows it from x = 146 to 934.
+SHADE = '#0A2C38'
 picture('backgrounds/deck', 1080, 960,
-        deck(0, 960, steps('#3F86AE', '#2F6C96'), '#1F4F76', seed=4), wash(plate(0, 0, 1080, 960), 0, 960, ('#0D2440', 0), ('#0D2440', .5)),
-        pool(540, 120, 620, 130, '#FFE9A8', .08), flat(plate(0, 0, 1080, 12), '#7FC0DC'), flat(plate(0, 12, 1080, 20), SHADE, .4),
-        barrel(76, 582, 150, SHADE, '#4D8CB4'), coil(1000, 588, 150, SHADE, '#5F9CC0'), pen=0)
+        deck(0, 960, steps('#46A0A0', '#2F808A'), '#1F606E', seed=4), wash(plate(0, 0, 1080, 960), 0, 960, (SHADE, 0), (SHADE, .5)),
+        pool(540, 120, 620, 130, '#FFE9A8', .08), flat(plate(0, 0, 1080, 12), '#8FD8CC'), flat(plate(0, 12, 1080, 20), SHADE, .4),
+        barrel(208, 588, 126, SHADE, '#5AB0AE'), coil(874, 590, 104, SHADE, '#6CBDB8'), pen=0)
 
 # The same boards in white, for other places to colour.
 picture('backgrounds/floor', 1080, 960,
