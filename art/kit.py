@@ -10,6 +10,7 @@ Inside this file a point is a complex number, x + y*1j: adding moves it, multipl
 and scales it. The y axis points down, so a loop with a positive area runs clockwise.
 """
 import cmath
+import colorsys
 import json
 import math
 import re
@@ -25,6 +26,7 @@ output = SPRITES        # where sprites are written to; existing ones are looked
 # ---------------------------------------------------------------- colours
 
 INK = '#10222D'
+SHADOW = '#06121C'      # on the ground, at 45 %
 STEPS = ('light', 'base', 'shade', 'deep')
 RAMPS = {name: tuple('#' + code for code in codes.split()) for name, codes in {
     'ember':  'FF9E57 FF5A36 DB3226 961C25',
@@ -252,7 +254,7 @@ def redyed(body, old, new):
         return sum(abs(int(one[i:i + 2], 16) - int(other[i:i + 2], 16)) for i in (1, 3, 5))
 
     def nearest(code):
-        return INK if code[0] == INK else tones[min(tones, key=lambda tone: apart(tone, code[0]))]
+        return code[0] if code[0] in (INK, SHADOW) else tones[min(tones, key=lambda tone: apart(tone, code[0]))]
     return re.sub('#[0-9A-F]{6}', nearest, body)
 
 
@@ -344,7 +346,7 @@ def drawing(parts, pen):
 def write(name, body, frame, download=False):
     file = (DOWNLOADS if download and output == SPRITES else Path(output)) / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(document(body, frame))
+    file.write_text(document(sunlit(body) if name.startswith(('fighters/', 'worn/')) else body, frame))
     print(file)
 
 
@@ -468,6 +470,59 @@ def cutout(name, parts, download=True):
     write(name, drawing(parts, pen=9), (left - 10, top - 10, right - left + 20, bottom - top + 20), download)
 
 
+CONTOURS = {'9': '11', '7.5': '5.5', '7.2': '5.4', '7': '5.4', '6': '4.6'}      # what was drawn -> what fighters have
+
+
+def sunlit(body):
+    """Gives the parts of fighters a strong contour, fine lines inside it, and a bright rim where the sun reaches them.
+
+    They look towards the sun, which stands between them. What has its rim already stays as it is."""
+    if SUNLIGHT in body:
+        return body
+    lines = []
+    for drawn in re.split(r'(?<=/>)\s*', body):
+        outline = re.fullmatch(r'<path d="([-MLZ\d. ]+Z)" fill="none" stroke="#10222D" stroke-width="([\d.]+)"(.*)', drawn)
+        if outline and outline[2] in CONTOURS:
+            if outline[2] == '9':
+                loops = [[complex(*map(float, point.split())) for point in loop.strip('MZ ').split('L')] for loop in outline[1].split('Z') if loop]
+                if rims := [rim for loop in loops for rim in lit_edges(loop)]:
+                    lines.append(path(rims, fill=SUNLIGHT, opacity=.9))
+            drawn = drawn.replace(f'stroke-width="{outline[2]}"', f'stroke-width="{CONTOURS[outline[2]]}"')
+        lines.append(drawn)
+    return '\n'.join(lines)
+
+
+def lit_edges(loop, sun=cmath.rect(1, math.radians(-28)), contour=4):
+    """Strips inside the edges of a loop that look towards the sun. Their ends are pointed."""
+    size = abs(area(loop)) ** .5
+    if size < 34:
+        return []
+    width, way = min(9, 3 + size / 22), 1 if area(loop) > 0 else -1
+    inwards = [way * 1j * (b - a) / (abs(b - a) or 1) for a, b in edges(loop)]      # of the edge that begins at each corner
+    lit = [dot(-normal, sun) > .42 for normal in inwards]
+    if all(lit) or not any(lit):
+        return []
+
+    def inset(i, depth):
+        before, after = inwards[(i - 1) % len(loop)], inwards[i % len(loop)]
+        return loop[i % len(loop)] + depth * (before + after) / max(1 + dot(before, after), .5)
+
+    strips = []
+    for first in (i for i in range(len(loop)) if lit[i] and not lit[i - 1]):
+        last = first
+        while lit[(last + 1) % len(loop)]:
+            last += 1
+        corners = [loop[i % len(loop)] for i in range(first, last + 2)]
+        if sum(abs(b - a) for a, b in zip(corners, corners[1:])) < 18:
+            continue
+        outside = [inset(i, contour) for i in range(first, last + 2)]
+        inside = [inset(i, contour + width) for i in range(first + 1, last + 1)]
+        start = outside[0] + (outside[1] - outside[0]) * .3 + inwards[first % len(loop)] * width
+        end = outside[-1] + (outside[-2] - outside[-1]) * .3 + inwards[last % len(loop)] * width
+        strips.append(outside + [end] + inside[::-1] + [start])
+    return strips
+
+
 def assembly(name):
     """The parts of a fighter, from back to front."""
     return json.loads((ASSEMBLIES / f'{name}.json').read_text())
@@ -511,23 +566,39 @@ def eyes(x, y, size=1, iris=None):
 
 # ---------------------------------------------------------------- battle backgrounds
 
+SUNLIGHT = '#FFF1BE'
+
+
+def dimmed(code, light):
+    """Darker, but no greyer."""
+    hue, rich, value = colorsys.rgb_to_hsv(*(int(code[i:i + 2], 16) / 255 for i in (1, 3, 5)))
+    return '#' + ''.join(f'{round(255 * part):02X}' for part in colorsys.hsv_to_rgb(hue, min(rich * 1.4, .85), value * light))
+
+
 def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     """Writes the three layers of a battle background, 1280 x 840, with the fighters' feet at y = 690.
 
     Sky: its colours from the top to the horizon. Far, mid and near: lists of parts; they lose their outlines,
-    and the further away they stand, the more they take on the colour of the horizon.
+    and the further away they stand, the more they take on the colour of the horizon. All of it is `dimmed`, so that
+    the fighters stand out; only the sun, which stands between them, keeps its light.
     Floor: the ramp of the ground. The ring with its posts and ropes is always there.
     """
-    sky = ['#' + code for code in sky.split()]
+    sky = [dimmed('#' + code, .85) for code in sky.split()]
     stops = ''.join(f'<stop offset="{number(100 * i / (len(sky) - 1))}%" stop-color="{code}"/>'
                     for i, code in enumerate(sky))
     heaven = (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="80%">{stops}</linearGradient>\n'
               '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
     layers = {'far': (far, .5), 'mid': (mid, .3), 'near': ([boxing_ring(floor, ropes), near], .1)}
     for layer, (parts, haze) in layers.items():
-        drawn = re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], sky[-2], haze), drawing(parts, pen=0))
+        drawn = re.sub('#[0-9A-F]{6}', lambda code: code[0] if code[0] == SUNLIGHT else
+                       mix(dimmed(code[0], {'far': .86, 'mid': .8, 'near': .92}[layer]), sky[-2], haze), drawing(parts, pen=0))
         top = 0 if layer == 'far' else max(0, int(box(parts)[1]) - 8)       # empty sky would only cost time to draw
         write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, top, 1280, 840 - top))
+
+
+# The light that falls between the fighters, up to their feet.
+SUNNY_FLOOR = [flat([[complex(620 + width * p.real, 722 + height * p.imag) for p in ngon(0, 0, 1, 16)[0]]], SUNLIGHT, .16)
+               for width, height in ((470, 40), (330, 27))]
 
 
 def boxing_ring(floor, ropes):
@@ -540,7 +611,7 @@ def boxing_ring(floor, ropes):
                    'light: 110 670  420 670  330 744  0 760  0 690 / 760 670  1000 670  1060 744  700 756',
                    'shade: 700 756  1060 744  1140 850  660 850 / 1170 670  1290 690  1290 770  1060 744  1000 670',
                    depth=0),
-              flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700', floor + '+', .6)]
+              flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700', floor + '+', .6), SUNNY_FLOOR]
     for x in (110, 1170):
         cap = f'{x - 24} 484  {x} 464  {x + 24} 484  {x + 24} 506  {x - 24} 506'
         parts += [fold(plate(x - 16, 500, 32, 222), 'wood', 'shade: right', depth=0),

@@ -74,6 +74,9 @@ def event(at, text, call='BattleEvent'):
 
 
 REST = pose()
+# The faces of heroes. Other fighters always look the same.
+FIERCE = dict(fierce__active='0: on')
+GLAD = dict(glad__active='0: on', gaze__scale='0: 0')
 ATTACKS = []
 
 
@@ -81,7 +84,7 @@ class Blow(tuple):
     """A moment at which a blow lands. The pose is held for a little, so that the eye can catch it."""
 
 
-def blow(at, contact, hold=.12, course='cubic_in'):
+def blow(at, contact, hold=.2, course='cubic_in'):
     return Blow([(at, contact, course), (at + hold, contact)])
 
 
@@ -96,7 +99,7 @@ def attack(name, *steps, end, heavy=False, own=False):
     for at in hits:
         events += [event(at - .2, 'Swing', 'PlaySound'), event(at - .1, 'allowBlock'), event(at - .1, 'allowDodge'), event(at, 'attack')]
     events += [event(hits[-1], 'heavy' if heavy else 'light', 'CameraShake'), event(end, '', 'AnimationFinish')]
-    clip(f'attack_{name}', *moments, events=events)
+    clip(f'attack_{name}', *moments, events=events, **FIERCE)
     ATTACKS.append(f'attack_{name}')
 
 
@@ -251,19 +254,21 @@ def breathing(share, **rest):
 
 # Opponents keep an eye on the hero: their brows are part of their eyes, and would turn into a scratch.
 BLINK = dict(eyes__scale='0: 1, 2.5: 1, 2.57: 1 0.65, 2.68: 1', gaze__scale='0: 1, 2.5: 1, 2.57: 1 0.4, 2.68: 1')
-clip('idle', *((.9 * i, breathing(i % 2)) for i in range(5)), loop=True, **BLINK, wheel__turn='0: 0, 3.6: -180 linear')
+# At rest he smiles; once he has walked into the ring he looks fierce.
+for name, face in dict(rest={}, idle=FIERCE).items():
+    clip(name, *((.9 * i, breathing(i % 2)) for i in range(5)), loop=True, **BLINK, **face, wheel__turn='0: 0, 3.6: -180 linear')
 clip('walk', *((.12 * i, pose(y=14 * (i % 2), lean=-6, head=3, legs=(30 * step, -30 * step), near=arm(-18 * step), far=arm(18 * step),
-                              sway=-8 - 8 * (i % 2))) for i, step in enumerate((1, 0, -1, 0, 1))), loop=True)
+                              sway=-8 - 8 * (i % 2))) for i, step in enumerate((1, 0, -1, 0, 1))), loop=True, **FIERCE)
 
 STRUCK = dict(near=arm(30, 50), far=arm(30, 50), eyes=.6, groan__active=True, wince__active=True)
-clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF7A7A', **STRUCK)),
-     (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, whole__color='#FFB0B0', **STRUCK), 'cubic_out'),
-     (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, whole__color='#FFDADA', **STRUCK)),
-     (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.7, sway=-8)), (1.05, REST), gaze__scale='0: 0, 0.679: 0, 0.68: 1')
+clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF9A8A', **STRUCK)),
+     (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, **STRUCK), 'cubic_out'),
+     (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, **STRUCK)),
+     (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.7, sway=-8)), (1.05, REST), gaze__scale='0: 0, 0.679: 0, 0.68: 1', fierce__active='0: off, 0.68: on')
 COVERED = dict(squash=.06, lean=-4, drop=16, head=-10, nod=(-8, -12), near=arm(70, 66, 1.5, 1.15), far=arm(26, 62, 1, 1.15), eyes=.4, legs=(-14, 10))
-clip('block', (0, REST), (.1, pose(**COVERED), 'cubic_out'), (.24, pose(-40, sway=18, **COVERED), 'cubic_out'), (.55, pose(-34, **COVERED)), (.9, REST))
+clip('block', (0, REST), (.1, pose(**COVERED), 'cubic_out'), (.24, pose(-40, sway=18, **COVERED), 'cubic_out'), (.55, pose(-34, **COVERED)), (.9, REST), **FIERCE)
 AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24))
-clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-105, squash=.06, **AWAY)), (.95, REST))
+clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-105, squash=.06, **AWAY)), (.95, REST), **FIERCE)
 
 
 def seated(x=-20, y=-58, head=-8, **rest):
@@ -281,7 +286,7 @@ clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(hea
      (.5, seated(head=0, eyes=1, groan__active=False, knocked_out__active=False, dizzy__active=False,
                 whole__color='#FFF3C8')), (.66, crouched(-20)),
      (.92, pose(-10, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
-     gaze__scale='0: 0, 0.499: 0, 0.5: 1', events=[event(.4, 'heal'), event(1.6, 'resurrected')])
+     gaze__scale='0: 0', glad__active='0: off, 0.5: on', events=[event(.4, 'heal'), event(1.6, 'resurrected')])
 
 
 def hop(at, height=70):
@@ -289,9 +294,9 @@ def hop(at, height=70):
             (at + .44, pose(sway=-12, **CHEERING), 'quad_in'), (at + .52, pose(squash=.08, drop=8, **CHEERING), 'quad_out')]
 
 
-clip('victory', *hop(0), (.85, pose(squash=.08, drop=8, **CHEERING)), loop=True)
+clip('victory', *hop(0), (.85, pose(squash=.08, drop=8, **CHEERING)), loop=True, **GLAD)
 # A sail is drawn across the ring; behind it he goes back to his corner.
-clip('step_win', (0, REST), *hop(.2), (1.3, pose(**CHEERING)), (1.7, REST), (2.7, REST),
+clip('step_win', (0, REST), *hop(.2), (1.3, pose(**CHEERING)), (1.7, REST), (2.7, REST), **GLAD,
      curtain__active='0: off, 0.8: on, 2.6: off', curtain__move='0: 3000 0, 0.8: 3000 0, 1.5: 0 0 quad_in, 1.9: 0 0, 2.6: -3000 0 quad_out',
      events=[event(.9, 'Synth_Whoosh', 'PlaySound'), event(1.7, 'background_closed'), event(2.1, 'heal'), event(2.6, 'background_opened')])
 
@@ -301,7 +306,7 @@ def charging(fist, shiver=0):
 
 
 clip('charge', (0, REST), (.2, charging(1.1), 'back_out'), *((.3 + .1 * i, charging(1.15 + .03 * i, 3 - 6 * (i % 2))) for i in range(8)),
-     (1.3, charging(1.36)), (1.6, REST))
+     (1.3, charging(1.36)), (1.6, REST), **FIERCE)
 
 # ---------------------------------------------------------------- in the menus
 
@@ -309,11 +314,11 @@ clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1
      loop=True, **BLINK)
 # He holds up what he has won.
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
-clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK)
-clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST))
+clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK | GLAD)
+clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
-clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE)
-clip('upgrade_damage', (0, REST), (.14, coiled(-14), 'quad_out'), (.26, crossing(20, 1.4), 'cubic_in'), (.55, crossing(16)), (.9, REST), **SHINE)
+clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE, **GLAD)
+clip('upgrade_damage', (0, REST), (.14, coiled(-14), 'quad_out'), (.26, crossing(20, 1.4), 'cubic_in'), (.55, crossing(16)), (.9, REST), **SHINE, **FIERCE)
 
 
 # ---------------------------------------------------------------- the controller
@@ -330,14 +335,14 @@ def exits(**conditions):
     return [dict(to=to, when=when) for to, when in conditions.items()]
 
 
+stands = dict(fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold'))
 states = [
-    state('idle', fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold')),
-    state('walk', exits=exits(idle='walk = 0')), state('glove', fade=.2, exits=exits(idle='!idle_glove')),
-    state('hold', fade=0, exits=exits(idle='!hold')),
+    state('rest', **stands), state('idle', **stands), state('walk', exits=exits(idle='walk = 0')), state('glove', fade=.2, exits=exits(rest='!idle_glove')),
+    state('hold', fade=0, exits=exits(rest='!hold')),
     state('defeat', enter='defeat', fade=.04, closed=True, exits=exits(resurrect='resurrect')), state('resurrect', next='idle', fade=0),
     state('victory', enter='victory', fade=.2, closed=True), once('step_win'), *map(once, ATTACKS),
     once('hit', 'damage_take', fade=.03), once('block', 'damage_block'), once('dodge', 'damage_dodge'), once('charge', 'chargeCharacter'),
-    once('select', 'idle_select'), once('upgrade_health'), once('upgrade_damage'),
+    *(state(name, enter=trigger, next='rest') for name, trigger in dict(select='idle_select', upgrade_health='upgrade_health', upgrade_damage='upgrade_damage').items()),
     state('gadget_activate', next='gadget_idle'),
     state('gadget_idle', exits=exits(gadget_walk='walk != 0', gadget_deactivate='gadget_activate < 1')),
     state('gadget_walk', exits=exits(gadget_idle='walk = 0')), state('gadget_action', enter='gadget_action', next='gadget_idle'),

@@ -150,8 +150,8 @@ def champion(name, plain):
     opponent(name, 'brute', CHAMPION_SIZE, ATTACKS | dict(attacks=f'{name} {plain}', critAttacks=name))
 
 
-def hero(key, name, group, place, bare_head, bare_hand):
-    """Writes the body of a skin, which wears things, and its record."""
+def hero(key, name, group, place, bare_head, bare_hand, own_faces=()):
+    """Writes the body of a skin, which wears things, and its record. Its `own_faces` are drawn already."""
     rig, built_in = Rig(name, 'hero', 1), key == BUILT_IN
     kit.cutout(f'fighters/{name}/bare_head', bare_head, not built_in)
     kit.cutout(f'fighters/{name}/hand', bare_hand, not built_in)
@@ -169,8 +169,8 @@ def hero(key, name, group, place, bare_head, bare_hand):
         rig.draw(joint, f'fighters/{name}/hand', -1)
     head = complex(*rig.part('head')['pivot'])
     rig.pictures['eyes'].attributes['name'] = 'gaze'
-    rig.joints['head'].children += [picture(f'fighters/hero/{face}', head, name=face, sorting=rig.sorting('head') + 2, active='false')
-                                    for face in ('groan', 'wince', 'knocked_out')]
+    rig.joints['head'].children += [picture(f'fighters/{name if face in own_faces else "hero"}/{face}', head, name=face, sorting=rig.sorting('head') + 2, active='false')
+                                    for face in ('fierce', 'glad', 'groan', 'wince', 'knocked_out')]
     for foot in ('foot_near', 'foot_far'):
         rig.draw(foot, 'fighters/hero/laces', 1).attributes['name'] = f'laces_{foot}'
     rig.hang('glove_near', rig.build['fist'], Element('Object', template='Prefabs/Fighters/charge', sorting=rig.sorting('glove_near') + 1))

@@ -1,6 +1,7 @@
 # The Rope Arena from the front row.
 import random
 
+import grounds
 from facets import *
 
 chance = random.Random(5)
@@ -60,7 +61,11 @@ picture('backgrounds/arena_page', 1080, 1920,
         face([complex(x, sagging(x, 620, -46)) for x in range(0, 1081, 135)] + [1080 + 1000j, 1000j], '#1B4E68'),
         [tier(y, size, tone, haze) for y, size, tone, haze in ((684, 15, '#1A4A66', .66), (752, 17, '#184560', .64), (828, 19, '#163F5A', .64),
                                                                (912, 21, '#143A52', .66), (1004, 23, '#12344A', .7))],
-        face(plate(0, 1060, 1080, 860), 'lagoon--'), bunting(520, 520, 130, 40))
+        grounds.deck(1060, 1920, grounds.steps('#46A0A0', '#2F808A'), '#1F606E', seed=8), grounds.pool(540, 1250, 560, 120),
+        washed(plate(0, 1060, 1080, 120), 'foot', 0, 1060, 0, 1180, (0, '#0A2C38', .6), (1, '#0A2C38', 0)),
+        washed(plate(0, 1300, 1080, 620), 'near', 0, 1300, 0, 1920, (0, '#0A2C38', 0), (1, '#0A2C38', .5)),
+        grounds.crate(80, 1780, 210, '#0A2C38', '#5AB0AE'), grounds.coil(250, 1784, 120, '#0A2C38', '#6CBDB8'), grounds.barrel(1000, 1780, 220, '#0A2C38', '#5AB0AE'),
+        bunting(520, 520, 130, 40))
 
 
 def ring_post(x, y):
@@ -75,7 +80,7 @@ picture('backgrounds/arena_ring', 1280, 720,
         [flat(poly(*corners), name) for name, corners in (('#D2B384', (100, 250, 1180, 250, 1204, 272, 76, 272)), ('#ECD5A8', (420, 272, 860, 272, 930, 420, 350, 420)))],
         ring_post(118, 266), ring_post(1162, 266),
         [face(poly(x, 420, x + 80, 420, x + 80, 720, x, 720), ('sky--', mix('sky--', 'sky-', .35))[x // 80 % 2]) for x in range(0, 1280, 80)],
-        washed(plate(0, 440, 1280, 281), 'apron', 0, 440, 0, 720, (0, 'lagoon--', 0), (1, 'lagoon--', 1)),
+        washed(plate(0, 440, 1280, 281), 'apron', 0, 440, 0, 720, (0, '#0A2C38', 0), (1, '#0A2C38', .5)),
         solid([(plate(-10, 412, 1300, 22), 'sky')], 5), flat(plate(0, 412, 1280, 7), 'sky+'))
 picture('effects/spotlight', 360, 720, washed('140 0  220 0  352 660  8 660', 'cone', 0, 0, 0, 660, (0, '#FFF3C9', 0), (.35, '#FFF3C9', .3), (1, '#FFF3C9', .5)),
         flat(disc(180, 664, 174, 6, .26), '#FFFBEA', .85))

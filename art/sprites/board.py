@@ -64,7 +64,7 @@ icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 2
 icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5, top='deep'),
      [line(path, 'ink', 6) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
 icon('blocks/soot', crate('wood', 'slate', 0),
-     fold('8 62  22 38  38 42  54 14  80 8  92 32  108 38  120 62  104 72  86 64  70 76  48 64  28 74', 'iron', depth=.6, top='deep'))
+     fold('8 62  22 38  38 42  54 14  80 8  92 32  108 38  120 62  110 92  98 74  84 104  70 78  52 96  40 72  22 88', ('#5A5A66', '#2C2C36', '#1A1A22', '#0C0C12'), depth=.6, top='deep'))
 for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lagoon').items():
     icon(f'blocks/{name}', fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
          fold('| 92 40  100 68  92 104', glass),
@@ -72,7 +72,8 @@ for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lago
          fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
 # A hole is dark and flat, so that it doesn't look like something to chain.
 icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
-     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', 'iron', depth=.2, outline=5),
+     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', soft('wood', .5, '--'), depth=.3, outline=5),
+     line('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ember', 9, closed=True),
      flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
 icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5,
      top='deep'), line('36 66  58 78  74 60  94 76', 'ink', 5))
@@ -81,8 +82,8 @@ icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 
 
 # A closed cell is boarded up.
 icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
-     [fold(plate(8, y, 112, 34, 5), soft('lagoon', .3), depth=.25, outline=4) for y in (10, 47, 84)],
-     [flat(ngon(x, y + 17, 3.5, 6), 'ink') for x in (20, 108) for y in (10, 47, 84)], fit=0)
+     [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
+       [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
 icon('blocks/night', flat(plate(0, 0, 128, 128, 16), 'ink'), flat(place('moon', 104, 24, 20), 'lagoon'), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
@@ -141,20 +142,20 @@ icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 6
 
 picture('blocks/sail', 450, 450,
         fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
-             'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.3),
-        [line(f'{x} 24  {x + 6} 430', 'canvas--', 3) for x in (120, 326)],
+             'shade: 40 40  96 24  210 226  150 240 / 410 40  350 24  262 220  300 236 / 40 410  120 430  180 262  120 250 / 410 410  330 430  286 250  340 262', depth=.3),
+        [line(path, 'canvas--', 3) for path in ('40 40  170 200', '410 40  290 196', '40 410  160 262', '410 410  300 262')],
         [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
 # The sail when it is torn off: the halves lie exactly on the whole one.
 TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
 for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR}  444 444  428 220  440 10').items():
     picture(f'blocks/sail_{side}', 450, 450,
-            fold(corners, 'canvas', 'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.1), pen=7)
-# It is as narrow as the gap between two rows.
-MESH = [f'{a} {y}  {28 - a} {y + 28}' for y in range(18, 900, 28) for a in (5, 23)]
-ROPES = ['5 12  5 928', '23 12  23 928']
-picture('blocks/net_wall', 28, 940, [line(path, 'ink', 9) for path in MESH + ROPES], [line(path, 'wood+', 4) for path in MESH],
-        [line(path, 'canvas', 4.5) for path in ROPES],
-        [fold(ngon(14, y, 12, 8, 22.5), 'ember', outline=4) for y in (20, 920)])
+            fold(corners, 'canvas', depth=.1), pen=7)
+# It lies over the gap between two rows, and a little over the edges of their cells.
+MESH = [f'{a} {y}  {46 - a} {y + 40}' for y in range(30, 890, 40) for a in (7, 39)]
+ROPES = ['7 12  7 928', '39 12  39 928']
+picture('blocks/net_wall', 46, 940, [line(path, 'ink', 13) for path in MESH + ROPES], [line(path, 'wood+', 6) for path in MESH],
+        [line(path, 'canvas', 7) for path in ROPES],
+        [fold(ngon(23, y, 21, 8, 22.5), 'ember', outline=5) for y in (22, 918)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

@@ -1,4 +1,7 @@
 # The sea fort at dusk, its rooms, and what its chat is made of.
+import random
+
+import grounds
 from dusk import *
 
 
@@ -41,17 +44,30 @@ def bricks(name, *spots, opacity=1):
 
 
 VIOLET = ('#9A5C9E', '#6E4290', '#4C2F7A', '#35245F')
+
+
+def nearer(point):
+    """The far fort, 2.3 times as large and in the middle."""
+    return complex(560 + (point.real - 986) * 2.3, 1334 + (point.imag - 1334) * 2.3)
+
+
 scenery('clan_chat', 1920, sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
         stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7), (300, 40, 6), (760, 90, 7)),
         hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET), cloud(1010, 1010, 300, 'rose')], '#6E4290', .5),
-        hazy(sun(110, 1310, 84), '#FFAF7C', .45),
-        hazy([land('800 1332  850 1296  900 1270  1080 1256', VIOLET, 1334), turret(922, 1196, 1276, 20, VIOLET),
-              turret(1050, 1196, 1270, 20, VIOLET), battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
-              turret(986, 1140, 1272, 30, VIOLET), spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
-              spire(986, 1078, 1144, 44, VIOLET)], '#35245F', .45),
-        [window(x, y, 11, 20) for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))],
+                [flat(ngon(560, 1120, radius, 12, 15), '#F0A084', opacity) for radius, opacity in ((470, .1), (360, .14), (250, .2))],
+        hazy([flying_kite(x, y, size, colours, lean) for x, y, size, colours, lean in (
+            (220, 430, 84, 'ember', -14), (800, 390, 104, 'spark', 12), (500, 620, 56, 'mint', 8), (930, 740, 44, 'rose', -10))], '#6E4290', .35),
+        hazy(moved([land('800 1332  850 1296  900 1270  1080 1256  1120 1290  1160 1332', VIOLET, 1334), turret(922, 1196, 1276, 20, VIOLET),
+                    turret(1050, 1196, 1270, 20, VIOLET), battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
+                    turret(986, 1140, 1272, 30, VIOLET), spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
+                    spire(986, 1078, 1144, 44, VIOLET)], nearer), '#6E3C86', .3),
+        hazy([moved(window(x, y, 11, 20), nearer) for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))], '#6E3C86', .6),
         swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50), swell(1490, '#31245C', 1920),
-        swell(1570, '#261E4D', 1920, shift=70), glitter(110, 1350, (100, 76, 88, 52, 60, 34, 40, 20), '#FFAF7C', 30))
+        glitter(560, 1350, (200, 150, 170, 90), '#FFAF7C', 30),
+        grounds.paving(1470, 1920, grounds.steps('#7C55AE', '#5F3E92'), '#3C2670', '#9C78CC', 44),
+        grounds.pool(540, 1590, 560, 110, '#FFD08A', .11), flat(plate(0, 1446, 1080, 30), '#A887D6'), flat(plate(0, 1474, 1080, 16), '#35245F'),
+        grounds.crate(84, 1748, 200, '#251A4C', '#9C78CC'), grounds.lantern(222, 1746, 110, '#251A4C', '#9C78CC'),
+        grounds.barrel(1000, 1750, 210, '#251A4C', '#9C78CC'), grounds.coil(850, 1750, 120, '#251A4C', '#9C78CC'))
 
 knots = sagging(-20 + 8j, 540 + 12j, 28, 6) + sagging(540 + 12j, 1100 + 8j, 28, 6)[1:]
 picture('clan/lanterns', 1080, 130, line(knots, 'ink', 9), line(knots, 'canvas--', 4),
@@ -105,9 +121,11 @@ picture('clan/sea_fort', 1080, 640,
         fold(battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 438  0 438',
              'shade: 0 478  1080 478  1080 720  0 720', depth=0))
 
-picture('clan/storey', 1080, 216, flat(plate(6, 0, 1068, 216), 'slate-'),
-        [flat(plate(x, y, 40, 30, 5), name) for x in (-4, 1044)
-         for y, name in ((4, 'slate'), (76, 'slate--'), (148, 'slate'))],
+dice = random.Random(4)
+stones = [(x + (0, 54)[row % 2], 36 * row) for row in range(6) for x in range(-54, 1080, 108)]
+picture('clan/storey', 1080, 216, flat(plate(6, 0, 1068, 216), '#5C7182'),
+        grounds.patchwork([([(max(x, 9), y), (min(x + 104, 1071), y), (min(x + 104, 1071), y + depth), (max(x, 9), y + depth)], tone) for x, y in stones
+                           for depth, tone in ((32, dice.choice(grounds.steps('#93A9B4', '#768C9A'))), (5, '#B4C6CC'))]),
         flat(plate(0, 0, 9, 216), 'ink'), flat(plate(1071, 0, 9, 216), 'ink'))
 
 

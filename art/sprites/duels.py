@@ -1,5 +1,6 @@
 # The open sea, the two boats of a duel and the raft between them.
 from dusk import glitter, sagging, swell
+import grounds
 from scenery import far, scene, wash
 
 scene('backgrounds/duel', 1080, 1920, wash(plate(0, 0, 1080, 900), 0, 900, '#14405C', '#23667F', '#3F909C', '#7FC0B5', '#F2D7A1', '#FFB184'),
@@ -8,7 +9,10 @@ scene('backgrounds/duel', 1080, 1920, wash(plate(0, 0, 1080, 900), 0, 900, '#144
       swell(896, '#5FAAB0', 1920, rise=0), swell(930, '#3E8A94', 1920, 90, 14, 30), swell(1010, '#2F7585', 1920, 130, 22, 80),
       swell(1120, '#27616F', 1920, 170, 28), swell(1280, '#1E5361', 1920, 200, 30, 90), swell(1480, '#184654', 1920, 240, 34),
       glitter(540, 912, (190, 150, 170, 110, 130, 80), '#FFF3C9', 26),
-      [glitter(x, y, (44, 26), '#84D3F5', 18, .3) for x, y in ((90, 1250), (1000, 1260), (250, 1010), (850, 1020))], pen=0)
+      [glitter(x, y, (44, 26), '#84D3F5', 18, .3) for x, y in ((90, 1250), (1000, 1260), (250, 1010), (850, 1020))],
+      grounds.deck(1490, 1920, grounds.steps('#A8713F', '#8A5530'), '#5A3320', seed=10), flat(plate(0, 1476, 1080, 16), '#E0A866'), flat(plate(0, 1492, 1080, 18), '#3A1C14', .4),
+      grounds.pool(540, 1640, 520, 90), wash(plate(0, 1600, 1080, 320), 1600, 1920, ('#3A1C14', 0), ('#3A1C14', .5)),
+      grounds.coil(110, 1744, 210, '#3A1C14', '#C8935A'), grounds.barrel(996, 1744, 230, '#3A1C14', '#C8935A'), grounds.crate(842, 1744, 120, '#3A1C14', '#C8935A'), pen=0)
 
 
 def boat(colours, stern=-20):

@@ -39,3 +39,4 @@ icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
      'shade: 64 52  64 140  36 92', 'deep: 64 52  64 140  92 92'), gem(64, 52, 13, 'canvas', 8, 22.5))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
 icon('effects/burst_spark', sprite('effects/burst', ember='spark'))
+icon('effects/shadow', flat(ngon(64, 64, 63, 14), '#06121C', .26), flat(ngon(64, 64, 50, 14), '#06121C', .42), fit=0)

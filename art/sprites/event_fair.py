@@ -1,4 +1,5 @@
 # The Kite Fair: its ground, the awning, the prize kites and the winch.
+import grounds
 from scenery import *
 
 luck.seed(7)
@@ -14,8 +15,8 @@ scene('events/fair/ground', 1080, 1920,
       far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
       far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),
       crowd(-10, 1100, 1150, 19, ['#6B3470', '#7A3F78', '#5A2C66']),
-      wash(plate(0, 1230, 1080, 690), 1230, 1920, '#84123A', '#3A1533'),
-      flat([plate(x, 1230, 90, 690)[0] for x in range(45, 1080, 180)], 'ink', .14),
+      grounds.deck(1230, 1920, grounds.steps('#B8456A', '#8E2F56'), '#5A1A40', seed=7), grounds.pool(540, 1640, 620, 180, '#FFD08A'),
+      wash(plate(0, 1230, 1080, 690), 1230, 1920, ('#3A1533', .1), ('#3A1533', .55)),
       fold('-30 1186  1110 1186  1110 1226  -30 1226', 'wood', depth=0, top='light'),
       fold(plate(-20, 1222, 1120, 40), 'wood', 'light: -30 1217  1110 1217  1110 1232  -30 1232', 'deep: -30 1249  1110 1249  1110 1267  -30 1267', depth=0))
 

@@ -16,6 +16,9 @@ CLEARINGS = ((716, 850, 70), (700, 1130, 84), (736, 1450, 110), (50, 1350, 90), 
 NIGHT = '#14284B'
 
 
+scene('events/maps/pass_side', 1080, 1100, moved([flat(side, 'fang-', .17) for side in PASS_SIDE], lambda p: p - 680j))
+
+
 def dashes(points, name):
     parts = []
     for a, b in zip(points, points[1:]):
@@ -93,9 +96,8 @@ def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, flo
     """`stop(trim, foot)` is drawn in the map's two `colours`, and in those of the pass."""
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
-    shade = [flat(side, 'fang-', .17) for side in PASS_SIDE]
-    draw('ground', 1080, 2400, ground, things, shade)
-    draw('bare', 1080, 2400, ground, shade)
+    draw('ground', 1080, 2400, ground, things)
+    draw('bare', 1080, 2400, ground)
     draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[0]] + PASS_COURSE, 'spark'), lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))

@@ -1,4 +1,5 @@
 # The Long Round's boathouse, one storey a champion; the calendar's street; the passes of all events.
+import grounds
 from scenery import *
 
 luck.seed(7)
@@ -28,7 +29,7 @@ scene('events/hunt_rail', 1080, 28, beam(3, 22, ('#C17639', '#8B4B27', '#8B4B27'
 
 window = shape('290 470  290 250  324 156  420 84  540 60  660 84  756 156  790 250  790 470')
 scene('events/hunt_ring', 1080, 960,
-        wash(plate(0, 0, 1080, 960), 0, 480, DARK, '#3B2550', '#6B3460'),
+        wash(plate(0, 0, 1080, 580), 0, 480, DARK, '#3B2550', '#6B3460'),
         flat([plate(x, 0, 60, 480)[0] for x in range(0, 1080, 120)], 'ink', .13),
         wash(window, 60, 450, '#B65C86', '#F49A74', '#FFD08A', '#FFF3A3'), sun(540, 320, 128),
         far('#F49A74', .55, land('290 400  340 350  400 410  470 430  640 430  720 370  790 396', 'fang', 470)),
@@ -38,9 +39,6 @@ scene('events/hunt_ring', 1080, 960,
           for left in (start - 70, start + 830)] for y, size, dim, start in ((330, 16, .56, 6), (372, 19, .4, 0), (420, 22, .56, 14), (476, 26, .74, -8))],
         far('wood--', .1, bunting(250 + 62j, 540 + 40j, 34, 6, ('spark', 'ember', 'canvas'), 38),
             bunting(540 + 40j, 830 + 62j, 34, 6, ('canvas', 'ember', 'spark'), 38)),
-        wash(plate(0, 560, 1080, 400), 560, 960, '#6B3460', '#2C1E40'),
-        flat([[complex(540 + (x - 540) * .8, 640), complex(540 + (x + 90 - 540) * .8, 640), complex(x + 90, 960), complex(x, 960)]
-              for x in range(-225, 1300, 180)], 'ink', .16),
         fold('200 470  880 470  1090 574  -10 574', 'canvas', 'shade: -20 460  260 460  110 580  -20 580 / 820 460  1100 460  1100 580  970 580', depth=0),
         flat(oval(540, 526, 280, 40), 'ember'), flat(oval(540, 525, 244, 31), 'canvas+'),
         fold('-10 574  1090 574  1090 720  ' + '  '.join(f'{x} {(720, 752)[i % 2]}' for i, x in enumerate(range(1080, -1, -90))) + '  -10 720',
@@ -73,7 +71,11 @@ door = shape('370 900  370 640  400 550  470 496  540 480  610 496  680 550  710
 scene('events/hunt_house', 1080, 1920,
       wash(plate(0, 0, 1080, 900), 0, 860, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(40, 1080, 520),
       far('#B65C86', .55, land('0 760  90 690  200 770  860 780  980 680  1080 740', 'fang', 900)),
-      wash(plate(0, 860, 1080, 1060), 860, 1500, '#8A4480', '#3B2550', DARK), ripples(880, 1900, 46, 'rose+'), posts(900, 1040),
+      wash(plate(0, 860, 1080, 1060), 860, 1500, '#8A4480', '#3B2550', DARK), ripples(880, 1110, 16, 'rose+'), posts(900, 1040),
+      grounds.deck(1130, 1920, grounds.steps('#A25A72', '#7E4062'), '#4C2348', seed=12), flat(plate(0, 1120, 1080, 14), '#E08C8C'),
+      grounds.pool(540, 1560, 560, 130, '#FFD08A'), wash(plate(0, 1500, 1080, 420), 1500, 1920, ('#2C1E40', 0), ('#2C1E40', .6)),
+      grounds.crate(90, 1730, 210, '#2A1838', '#C07488'), grounds.lantern(240, 1740, 120, '#2A1838', '#C07488'),
+      grounds.barrel(990, 1740, 220, '#2A1838', '#C07488'), grounds.coil(830, 1744, 120, '#2A1838', '#C07488'),
       fold('130 900  130 470  540 230  950 470  950 900', TIMBER, depth=0),
       flat([[complex(x, 232 + abs(x - 540) * .585), complex(x + 50, 232 + abs(x - 490) * .585), complex(x + 50, 897), complex(x, 897)]
             for x in range(140, 900, 100)], TIMBER[3], .4),

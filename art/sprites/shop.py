@@ -1,8 +1,10 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
 import math
 
-HEAPS = ([(64, 64, 110)], [(94, 38, 60), (48, 74, 88)], [(30, 42, 54), (98, 36, 58), (30, 88, 60), (100, 88, 58),
-    (64, 68, 84)])
+HEAPS = ([(64, 66, 106)],
+         [(64, 36, 64), (36, 86, 66), (92, 86, 66)],
+         [(64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52), (28, 100, 50), (100, 100, 50),
+          (64, 96, 60)])
 for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens',
         bells='hunt_trophy').items():
     for size, heap in enumerate(HEAPS, 1):
@@ -47,3 +49,8 @@ picture('shop/awning', 1080, 320,
 
 # Says that a picture tells more when it is touched.
 icon('ui/info_badge', fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3), flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'), pen=9)
+
+# The light behind goods on their card, in the colour that the game gives it.
+picture('shop/niche', 128, 128, flat(ngon(64, 64, 62, 8, 22.5), 'white', .45),
+        flat([[64 + 64j, polar(64, 64, 57, 45 * i - 11), polar(64, 64, 57, 45 * i + 11)] for i in range(8)], 'white', .5),
+        flat(ngon(64, 64, 40, 8, 22.5), 'white', .4))

@@ -143,15 +143,18 @@ def chests():
     return dict(items=[dict(chest_key=key, chest_preview=lines.replace(" ", ";")) for key, lines in CHESTS.items()])
 
 
-TINTS = dict(default="FFFFFF", harbour="E9DBFF", marsh="E2F7DC", glacier="DDF2FF")
-TINT_OF = dict(harbour="harbour", marsh="marsh", glacier="glacier", cape="glacier")
+# The colours of a board's cells, of the ring's cloth around it, and of its timber.
+TINTS = dict(default=("FFFFFF", "2F66A8", "FFFFFF"), harbour=("EBDCFF", "6A43A6", "F4E4FF"), marsh=("DFF7E6", "2E7D5B", "F2FAE4"),
+             glacier=("E4F4FF", "2C7FB4", "F0F6FF"), terraces=("FFF0EA", "A83C4C", "FFFFFF"))
+TINT_OF = dict(harbour="harbour", marsh="marsh", glacier="glacier", cape="glacier", mill_terraces="terraces",
+               lighthouse="harbour")
 
 
 def location_colors():
-    parts = ["Open", "Close", "CellsContainer", "Top_Bottom", "SkillPanel_Border"]
     return dict(location_colors=[dict(location_key=location, color_key=TINT_OF.get(location, "default"))
                                  for location in ["default"] + LOCATIONS],
-                color_keys=[dict(color_key=key) | dict.fromkeys(parts, tint) for key, tint in TINTS.items()])
+                color_keys=[dict(color_key=key, Open=cells, Close=cells, CellsContainer=cells, Top_Bottom=cloth,
+                                 SkillPanel_Border=timber) for key, (cells, cloth, timber) in TINTS.items()])
 
 
 def files():
