@@ -8,7 +8,8 @@ def ball(colours, thread):
 
 
 icon('resources/gadget_tokens_gold', token('spark', 'gear'))
-icon('resources/equipment_tokens_gold', token('spark', 'fist'))
+icon('resources/equipment_tokens', token('ember', 'armour'))
+icon('resources/equipment_tokens_gold', token('spark', 'armour'))
 icon('resources/anchor_tokens', token('mint', 'anchor'))
 icon('resources/jewelry_tokens', token('fang', 'gem'))
 icon('resources/talents', token('leaf', 'star'))

@@ -8,6 +8,7 @@
 #include "game/core/call.h"
 #include "game/core/sound_manager.h"
 #include "game/ui/resources/charge_resource_pad.h"
+#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(AwardScreen);
@@ -23,17 +24,27 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 
   _next = std::move(next);
   Fill(award);
-  ShowUse(award->AwardType);  // what the award is good for
+  ShowUse(*award);  // what the award is good for
   WaitForTap();
   if (_popup_Anim) _popup_Anim->Init();  // starts the opening animation
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
 }
 
 // Says what the award is good for, if there is a text about it.
-void AwardScreen::ShowUse(AwardType type) {
-  Text use = JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type));
+void AwardScreen::ShowUse(const AwardItem& award) {
+  Text use = UseOf(award);
   setText(_useText, use);
   show(_usePanel, !use.empty());
+}
+
+Text AwardScreen::UseOf(const AwardItem& award) const {
+  Text missing = MissingText(nameOf(award.AwardType));
+  return missing.empty() ? JsonLocalization::Extra("Popup.Reward.use_" + nameOf(award.AwardType)) : missing;
+}
+
+Text AwardScreen::MissingText(const Text& name) const {
+  uint64_t missing = _useBar ? _useBar->Missing() : 0;
+  return missing > 0 ? JsonLocalization::Extra("Popup.Reward.missing_" + name, {missing}) : "";
 }
 
 void AwardScreen::HideUse() { show(_usePanel, false); }

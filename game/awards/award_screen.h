@@ -12,6 +12,7 @@ class ChargeResourcePad;
 class ItemPopup_Anim;
 class Label;
 class LocalizedText;
+class ProgressBar;
 class SquareButtons;
 
 class AwardScreen : public Popup {
@@ -36,6 +37,13 @@ class AwardScreen : public Popup {
   // Called after Fill(). By default, a tap closes the screen. Override it if the first tap does something else.
   virtual void WaitForTap() { SetContinueButton(); }
 
+  // Returns the text that says what the award is good for. Called after Fill(). An empty text isn't shown.
+  virtual Text UseOf(const AwardItem& award) const;
+
+  // Returns how many pieces the player still needs, for example "7 more for a talent point". If the template has no
+  // bar, or if the bar is full, returns "". `name` is the last part of the text's key.
+  Text MissingText(const Text& name) const;
+
   // Shows another header than the template has.
   void SetHeader(const Text& localizationKey);
 
@@ -54,12 +62,13 @@ class AwardScreen : public Popup {
   void CallNext() const;
 
  private:
-  void ShowUse(AwardType type);
+  void ShowUse(const AwardItem& award);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen
   FIELD(header, Ref<LocalizedText>);
   FIELD(_usePanel, Ref<SceneObject>);
   FIELD(_useText, Ref<Label>);
+  FIELD(_useBar, Ref<ProgressBar>);                      // shows how many pieces the player has
   FIELD(_tapToContinue, Ref<Label>);                     // hidden while taps are ignored
   FIELD(_tapBlockTime, float) = 0;                       // in seconds
   FIELD(_popup_Anim, Ref<ItemPopup_Anim>);

@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
@@ -40,6 +41,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     auto row = rows.Create<OverviewRowInfo>();
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(type)));
     row->SetText(LocalizeKey::GetBonusName(type));
+    row->SetNotes(/*heading=*/"", JsonLocalization::Extra("HeroPage.review_" + nameOf(type)));
     row->SetPercent(sum);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);

@@ -53,6 +53,10 @@ Text LocalizeKey::GetEquipmentName(const TextArg& key, const TextArg& slot, cons
 Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value) {
   return Localize("Perk." + name.text, {value});
 }
+Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
+  bool isStronger = before > 0 && value > before;
+  return GetBonusDescription(name, isStronger ? fmt::format("{}% \u203A {}", before, value) : std::to_string(value));
+}
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {
   return Localize("Popup.MapObject." + name.text + "_review");

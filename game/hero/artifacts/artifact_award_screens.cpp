@@ -48,3 +48,10 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }
+
+// Says how many pieces are missing: for the artifact itself, or for its next level.
+Text ScreenArtifactPartsPopup::UseOf(const AwardItem& award) const {
+  bool isOwned = award.LevelBefore > 0;
+  Text missing = MissingText(isOwned ? "artifact_level" : "artifact_part");
+  return missing.empty() ? AmountAwardScreen::UseOf(award) : missing;
+}

@@ -26,6 +26,7 @@ class ScreenArtifactPartsPopup : public AmountAwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  Text UseOf(const AwardItem& award) const override;
 
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);

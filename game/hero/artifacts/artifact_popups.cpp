@@ -54,9 +54,12 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _piecesText->setText(
-      JsonLocalization::Localize("Popup.Artifact.pieces_review", {LocalizeKey::GetMapObjectName(info->event_key)}));
-  _artifactCurrentSwitch->setActive(data->lvl > 0);
+  int missingPieces = std::max(ArtifactProgressItem::GetLimitByLevel(data->lvl) - data->val, 0);
+  _piecesText->setText(JsonLocalization::Localize("Popup.Artifact.pieces_review",
+                                                  {LocalizeKey::GetMapObjectName(info->event_key), missingPieces}));
+  bool isOwned = data->lvl > 0;
+  _nextText->setText(JsonLocalization::Localize(isOwned ? "Popup.Artifact.next_label" : "Popup.Artifact.first_label"));
+  _artifactCurrentSwitch->setActive(isOwned);
   _artifactCurrent->Init(info, data);
 
   _containerBlocks->destroyChildren();

@@ -20,7 +20,8 @@ void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
   run(SetBanner(id));
   int stars = MainServerData::Own()->GetBannerById(id)->lvl;
   ShowReward(LocalizeKey::GetBannerName(id), stars);
-  ShowBonus(info->Bonus(), info->GetBonusValue(stars));
+  int valueBefore = stars > 1 ? info->GetBonusValue(stars - 1) : 0;
+  ShowBonus(info->Bonus(), valueBefore, info->GetBonusValue(stars));
 }
 
 void ScreenBattleBannerPopup::Fill(const Ptr<AwardItem>& award) {
@@ -36,8 +37,8 @@ void BannerAwardScreen::ShowReward(const Text& name, int stars) {
   _levelPad->Show(true);
 }
 
-void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
-  _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value)));
+void BannerAwardScreen::ShowBonus(BonusesType bonus, int before, int value) {
+  _bonusText->setText(upperCase(LocalizeKey::GetBonusGain(nameOf(bonus), before, value)));
 }
 
 // Loads the banner, and then shows it on the screen.

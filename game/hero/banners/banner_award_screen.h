@@ -17,7 +17,7 @@ class BannerAwardScreen : public AwardScreen {
  protected:
   void Fill(const Ptr<AwardItem>& award) override;
   void ShowReward(const Text& name, int stars);
-  void ShowBonus(BonusesType bonus, int value);
+  void ShowBonus(BonusesType bonus, int before, int value);  // `before` is the value without the new star, or 0
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);                  // for rewards that have a picture, but no template
 

@@ -1,5 +1,6 @@
 #include "game/hero/gloves/gloves_award_screens.h"
 
+#include "engine/core/language.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -25,6 +26,17 @@ constexpr const char* newStarTriggers[] = {"1star", "2stars", "3stars"};
 Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
   int id = static_cast<int>(award.Value());
   return AppSettings::Gloves()->GetById(id);
+}
+
+// Returns the value of a perk at this number of stars, or 0 if the gloves don't have it.
+int ValueOf(const GlovesInfo& gloves, BonusesType type, int stars) {
+  int found = 0;
+  if (stars < 1) return found;
+
+  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
+    if (bonus == type) found = value;
+  });
+  return found;
 }
 
 // Returns the number of stars that the gloves have after this award. TakeAwards() stores it in the award. If the
@@ -54,7 +66,8 @@ void GlovesAwardScreen::ShowPerks(const GlovesInfo& gloves, int stars) {
 
     const auto& row = _perks[usedRows];
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
-    row->SetValueText(nameOf(bonus), value);
+    int valueBefore = ValueOf(gloves, bonus, stars - 1);
+    row->SetText(upperCase(LocalizeKey::GetBonusGain(nameOf(bonus), valueBefore, value)));
     ++usedRows;
   });
 

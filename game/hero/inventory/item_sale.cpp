@@ -27,4 +27,5 @@ void ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, cons
     question->Close();
   };
   question->InitSell(agree, price.currency, price.amount);
+  question->WarnOfLoss();
 }

@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -28,6 +29,13 @@ const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
     case RarityType::rare: return _rareCard;
     default: return _commonCard;
   }
+}
+
+Text ItemAwardScreen::UseOf(const AwardItem& award) const {
+  Decimal difference = _comparePad->ShownDifference();
+  if (difference > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
+  if (difference < 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
+  return AwardScreen::UseOf(award);
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {

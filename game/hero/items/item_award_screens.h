@@ -24,6 +24,9 @@ class ItemAwardScreen : public AwardScreen {
   COMPONENT(ItemAwardScreen, AwardScreen);
 
  protected:
+  // Says whether the item is stronger than the worn one.
+  Text UseOf(const AwardItem& award) const override;
+
   // Shows everything that all kinds of items have: name, rarity, level and bonuses.
   void ShowValues(const ItemData& item, const Text& name);
 

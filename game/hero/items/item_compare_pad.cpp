@@ -175,6 +175,7 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
 
 // Shows a difference as a number with an arrow: green and up for a gain, red and down for a loss.
 void ItemComparePad::SetDiff(const Decimal& difference) {
+  _shownDifference = difference;
   show(_diffValueBlock, difference != 0);
   Arrow(difference);
   SetDiffColor(Difference::ColorOf(difference));

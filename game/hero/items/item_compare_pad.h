@@ -60,6 +60,9 @@ class ItemComparePad : public Component {
   // Shows an arrow without a number. It points up if the shown value is higher than the rival's.
   void SetDiffArrow(const Decimal& rivalMinusShown);
 
+  // How much more or less the shown item has than the one that it is compared with.
+  const Decimal& ShownDifference() const { return _shownDifference; }
+
  private:
   // Showing the difference.
   void SetDiff(const Decimal& difference);
@@ -97,4 +100,6 @@ class ItemComparePad : public Component {
   FIELD(_template, Ref<OfferTemplate>);                    // the cell with the offered item
   FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // the cell with the other item; if null, the worn item
   FIELD(awardType, AwardType) = AwardType::none;           // without _template: the kind of the offered upgrade
+
+  Decimal _shownDifference;
 };

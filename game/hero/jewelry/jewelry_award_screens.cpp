@@ -101,7 +101,7 @@ void ScreenJewelryItemPopup::ShowCollection() {
 void ScreenJewelryItemPopup::ShowCollectionText() {
   size_t found = _piecesBefore.size() + 1;
   bool isComplete = found >= _slots.size();
-  SetHeader(isComplete ? "Popup.Reward.collection_header" : "Popup.Reward.piece_header");
+  SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
   HideUse();
   _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review")
                                       : JsonLocalization::Localize("Popup.Reward.collection_review", {found}));
@@ -151,7 +151,7 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 
   run(SetGloves(info->keyword));
   ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
-  info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, value); });
+  info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, /*before=*/0, value); });
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {

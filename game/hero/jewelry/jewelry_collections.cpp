@@ -22,10 +22,17 @@ DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);
 
 namespace {
+constexpr size_t piecesOfCollection = 5;
+
 // Calls `action` when the player presses the slot of the reward or the picture of the hero.
 void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::function<void()>& action) {
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
   heroButton->onClick.set(action);
+}
+size_t CountFound(const MainPack& main, const Text& collection) {
+  auto pieces = CollectionPiece::AllOf(collection, piecesOfCollection);
+  return std::ranges::count_if(
+      pieces, [&](const CollectionPiece& piece) { return main.HasCollectionJewelry(collection, piece.key); });
 }
 }  // namespace
 
@@ -36,6 +43,7 @@ JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
+  _found = CountFound(*main, collection.keyword);
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
 
@@ -66,7 +74,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _glovesSlot->Init(info);
   _glovesSlot->SetLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info"));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {_found}));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -77,7 +85,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   _bannerSlot->Init(main->GetBannerById(id), /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info"));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found}));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

@@ -4,6 +4,7 @@
 #include "game/battle/boosters/figure_select_box.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/hero/talents/armor_select_box.h"
@@ -20,7 +21,7 @@ void TalentSelectSlotPopup::OnCreate() {
 
 void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select) {
   show(_figureSelectBox, true);
-  _figureSelectBox->Init([](FigureType) {});
+  _figureSelectBox->Init([this](FigureType type) { ShowChoice(nameOf(type)); });
   _figureSelectBox->Items().front()->Select();
   setClick(_applyButton, this, [this, select] { select(_figureSelectBox->SelectedFigure()); });
   ShowTalent(item);
@@ -28,7 +29,7 @@ void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::functio
 
 void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
   show(_armorSelectBox, true);
-  _armorSelectBox->Init(/*selectAction=*/nullptr);
+  _armorSelectBox->Init([this](EquipmentType type) { ShowChoice(nameOf(type)); });
   _armorSelectBox->Items().front()->Select();
   setClick(_applyButton, this, [this, select] { select(_armorSelectBox->Selected()); });
   ShowTalent(item);
@@ -38,6 +39,10 @@ void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
   _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
+}
+
+void TalentSelectSlotPopup::ShowChoice(const Text& type) {
+  setText(_applyText, JsonLocalization::Localize("Popup.Talent.choose_button", {LocalizeKey::GetSlotType(type)}));
 }
 
 void ShardInfoPopup::Init() {

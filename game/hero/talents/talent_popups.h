@@ -27,10 +27,12 @@ class TalentSelectSlotPopup : public Popup {
 
  private:
   void ShowTalent(const Ptr<TalentInfo>& item);
+  void ShowChoice(const Text& type);             // on the button: "Choose Boots"
 
   REQUIRED_FIELD(_figureSelectBox, Ref<FigureSelectBox>);
   REQUIRED_FIELD(_armorSelectBox, Ref<ArmorSelectBox>);
   REQUIRED_FIELD(_applyButton, Ref<Button>);
+  REQUIRED_FIELD(_applyText, Ref<Label>);
   REQUIRED_FIELD(_selectSlot, Ref<TalentSlot>);
   REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
 };

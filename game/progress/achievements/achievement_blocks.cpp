@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
@@ -107,6 +108,7 @@ void AchievementProgressBlock::Init(bool isAnimated) {
 
 void AchievementProgressBlock::ShowClaim() {
   ShowAward(_achInfo->claim_coins, _achInfo->claim_tal_pts);
+  setText(_goalText, JsonLocalization::Localize("Popup.Achievement.reached_rank_label", {_achInfo->rank}));
   setClick(_rewardButton, this, [this] { CallIfSet(_claimAction); });
 }
 
@@ -116,6 +118,11 @@ void AchievementProgressBlock::ShowProgress(bool isAnimated) {
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
+
+  // The highest rank has no goal.
+  setText(_goalText, _achRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label",
+                                                           {std::max(needed - earned, 0), _achInfo->rank + 1})
+                              : JsonLocalization::Localize("Popup.Achievement.rank_label"));
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {

@@ -73,6 +73,7 @@ class AchievementProgressBlock : public Component {
   REQUIRED_FIELD(_coinsResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_talentResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_rankText, Ref<Label>);
+  FIELD(_goalText, Ref<Label>);                  // "3 more for rank 1"
 
   Ptr<AchInfo> _achInfo;
   Ptr<AchRank> _achRank;                         // the next rank

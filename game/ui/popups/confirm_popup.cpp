@@ -27,9 +27,11 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   });
 }
 
-// Puts a frame in a warning colour around the button of InitFree(). If the player presses this button, he loses
-// something, for example the battle that he leaves.
-void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
+// Gives the button a warning colour. If the player presses it, he loses something, for example the battle that he
+// leaves, or an item that he sells.
+void ConfirmPopup::WarnOfLoss() {
+  for (const auto& button : {_freeButton, _priceButton}) button->get<Image>()->setSprite(_lossFrame);
+}
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
   IsAgree = false;

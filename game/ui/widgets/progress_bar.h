@@ -48,6 +48,9 @@ class ProgressBar : public IFlyReciever, public RunningText {
   void AddSliderUp(uint64_t value);            // the slider in front grows by `value`
   bool IsFullUpSlider() const;                 // whether the slider in front has reached its end
 
+  // Returns how much the current value lacks to the maximum.
+  uint64_t Missing() const { return _maxValue - std::min(_lastValue, _maxValue); }
+
   // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are
   // omitted: "12K" instead of "12.00K".
   void SetText(uint64_t value, bool isRound);
