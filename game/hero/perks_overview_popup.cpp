@@ -15,6 +15,14 @@ DESCRIBE_COMPONENT(PerkSumsPopup);
 DESCRIBE_COMPONENT(OverviewPerksPopup);
 DESCRIBE_COMPONENT(BattleBannerPerksPopup);
 
+namespace {
+// Explains a perk. Damage and health need no explanation.
+Text NoteOf(BonusesType type) {
+  bool isKnown = type == BonusesType::damage || type == BonusesType::health;
+  return isKnown ? "" : JsonLocalization::Extra("HeroPage.review_" + nameOf(type));
+}
+}  // namespace
+
 void PerkSumsPopup::AddPerk(PerkSums& sums, BonusesType type, int value) {
   auto sum = std::ranges::find(sums, type, &PerkSums::value_type::first);
   if (sum == sums.end()) sums.emplace_back(type, value);
@@ -41,7 +49,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     auto row = rows.Create<OverviewRowInfo>();
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(type)));
     row->SetText(LocalizeKey::GetBonusName(type));
-    row->SetNotes(/*heading=*/"", JsonLocalization::Extra("HeroPage.review_" + nameOf(type)));
+    row->SetNotes(/*heading=*/"", NoteOf(type));
     row->SetPercent(sum);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);

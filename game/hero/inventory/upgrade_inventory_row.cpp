@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/string_extensions.h"
@@ -36,6 +37,7 @@ struct UpgradeInventoryRow::Stat {
 void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
   const auto& hero = *main->profile;
   if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeHealthUpgrade>();
+  SetIcon(IconSetting::Icons().rowInfo.Health);
   Init(main, {.level = hero.health_level,
               .value = hero.health,
               .upgraded = hero.health_upgraded,
@@ -49,6 +51,7 @@ void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
 void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
   const auto& hero = *main->profile;
   if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeDamageUpgrade>();
+  SetIcon(IconSetting::Icons().rowInfo.Damage);
   Init(main, {.level = hero.damage_level,
               .value = hero.damage,
               .upgraded = hero.damage_upgraded,
