@@ -43,12 +43,6 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
-// Returns whether the label reaches beyond the left or right edge of the screen.
-bool IsCutOff(const MapLabel& label, const Box& screen) {
-  Box labelBox = label.Shown();
-  return labelBox.min.x < screen.min.x || labelBox.max.x > screen.max.x;
-}
-
 // Makes the label more visible, or less visible if `alphaChange` is negative.
 void Fade(const MapLabel& label, float alphaChange) {
   auto tint = label.object().getOrAdd<Tint>();
@@ -62,18 +56,16 @@ Box MapLabel::Shown() const {
   return all;
 }
 
-// Fades the labels of each place in or out. If a button or panel covers one of them, or the edge of the screen cuts
-// it off, all labels of this place disappear.
+// Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
+// disappear.
 void MapLabels::update() {
-  Box screen = Screen::current().canvas().worldBox();
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
   double frameSeconds = gameClock.frame;
   auto alphaStep = static_cast<float>(frameSeconds / fadeSeconds);
 
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();
-    bool isAnyCovered = std::ranges::any_of(
-        labels, [&](const auto& label) { return IsCovered(*label, covers) || IsCutOff(*label, screen); });
+    bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
 
     for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
   }
