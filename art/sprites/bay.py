@@ -246,7 +246,10 @@ place_of('sea_fort', flat(disc(160, 270, 158, 5, .33), '#E4FBEA'), solid(drum(16
          turret(84, 266, 25, 66, 46), turret(236, 266, 25, 66, 46))
 
 place_of('fort_rock', flat(disc(160, 270, 158, 5, .33), '#E4FBEA'), solid(drum(160, 266, 134, 122, 16, STONE, STONE[0], sides=5, tilt=.34)),
-         solid(block(112, 258, 20, 20, 22, 'slate'), 4), pennant(160, 246, 96, 'fang'), solid(block(206, 264, 16, 16, 18, 'wood'), 4))
+         pennant(160, 214, 96, 'fang'), solid(drum(160, 250, 84, 78, 26, 'slate')),
+         [solid(block(p.real, p.imag + 2, 9, 9, 14, 'slate'), 3) for a in (40, 58, 122, 140) for p in [rim_point(160, 224, 76, a)]],
+         [line(poly(x, 284, x, 196), 'wood--', 7) for x in (196, 246)], line('186 222  256 222', 'wood', 9), line('186 254  256 254', 'wood', 9),
+         solid(block(92, 274, 18, 18, 18, 'slate'), 4), solid(block(122, 282, 13, 13, 14, 'wood'), 4))
 
 place_of('lighthouse', shade(168, 264, 64), solid(drum(160, 262, 56, 52, 14, 'slate', 'slate+')),
          solid([f for i in range(4) for f in drum(160, 248 - 34 * i, 42 - 4 * i, 38 - 4 * i, 34, ('canvas', 'ember')[i % 2])]),
@@ -262,9 +265,15 @@ picture('map/places/beam', 400, 160, washed('400 74  400 86  0 160  0 0', 'beam'
 icon('map/upgrade', fold('arrow', 'leaf', outline=10))
 icon('map/spyglass', turn([fold(plate(4, 52, 40, 26, 4), 'wood'), fold(plate(36, 46, 46, 38, 4), 'spark'),
                            fold('74 42  116 34  116 96  74 88', 'sky'), fold(plate(110, 30, 16, 70, 5), 'spark', outline=5)], -32))
-picture('map/island', 400, 190, flat(disc(200, 112, 198, 6, .38), '#74D3C0'), flat(disc(200, 110, 178, 6, .38), '#E4FBEA'),
-        solid(drum(200, 104, 162, 160, 8, 'wood', SAND, sides=6, tilt=.38), 0),
-        solid(drum(200, 88, 134, 130, 20, CLIFF, MEADOW, sides=5, tilt=.38), 0), tuft(104, 72), tuft(292, 84))
+# The land on which a place stands in its dialog. It covers the lower part of the view, and has the same corners.
+picture('map/island', 876, 176,
+        flat('0 26  96 14  230 22  372 6  540 16  690 4  792 18  876 10  876 60  0 60', '#E4FBEA', .85),
+        flat('0 36  96 24  230 32  372 16  540 26  690 14  792 28  876 20  876 70  0 70', SAND),
+        flat('0 52  110 40  236 48  380 32  546 42  700 30  800 44  876 36  876 154  854 176  22 176  0 154', MEADOW),
+        flat('0 52  110 40  236 48  150 92  0 108', mix(MEADOW, DOWNS, .5)), flat('546 42  700 30  800 44  876 36  876 96  690 84', mix(MEADOW, DOWNS, .5)),
+        flat('0 132  180 146  420 138  640 150  876 128  876 154  854 176  22 176  0 154', mix(MEADOW, '#3F9A66', .35)),
+        [tuft(x, y) for x, y in ((70, 92), (206, 122), (664, 118), (806, 82), (752, 148), (110, 150))],
+        blooms((150, 78, 'canvas+'), (172, 90, 'rose+'), (716, 74, 'canvas+'), (740, 88, 'spark'), (640, 64, 'canvas+')))
 
 
 def sea_view(name, sky, hills, water, cloud):

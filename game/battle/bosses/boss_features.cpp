@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 200, bareWidth = 60;  // the width of a tag with and without its name
+constexpr float namedWidth = 200, shortWidth = 94;  // the width of a tag with its name, and with a "+" instead
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -25,8 +25,8 @@ void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
 }
 
 void BossFeaturesItem::ShowName(bool state) {
-  show(nameText, state);
-  object().setSize({state ? namedWidth : bareWidth, object().size().y});
+  if (!state) nameText->setText("+");
+  object().setSize({state ? namedWidth : shortWidth, object().size().y});
 }
 
 void BossFeaturesItem::Lock(bool state) {

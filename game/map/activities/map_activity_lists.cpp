@@ -18,6 +18,7 @@ DESCRIBE_COMPONENT(MapActivityPanel);
 
 namespace {
 constexpr float mainBaseScale = 0.5f;
+constexpr float visitorScale = 1.25f;
 
 // Returns the sorting position of this kind of place or activity. Kinds that aren't in the list come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
@@ -101,8 +102,10 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);  // tests find the row by this name
 
-  // The model of the main base is larger than a row.
+  // The model of the main base is larger than a row. Visitors, which have no island, are smaller than the places.
+  const auto& model = _objectInfo->MapObject();
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
+  else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
   setText(_reviewText, LocalizeKey::GetMapObjectReview(nameOf(kind)));
   if (_battleButton) SetPlayButton(kind);

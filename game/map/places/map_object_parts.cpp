@@ -76,6 +76,8 @@ void MapLevelPad::SetWarningColor(bool state) {
   setColor(_backImage, backColor);
   setColor(_levelText, textColor);
   setColor(_iconTarget, textColor);
+  show(_defaultSwitch, !state);
+  show(_warningSwitch, state);
 
   float outlineAlpha = state ? 1 : 0;
   if (_levelText) _levelText->setOutline(_warningOutline.withAlpha(outlineAlpha));
@@ -134,17 +136,19 @@ void MapResourceCollect::RestartCounting() {
   if (serverData) start(CountCoins());
 }
 
-// Shows the bubble with coins if the mine is full enough. The settings define the necessary percentage of its
-// capacity. A mine without a capacity produces no coins, so its bubble stays hidden.
+// The settings define the necessary percentage of the mine's capacity. A mine without a capacity produces no coins.
+bool MapResourceCollect::HasEnoughCoins(const GmDatum& mine) {
+  int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
+  return mine.capacity > 0 && mine.GetAmount() * 100 >= Decimal(mine.capacity) * minPercent;
+}
+
+// Shows the bubble with coins if the mine is full enough. Without a capacity, the bubble stays hidden.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
   if (mine->capacity == 0) return;
 
-  auto amount = mine->GetAmount();
-  int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
-  bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
-  Show(hasEnoughCoins);
-  ChooseIcon(IsOverHalf(amount, mine->capacity));
+  Show(HasEnoughCoins(*mine));
+  ChooseIcon(IsOverHalf(mine->GetAmount(), mine->capacity));
 
   if (isActive()) RestartCounting();
 }

@@ -48,6 +48,8 @@ class MapLevelPad : public LevelPad {
   FIELD(_warningBackColor, Color);
   FIELD(_warningTextColor, Color);
   FIELD(_warningOutline, Color);
+  FIELD(_defaultSwitch, Ref<SceneObject>);                 // says that this is the opponent's level
+  FIELD(_warningSwitch, Ref<SceneObject>);                 // says that the opponent is stronger than the player
 };
 
 // The name plate of an object on the map.
@@ -90,6 +92,9 @@ class MapObjectPad : public Component {
 class MapResourceCollect : public Component {
  public:
   COMPONENT(MapResourceCollect, Component);
+
+  // Returns whether the mine is full enough to show its bubble.
+  static bool HasEnoughCoins(const GmDatum& mine);
 
   void InitCoins(const Ptr<GmDatum>& mine);
   void InitRuby(const MainPack& main);

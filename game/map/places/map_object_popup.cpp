@@ -111,6 +111,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
     model->object().setPosition(_mainBasePos);
   } else if (!model->HasIsland()) {
     model->object().setScale(model->object().scale() * _visitorScale);
+    model->object().setPosition(_visitorPos);
   }
 }
 

@@ -69,7 +69,8 @@ class MapObjectPopup : public Popup {
   FIELD(_heroHeaderSprite, Sprite);
   FIELD(_mainBasePos, Vec2);  // the model of the main base is larger than the others
   FIELD(_mainBaseScale, float) = 1;
-  FIELD(_visitorScale, float) = 1;    // the models without an island are smaller than the others
+  FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
+  FIELD(_visitorScale, float) = 1;
 
   Ptr<Globalmap> _configData;
   Ptr<GmDatum> _serverData;

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/big_digit_format.h"
+#include "game/map/places/map_object_parts.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -24,6 +25,12 @@ uint64_t CoinsInMines() {
   }
   return total;
 }
+
+// Returns whether any base has a bubble that the player can tap to claim its coins.
+bool HasBubble() {
+  return std::ranges::any_of(MainServerData::Own()->gm_data,
+                             [](const auto& mine) { return MapResourceCollect::HasEnoughCoins(*mine); });
+}
 }  // namespace
 
 // Shows how many coins all bases contain. With premium, also shows the button that claims them, or the countdown
@@ -43,6 +50,8 @@ void MapPremiumCollect::Init() {
   show(_collectButton, canCollect);
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
+  show(_bubblesSwitch, HasBubble());
+  show(_noBubblesSwitch, !HasBubble());
   if (isActive()) StartShowingCoins();
 }
 

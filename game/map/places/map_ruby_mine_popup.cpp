@@ -33,7 +33,8 @@ void MapRubyMinePopup::UpdatePopup() {
 
   show(_lockSwitch, !hasPremium);
   show(_notPremiumSwitch, !hasPremium);  // explains how to open the mine
-  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);  // says how much the mine can hold
+  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
+  show(_emptySwitch, !hasPremium && rubies <= 0);
 
   // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
   show(_rubiesLeftLabel, !hasPremium && rubies > 0);

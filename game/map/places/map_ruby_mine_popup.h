@@ -30,7 +30,8 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // in _lockSwitch; says how much the mine can hold
+  REQUIRED_FIELD(_emptySwitch, Ref<SceneObject>);       // the grey model of a locked mine without rubies
+  REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // says how to open the mine, and how much it can hold
   REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
 
   Ptr<Globalmap> _configData;

@@ -4,6 +4,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/stone_progress_block.h"
+#include "game/map/tower/tower_master_rows.h"
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_server_data.h"
@@ -20,6 +21,7 @@ DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
+  CreateSlotsOfPath(_prizeContainer, _line);
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

@@ -19,7 +19,7 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
-// The base of the screens for awards that have a name and no amount.
+// The base of the screens that announce a line of the tower path. They show its rewards.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);
@@ -28,6 +28,8 @@ class TowerPathAwardScreen : public AwardScreen {
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
+  REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
+  FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
 };
 
 class ScreenTowerNewPathPopup : public TowerPathAwardScreen {

@@ -2,6 +2,7 @@
 
 #include "game/battle/battle_answers.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/find.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_loot.h"
@@ -62,6 +63,7 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 // rubies, because the next box costs rubies.
 void TowerChestPopup::ShowProgress() {
   ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
+  _headerText->setText(JsonLocalization::Localize(HasFree() ? "Popup.Tower.chest_header" : "Popup.Tower.more_header"));
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 

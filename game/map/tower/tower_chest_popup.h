@@ -6,6 +6,7 @@
 #pragma once
 #include "game/map/boxes_popup.h"
 
+class Label;
 class ResourceSlot;
 class StoneProgressBlock;
 class TowerSelect;
@@ -27,6 +28,7 @@ class TowerChestPopup : public BoxesPopup {
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_namePrefab, Template);                   // the name below each award
+  REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
   REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
   Ptr<MainPack> _main;

@@ -43,15 +43,21 @@ Text ReviewTextKey(const TowerData& tower) {
   return "Popup.Tower.PathPage.review";
 }
 
-// Adds up the rewards of the master path, which has a reward for each step.
-OrderedMap<AwardType, uint64_t> TotalMasterAwards() {
+}  // namespace
+
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line) {
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
-    for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
+    const auto& awards = line == adeptLine ? step->AdeptAwards : step->MasterAwards;
+    for (const auto& award : awards) totals[award->AwardType] += award->Value();
   }
-  return totals;
+
+  // The number of coins on the free line depends on the player, so the slot shows none.
+  if (line == adeptLine && totals.contains(AwardType::coins)) totals[AwardType::coins] = 0;
+
+  container->destroyChildren();
+  for (const auto& [type, total] : totals) ResourceSlot::Create(container, type, total);
 }
-}  // namespace
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
 void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer) {
@@ -130,8 +136,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(victoriesForStep);
 
-  _awardContainer->destroyChildren();
-  for (const auto& [type, total] : TotalMasterAwards()) ResourceSlot::Create(_awardContainer, type, total);
-
+  CreateSlotsOfPath(_awardContainer, masterLine);
   show(_activeSwitch, tower.HasMaster());
 }

@@ -15,6 +15,10 @@ struct TowerData;
 struct TowerPack;
 struct TowerPathData;
 
+// Fills the container with one slot for each type of reward on a line of the path, adeptLine or masterLine. The slot
+// shows the total of all steps.
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line);
+
 // A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
  public:
