@@ -11,7 +11,7 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
+constexpr float coachDistance = 340;  // the distance between the target and the character; the arrow is between them
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -75,18 +75,19 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
-// Returns whether there is enough space for the arrow and the text above the target. They need about three
-// quarters of the upper half of the screen.
-bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
-  float upperEdge = _switch->box().max.y;  // the middle of the screen is at 0
-  return targetBox.centre().y < upperEdge / 4;
+// Returns whether there is enough space for the arrow and the text below the target.
+bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
+  float lowerEdge = _switch->box().min.y;
+  float endOfText = targetBox.min.y - coachDistance - _coach->size().y / 2;
+  return endOfText > lowerEdge;
 }
 
-// Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
+// Places the arrow and the text below the target, because what explains it usually stands above it. If there isn't
+// enough space below it, they are placed above it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // `_switch` contains the arrow and the text, so their positions are relative to it.
   Box targetBox = BoxWithin(*_switch, target.object());
-  bool isAbove = HasSpaceAbove(targetBox);
+  bool isAbove = !HasSpaceBelow(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
   _glow->setLocalPosition(targetBox.centre());
