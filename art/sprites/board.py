@@ -167,7 +167,7 @@ picture('blocks/chimney_stack', 300, 170,
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',
                                               '64 92  64 128', '150 92  150 128', '236 92  236 128', '104 128  104 160',
                                               '196 128  196 160')],
-        fold(plate(22, 46, 256, 34, 10), 'iron', depth=.4),
-        [[fold(f'{x - 28} 30  {x + 28} 30  {x + 34} 58  {x - 34} 58', 'ember', depth=.3),
-          fold(plate(x - 36, 14, 72, 22, 6), 'ember', depth=.2), flat(plate(x - 25, 18, 50, 11, 4), 'ink')]
+        fold(plate(22, 58, 256, 32, 10), 'iron', depth=.4),
+        [[fold(f'{x - 28} 42  {x + 28} 42  {x + 32} 62  {x - 32} 62', 'ember', depth=.3),
+          fold(plate(x - 36, 26, 72, 22, 6), 'ember', depth=.2), flat(plate(x - 25, 30, 50, 11, 4), 'ink')]
          for x in (92, 208)])

@@ -11,7 +11,9 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-constexpr float coachDistance = 340;  // the distance between the target and the character; the arrow is between them
+// The distance between the target and the character. The arrow is between them. Below the target, the character's
+// cap needs more space than the bubble.
+constexpr float distanceAbove = 340, distanceBelow = 400;
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -78,7 +80,7 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
 // Returns whether there is enough space for the arrow and the text below the target.
 bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
   float lowerEdge = _switch->box().min.y;
-  float endOfText = targetBox.min.y - coachDistance - _coach->size().y / 2;
+  float endOfText = targetBox.min.y - distanceBelow - _coach->size().y / 2;
   return endOfText > lowerEdge;
 }
 
@@ -97,6 +99,6 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
-  _coach->setLocalPosition({0, isAbove ? edge + coachDistance : edge - coachDistance});
+  _coach->setLocalPosition({0, isAbove ? edge + distanceAbove : edge - distanceBelow});
   _wordsText->setText(words);
 }
