@@ -8,11 +8,13 @@ icon('figures/keyboard', fold('| 92 8  100 24  88 120', 'wood', shine=True),
      [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))], LOWERS)
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
      gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
-icon('figures/flask_rage', sprite('boosters/rage', ember='rose'))
+icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
+     [line(path, colour, width) for colour, width in (('ink', 13), ('white', 7)) for path in
+      ('75 89  88 102', '88 89  75 102', '96 84  101 80  107 80  111 85  111 89  96 106  112 106')])
 
 
 def crate(colours, straps, hits, lock='spark', sign=None):
-    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them.
+    """A crate of planks, which looks the stronger the more hits it still takes. The number at its foot counts them.
 
     A special crate has a sign in place of its lock, which says what is in it."""
     parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
@@ -24,24 +26,28 @@ def crate(colours, straps, hits, lock='spark', sign=None):
         parts.append(fold('54 10  74 10  74 118  54 118', straps, depth=.3, outline=5))
     if hits > 2:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
-    if hits == 1:
+    if hits == 1 and not sign:
         parts.append(line('28 44  50 56  44 76  70 86  64 104', 'ink', 5))
     if sign:
-        parts.append(fold(place(sign, 64, 52, 58), lock, outline=6))
+        parts.append(fold(place(sign, 64, 44, 60), lock, outline=6))
     elif hits > 1:
-        parts.append(gem(64, 60, 16, lock))
+        parts.append(gem(64, 46, 16, lock))
     return parts + count(hits)
 
 
+# The digits in a box of 16 x 24.
+COUNTS = {1: '3 5  9 0  9 24', 2: '0 4  4 0  12 0  16 4  16 9  0 24  16 24', 3: '0 0  16 0  8 9  16 14  16 20  12 24  0 24',
+          4: '12 24  12 0  0 17  17 17', 5: '15 0  1 0  0 10  11 10  16 14  16 20  11 24  0 24',
+          6: '13 0  5 3  0 12  0 20  4 24  12 24  16 20  16 15  12 11  1 11'}
+
+
 def count(hits):
-    """A dark plate at the foot of a block, with one light for every hit that the block still takes."""
+    """A dark plate at the foot of a block, with the number of hits that the block still takes."""
     if not hits:
         return []
-    places = max(hits, 3)
-    step = 20 if places == 3 else 15
-    left = 64 - (places - 1) * step / 2
-    return [flat(plate(left - 14, 91, (places - 1) * step + 28, 27, 9), 'ink'),
-            [flat(plate(left + i * step - 6.5, 98, 13, 13, 4), 'canvas+' if i < hits else 'lagoon') for i in range(places)]]
+    points = [float(n) for n in COUNTS[hits].split()]
+    digit = '  '.join(f'{56 + x:.0f} {88 + y:.0f}' for x, y in zip(points[::2], points[1::2], strict=True))
+    return [flat(plate(40, 77, 48, 46, 12), 'ink'), line(digit, 'canvas+', 7.5)]
 
 
 for hits in range(1, 7):
@@ -54,10 +60,10 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
-icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'mint', 'frost: 0 0  128 0  128 56  0 56', outline=5),
-     fold('| 90 8  90 30', 'canvas', outline=5),
-     [flat(ngon(x, y, r, 8), 'mint--') for x, y, r in ((40, 80, 11), (74, 74, 8), (62, 102, 11))]], 56, 58, 98),
-     place([fold('heart', 'ember', outline=7), eyes(64, 56, .58, 'spark')], 98, 98, 52))
+icon('blocks/mildew', BOX, place([fold('| 98 34  116 52  112 110  98 122', 'slate', 'canvas: 0 0  128 0  128 56  0 56', outline=5),
+     fold('| 96 14  96 34', 'iron', outline=5),
+     [flat(ngon(x, y, r, 8), 'mint-') for x, y, r in ((40, 80, 11), (74, 74, 8), (62, 102, 11))]], 56, 58, 98),
+     fold(ngon(96, 96, 29, 8, 22.5), 'ember', outline=5), fold(place('plus', 96, 96, 36), 'white', outline=4))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # Coals have gone cold: what is hot on the board are the figures.
@@ -161,5 +167,7 @@ picture('blocks/chimney_stack', 300, 170,
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',
                                               '64 92  64 128', '150 92  150 128', '236 92  236 128', '104 128  104 160',
                                               '196 128  196 160')],
-        fold(plate(22, 22, 256, 42, 12), 'iron', depth=.4), flat(plate(48, 30, 204, 15, 6), 'ember'),
-        flat(plate(90, 33, 120, 9, 4), 'spark'))
+        fold(plate(22, 58, 256, 32, 10), 'iron', depth=.4),
+        [[fold(f'{x - 28} 42  {x + 28} 42  {x + 32} 62  {x - 32} 62', 'ember', depth=.3),
+          fold(plate(x - 36, 26, 72, 22, 6), 'ember', depth=.2), flat(plate(x - 25, 30, 50, 11, 4), 'ink')]
+         for x in (92, 208)])

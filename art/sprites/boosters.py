@@ -18,3 +18,5 @@ icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 
      fold('64 26  77 56  51 56', 'ember', outline=5))
 icon('boosters/random', fold('10 44  64 64  64 124  14 98', 'fang'), fold('118 44  64 64  64 124  114 98', 'fang'),
      fold('| 64 2  122 34  64 62', 'sky'), fold(place('question', 64, 66, 70), 'spark', outline=6))
+# The whirlwind that brings a new board, as it blows over the board itself.
+icon('boosters/vortex', fold('whirl', 'mint', shine=True))

@@ -258,7 +258,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
 
   co_await _boardPlayback->EndUpdateBoardAsync();
   auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
-  auto figures = co_await _board->SelectedChainEnemy(chain);
+  auto figures = co_await _board->SelectedRivalChain(chain);
   co_await rival->ChargeStepStart();
   co_await Charge(rival, _enemyChainController, figures);
 

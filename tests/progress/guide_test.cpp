@@ -63,13 +63,13 @@ TEST_F(Guide, EveryArrowOutlastsANewStart) {
     Text press;     // steps in which the player does what the guide wants
   };
   const Arrow arrows[] = {
-      {"2", "10", "see Spend your coins on damage", "tap _containerButtons/upgrageButton"},
-      {"3", "11", "see the gear that you win", "tap heroTab"},
+      {"2", "10", "see Upgrade your damage", "tap _containerButtons/upgrageButton"},
+      {"3", "11", "see put on your gear", "tap heroTab"},
       {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
       {"5", "14", "see free chest", "tap shopTab"},
       {"11", "18", "see A champion waits", "tap mapTab"},
-      {"18", "20", "see An event is on", "tap _containerButtons/_huntButton"},
-      {"8", "15", "tap mapTab|wait _coach|see Tap the windmill|tap _containerButtons/MapObjectInfo|see Win this fight",
+      {"18", "20", "see A new event", "tap _containerButtons/_huntButton"},
+      {"8", "15", "tap mapTab|wait _coach|see Tap the windmill|tap _containerButtons/MapObjectInfo|see Win the fight",
        "tap _containerButtons/_battleButton"}};
   Start("level 2|until hunt inprogress|give coins:500");
   Play("wait MainHomePage 20");

@@ -1,5 +1,6 @@
 #include "game/battle/effects/damage_text_anim.h"
 
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
@@ -15,6 +16,7 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
 
   bool isPlayerHit = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
   myHp = isPlayerHit;
+  SetColor(styleColor(isPlayerHit ? "ember_base" : "text"));  // his own loss is red
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 

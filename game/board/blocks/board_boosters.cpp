@@ -49,10 +49,13 @@ void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 // Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();  // the player can't draw meanwhile
-  if (_paintWords) PlayFromStart(*_paintWords);
+  bool isAnnounced = false;
   for (const Ref<Cell>& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
     if (!needsPaint) continue;
+
+    if (!isAnnounced) ShowPaintWords(/*oldType=*/cell->ContainedItem->ItemType, /*newType=*/TypeAt(*cell));
+    isAnnounced = true;
 
     bool isBoardThere = co_await RepaintFigure(cell);
     if (!isBoardThere) co_return;
@@ -75,6 +78,16 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   SoundManager::PlaySound(AppSounds::BoosterPaint);
   figure->ShakePosition(paintShakeSeconds);
   co_return co_await Wait(afterPaint);
+}
+
+// Shows above the board which figures turn into which.
+void Board::ShowPaintWords(FigureType oldType, FigureType newType) {
+  if (!_paintWords) return;
+
+  const auto& icons = IconSetting::Icons().figures;
+  _paintWords->find("old")->get<Image>()->setSprite(icons.GetSprite(oldType));
+  _paintWords->find("new")->get<Image>()->setSprite(icons.GetSprite(newType));
+  PlayFromStart(*_paintWords);
 }
 
 // Shows a splash of paint in the colour of the new figure, with that figure on it.

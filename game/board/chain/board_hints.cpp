@@ -2,6 +2,8 @@
 // moves of an opponent.
 #include <algorithm>
 
+#include "engine/draw/view.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 
@@ -169,6 +171,9 @@ void Board::StartGuideHand(const FigureChain& figures) {
 
   show(_guideHand, true);
   show(_guideWords, true);
+  show(_guideStart, true);
+  _guideStart->setLocalPosition(figures[0]->Cell->Place());
+  SetChainColor(styleColor("spark_base"));
   _handChainCoroutine = start(ShowHandChain(figures));
 }
 
@@ -176,8 +181,12 @@ void Board::StopGuideHand() {
   bool isShown = _guideHand->isActiveSelf();
   show(_guideHand, false);
   show(_guideWords, false);
+  show(_guideStart, false);
   _handChainCoroutine.stop();
-  if (isShown) CleanAllLinePoints();
+  if (!isShown) return;
+
+  CleanAllLinePoints();
+  SetChainColor(Color());
 }
 
 // Shows the player a chain: a line joins its figures, and a hand moves along it again and again.
@@ -192,6 +201,20 @@ Task<> Board::ShowHandChain(FigureChain figures) {
     _guideHand->setLocalPosition(PlaceOnChain(figures, index));
     co_await nextFrame();
   }
+}
+
+// Sets the colour of the line and of the frames around the figures that are selected from now on.
+void Board::SetChainColor(Color color) {
+  _chainColor = color;
+  _linesHolder->getOrAdd<Tint>()->setColor(color);
+}
+
+// Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
+Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
+  SetChainColor(styleColor("ember_base"));
+  FigureChain chain = co_await SelectedChainEnemy(std::move(chainPos));
+  if (isAlive()) SetChainColor(Color());
+  co_return chain;
 }
 
 // Draws a chain without the player, for example that of an opponent. Returns its figures, the last one first.

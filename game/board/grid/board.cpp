@@ -57,6 +57,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   if (sendChainAction) SendChainAction.add(std::move(sendChainAction));
   show(_guideHand, false);
   show(_guideWords, false);
+  show(_guideStart, false);
   CreateCells();
   CreateEffects();
 

@@ -140,6 +140,8 @@ class Board : public Component {
   // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last
   // cell's figure is the first one. Returns an empty chain if the board is destroyed before the end.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
+  Task<FigureChain> SelectedRivalChain(List<CellPosition> chainPos);  // the same in the colour of rivals
+  Color ChainColor() const { return _chainColor; }
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
@@ -284,8 +286,11 @@ class Board : public Component {
   Task<> RebuildAfterVortex(Command completeUpdate);
   Task<> SoundVortex(float duration);
   Task<bool> RepaintFigure(Ref<Cell> cell);
+  void ShowPaintWords(FigureType oldType, FigureType newType);
   void ShowSplash(FigureType newType, const Cell& cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
+
+  void SetChainColor(Color color);
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
@@ -298,6 +303,7 @@ class Board : public Component {
   REQUIRED_FIELD(_boosterClockPoint, Ref<SceneObject>);
   REQUIRED_FIELD(_guideHand, Ref<SceneObject>);
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
+  REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   FIELD(_hammerWords, Ref<SceneObject>);  // name the booster that changes the board
@@ -333,4 +339,5 @@ class Board : public Component {
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain
   Routine _helpChainCoroutine, _handChainCoroutine;
+  Color _chainColor;  // white if the player draws
 };

@@ -11,7 +11,9 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
+// The distance between the target and the character. The arrow is between them. Below the target, the character's
+// cap needs more space than the bubble.
+constexpr float distanceAbove = 340, distanceBelow = 400;
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -75,18 +77,19 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
-// Returns whether there is enough space for the arrow and the text above the target. They need about three
-// quarters of the upper half of the screen.
-bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
-  float upperEdge = _switch->box().max.y;  // the middle of the screen is at 0
-  return targetBox.centre().y < upperEdge / 4;
+// Returns whether there is enough space for the arrow and the text below the target.
+bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
+  float lowerEdge = _switch->box().min.y;
+  float endOfText = targetBox.min.y - distanceBelow - _coach->size().y / 2;
+  return endOfText > lowerEdge;
 }
 
-// Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
+// Places the arrow and the text below the target, because what explains it usually stands above it. If there isn't
+// enough space below it, they are placed above it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // `_switch` contains the arrow and the text, so their positions are relative to it.
   Box targetBox = BoxWithin(*_switch, target.object());
-  bool isAbove = HasSpaceAbove(targetBox);
+  bool isAbove = !HasSpaceBelow(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
   _glow->setLocalPosition(targetBox.centre());
@@ -96,6 +99,6 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
-  _coach->setLocalPosition({0, isAbove ? edge + coachDistance : edge - coachDistance});
+  _coach->setLocalPosition({0, isAbove ? edge + distanceAbove : edge - distanceBelow});
   _wordsText->setText(words);
 }

@@ -24,7 +24,7 @@ class GuideArrowPopup : public Component {
  private:
   void Show(bool state);
   void FollowTarget(GuideTargetArrow& target);
-  bool HasSpaceAbove(const Box& targetBox) const;
+  bool HasSpaceBelow(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);

@@ -36,6 +36,8 @@ void FloatingNumber::ResetPosition() {
   hp->setRotation(0);
 }
 
+void FloatingNumber::SetColor(Color color) { damageText->setColor(color); }
+
 // Shows the text and lets it fly. At first it grows and moves away, after half a second it shrinks and
 // disappears.
 void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {

@@ -35,6 +35,7 @@ class FloatingNumber : public PoolItem {
 
   // Returns a flight with random values. randomX is one of the values in `sideways`.
   static Flight DoRandomize(std::initializer_list<float> sideways);
+  void SetColor(Color color);
   // Shows the text and lets it fly.
   void StartAnimation(const Text& text, const Flight& flight);
 
