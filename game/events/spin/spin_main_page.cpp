@@ -194,7 +194,9 @@ void SpinMainPage::UpdateBannerinfo() {
 
   auto banner = _main->EventBanner();
   if (!banner) return;
-  _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));
+  uint64_t spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(banner->lvl);
+  uint64_t spinsMade = std::min(_data->banner_spins, spinsForNextStar);
+  _bannerProgressLocText->SetValue(spinsForNextStar - spinsMade);
   show(_bannerProgressLocText, banner->lvl < mostStars);
 }
 
