@@ -114,10 +114,10 @@ def dusky(name, share=.42):
 
 
 def skyline():
-    """Dim houses on the hill behind the street, some with a light."""
+    """Dim houses on the hill behind the street."""
     roofs = [(x, luck.uniform(20, 70)) for x in range(-30, 1080, 100)]
     return [flat([shape(f'{x} 470  {x} {y + 34}  {x + 52} {y}  {x + 104} {y + 34}  {x + 104} 470')[0] for x, y in roofs[i::2]], tone)
-            for i, tone in enumerate(('#2C2E5E', '#343568'))] + [flat(plate(x + 42, y + 44, 18, 22, 3), 'spark', .5) for x, y in roofs[::3]]
+            for i, tone in enumerate(('#2C2E5E', '#343568'))]
 
 
 def townhouse(x, walls, roof, form):

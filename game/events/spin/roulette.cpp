@@ -18,7 +18,7 @@ constexpr int laps = 2;  // the whole row passes so many times before a spin end
 constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5;
 constexpr double pulseDownSeconds = 0.2;
-constexpr Color lostTint{0.45f, 0.42f, 0.56f};
+constexpr Color lostTint{0.62f, 0.58f, 0.72f};
 }  // namespace
 
 // Creates the slot that shows a prize of the roulette with its amount.
