@@ -71,7 +71,7 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   if (_materialText && !isStarWon) _materialText->SetValue(partsForNextStar - progress.to);
 
   _glovesSlot->Init(info);
-  _glovesSlot->SetLevel(gloves.NextLevel());
+  _glovesSlot->SetNextLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });
 }
 
