@@ -25,7 +25,7 @@ def dashes(points, name):
         a, b = complex(*a), complex(*b)
         count = round(abs(b - a) / 40)
         for at in (a + (b - a) * i / count for i in range(count)):
-            parts += [flat(oval(at.real, at.imag + 7, 17, 7, 8), name, .22), flat(oval(at.real, at.imag, 10, 8, 6), name + '+')]
+            parts += [flat(oval(at.real, at.imag + 5, 15, 11, 6), 'ink', .45), flat(oval(at.real, at.imag, 12, 9, 6), name + '+')]
     return parts
 
 
@@ -83,7 +83,7 @@ def floor(*colours):
 
 def strewn(haze, thing):
     """`thing(i)`, drawn in a square of 128, in every clearing."""
-    return [[flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2), far(haze, .22, place(thing(i), x, y, size))]
+    return [[flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2), far(haze, .55, place(thing(i), x, y, size * .8))]
             for i, (x, y, size) in enumerate(CLEARINGS)]
 
 
@@ -136,8 +136,7 @@ event_map('moon', [
         [flat(oval(x, y, w, 4, 6), 'spark', .4) for x, y, w in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (866, 626, 34), (856, 646, 20))],
         [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
         [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
-        [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (226, 1350, 76, 'mint'))],
-        far(NIGHT, .3, fold('490 2090  630 2090  660 2300  460 2300', 'wood', 'shade: hoops', depth=0))], 'frost',
+        [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (226, 1350, 76, 'mint'))]], 'frost',
     lambda trim, foot: [flat(ngon(64, 42, 42, 8, 22.5), 'spark+', .22),
                         fold('46 62  82 62  100 136  28 136', 'canvas', f'{trim}: hoops', 'shade: right', depth=0),
                         fold('14 130  114 130  106 154  84 164  44 164  22 154', foot, depth=.5),
@@ -169,9 +168,9 @@ def balloon(x, y, size, trim, outline=5):
 event_map('mothership', [
     wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    wash(DECK, 540, 2400, '#B4C4CE', '#8CA0B0', '#677C8F', '#465A6E'),
-    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#566B7E', 3) for x in range(100, 1000, 110)],
-    [line(f'{x} {y}  {x + 110} {y}', '#566B7E', 3) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
+    wash(DECK, 540, 2400, '#C99A6A', '#A8764E', '#83583F', '#5A3D36'),
+    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#6B4638', 4) for x in range(100, 1000, 110)],
+    [line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
       far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
@@ -258,11 +257,11 @@ event_map('volcano', [
     sky('#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'), far('#6E1E28', .65, [fold(place('cloud', x, y, 380), 'slate') for x, y in ((160, 220), (900, 180))]),
     rays(540, 300, 700, 14, 'spark', .08), far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
     flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256', 'ember+'), floor('#6A3A3E', '#4A2F3C', '#352839', '#231C2C'),
-    [[line(path, 'ember--', 22), line(path, 'ember', 11)] for path in (
+    [[line(path, '#3E1B26', 22), line(path, 'ember--', 10)] for path in (
         '700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200', '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640', '1090 1840  900 1900')]], [
     far('#961C25', .35, [chimney(x, y, w, h) for x, y, w, h in ((50, 560, 70, 240), (150, 570, 56, 150), (930, 570, 60, 170), (1030, 560, 74, 270))]),
     smoke(50, 280, 44), smoke(1030, 250, 48),
-    strewn('iron--', lambda i: chimney(64, 128, 64, 110) if i % 2 else fold('0 110  18 66  50 60  70 30  104 54  128 110  70 122', 'iron', depth=1))], 'ember',
+    strewn('iron--', lambda i: fold('0 110  18 66  50 60  70 30  104 54  128 110  70 122', 'iron', depth=1))], 'spark',
     lambda trim, foot: [smoke(62, 46, 24), chimney(64, 162, 68, 90, trim, foot)], ('ember', 'iron'),
     stand=[smoke(64, 48, 26), chimney(64, 254, 100, 180)],
     rail=[fold(plate(24, 30, 252, 52, 6), 'ember', 'shade: bottom', depth=0), [line(f'{x} 40  {x} 76', 'ember--', 4) for x in range(66, 260, 42)],
@@ -294,8 +293,7 @@ event_map('bandits', [
     [flat(oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6), luck.choice(('canvas', 'ink')), .1) for y in range(560, 2400, 9)],
     bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')), bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark'))], [
     far('#B65C86', .2, tent(122, 660, 230, 190, 'fang'), tent(964, 640, 220, 180, 'spark')),
-    strewn('fang--', lambda i: stall(('sky', 'leaf', 'rose')[i % 3], 'wood', 'resources/coins') if CLEARINGS[i][2] > 100 else [
-        fold(plate(12, 44, 104, 80, 6), 'wood', depth=.3), fold(plate(6, 32, 116, 26, 6), 'wood', outline=5)])], 'canvas',
+    strewn('fang--', lambda i: [fold(plate(34, 20, 60, 104, 16), 'wood', depth=.3), line('34 48  94 48', 'iron', 6), line('34 96  94 96', 'iron', 6)])], 'canvas',
     stall, ('rose', 'wood'),
     stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)], awning(6, 294, 6, 62, 'fang', 7)],
     rail=[fold(plate(22, 34, 256, 48, 6), 'wood', 'spark: stripe', depth=.2), place(sprite('resources/coins'), 52, 26, 46), place(sprite('resources/star'), 250, 26, 44)],

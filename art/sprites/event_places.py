@@ -113,19 +113,26 @@ def dusky(name, share=.42):
     return tuple(mix(code, NIGHT, share) for code in ramp(name))
 
 
+def skyline():
+    """Dim houses on the hill behind the street."""
+    roofs = [(x, luck.uniform(20, 70)) for x in range(-30, 1080, 100)]
+    return [flat([shape(f'{x} 470  {x} {y + 34}  {x + 52} {y}  {x + 104} {y + 34}  {x + 104} 470')[0] for x, y in roofs[i::2]], tone)
+            for i, tone in enumerate(('#2C2E5E', '#343568'))]
+
+
 def townhouse(x, walls, roof, form):
     left, right = x - 160, x + 160
     gable = (f'{left - 12} 150  {x} 22  {right + 12} 150', f'{left - 12} 150  {left + 50} 46  {right - 50} 46  {right + 12} 150',
              f'{left - 12} 150  {left + 30} 70  {x} 18  {right - 30} 70  {right + 12} 150')[form]
     return [fold(plate(x + 74, 26, 40, 100), dusky('slate', .55), 'shade: right', depth=0, outline=5),
             fold(plate(left, 140, 320, 290), dusky(walls), f'shade: {right - 34} 130  {right + 9} 130  {right + 9} 440  {right - 34} 440', depth=0),
-            flat([plate(left + 12 + luck.choice((0, 250)), luck.uniform(170, 390), 34, 14)[0] for _ in range(4)], 'ink', .16),
+            flat([plate(left + x, y, 30, 13)[0] for x, y in ((14, 172), (30, 192), (14, 212), (14, 380), (30, 360))], 'ink', .14),
             fold(gable, dusky(roof, .3), 'shade: right', depth=.3)]
 
 
 for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('mint wood', 'wood ember', 'canvas sky'), ('fang iron', 'canvas leaf', 'ember wood'))):
     scene(f'events/terrace_{number_ + 1}', 1080, 470,
-          flat(plate(0, 110, 1080, 360), NIGHT),
+          flat(plate(0, 110, 1080, 360), NIGHT), skyline(),
           [townhouse(200 + 340 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)],
           fold(plate(-20, 424, 1120, 60), dusky('slate', .58), 'light: -30 414  1110 414  1110 438  -30 438', depth=0),
           [line(f'{x} 440  {x} 470', 'ink', 3) for x in range(40 + 30 * number_, 1080, 110)],
@@ -137,10 +144,10 @@ scene('events/dusk_sky', 1080, 560,
       far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
 
 scene('events/dusk_quay', 1080, 376,
-      wash(plate(0, 0, 1080, 376), 0, 376, '#3B2F6E', NIGHT), ripples(20, 356, 32, 'spark+'),
-      [[fold(f'{x - 90} {y}  {x + 90} {y}  {x + 60} {y + 40}  {x - 60} {y + 40}', dusky(hull, .25), outline=5),
-        fold(f'{x} {y - 8}  {x} {y - 130}  {x + 74} {y - 8}', dusky('canvas', .25), outline=5), lamp(x - 60, y - 22, 10)]
-       for x, y, hull in ((250, 170, 'ember'), (800, 200, 'sky'))])
+      wash(plate(0, 0, 1080, 376), 0, 376, '#3B2F6E', NIGHT), ripples(30, 230, 12, 'spark'),
+      [[fold(f'{x - 62} {y}  {x + 62} {y}  {x + 42} {y + 28}  {x - 42} {y + 28}', dusky(hull, .25), outline=5),
+        fold(f'{x} {y - 6}  {x} {y - 92}  {x + 52} {y - 6}', dusky('canvas', .25), outline=5), lamp(x - 42, y - 16, 8)]
+       for x, y, hull in ((250, 140, 'ember'), (800, 170, 'sky'))])
 
 pane = shape('50 200  50 62  70 26  110 12  150 26  170 62  170 200')
 sill = fold(plate(28, 196, 164, 22, 4), 'canvas', depth=.2, outline=5)
@@ -157,7 +164,6 @@ icon('events/parcel', flat(plate(6, 38, 116, 24, 5), 'white'), flat(plate(14, 68
      flat(plate(71, 68, 43, 54, 4), 'white'), flat('60 32  36 2  12 14  24 32', 'white'), flat('68 32  92 2  116 14  104 32', 'white'))
 scene('events/window_shut', 220, 230, shutters(False), sill)
 scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
-scene('events/window_lit', 220, 230, wash(pane, 12, 200, '#FFD08A', '#F59B12'),
-      flat('50 62  70 26  110 12  84 90  50 150', 'ember', .8),
-      flat('170 62  150 26  110 12  136 90  170 150', 'ember', .8), line('110 14  110 198', 'wood--', 7), line('52 110  168 110', 'wood--', 7),
+scene('events/window_empty', 220, 230, wash(pane, 12, 200, '#34407C', '#232A5C'),
+      line('110 14  110 198', 'iron--', 7), line('52 110  168 110', 'iron--', 7),
       line(pane, 'ink', 6, closed=True), shutters(True), sill)

@@ -1,5 +1,6 @@
 # The podium of the leaderboards.
 from dusk import *
+from scenery import far
 
 scenery('ranks', 1040, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
         [flat([[540 + 560j, polar(540, 560, 900, a - 5), polar(540, 560, 900, a + 5)]], '#FFF3C9', .1) for a in range(0, 360, 24)],
@@ -32,3 +33,6 @@ pedestal('first', 'spark', 372, 364)
 pedestal('second', 'slate', 340, 316)
 pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
+
+# Stands on a step that nobody has reached yet.
+picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))

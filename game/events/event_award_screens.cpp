@@ -88,4 +88,6 @@ void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {
 
   bool isMapEvent = GameEventController::EventType() == GameEventType::eventmap;
   _reviewText->setText(JsonLocalization::Extra(isMapEvent ? "Event.Pass.eventmap_review" : "Event.Pass.hunt_review"));
+  show(_mapPictures, isMapEvent);
+  show(_huntPictures, !isMapEvent);
 }

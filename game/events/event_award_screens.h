@@ -72,6 +72,8 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_mapPictures, Ref<SceneObject>);   // beside the text, in a map event
+  REQUIRED_FIELD(_huntPictures, Ref<SceneObject>);  // the same in a hunt
 };
 
 // Like ScreenHuntPassCommonPopup, but for the premium event pass.

@@ -18,6 +18,7 @@
 #include "game/hero/gloves/glove_info.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(EventJoinPage);
@@ -30,13 +31,19 @@ void EventJoinPage::Init(const Ptr<MainPack>& main) {
   int openLevel = GameEventController::OpenLevel();
   bool isLevelTooLow = main->profile->level < openLevel;
   show(_lockLevelSwitch, isLevelTooLow);
-  if (isLevelTooLow) _openLevelText->SetValue(openLevel);
+  if (isLevelTooLow) ShowNeededLevel(main->profile->level, openLevel);
 
   // If the level is too low, the page shows the lock instead of the event's state.
   const auto& event = *main->current_event;
   auto shownState = isLevelTooLow ? EventState::none : event.State();
   ShowState(shownState, event.GetExpTime());
   setClick(_JoinButton, this, [this] { CallIfSet(_clickJoinAction); });
+}
+
+void EventJoinPage::ShowNeededLevel(int level, int neededLevel) {
+  _openLevelText->SetValue(neededLevel);
+  _levelBar->Init(static_cast<uint64_t>(neededLevel));
+  _levelBar->SetValue(static_cast<uint64_t>(level));
 }
 
 // Each state of the event has its own part of the page, with a timer. For `none`, all parts are hidden.

@@ -18,6 +18,7 @@ class EventChestPage;
 class Image;
 class Label;
 class LocalizedText;
+class ProgressBar;
 class TimerItem;
 struct EventRunPack;
 
@@ -34,6 +35,7 @@ class EventJoinPage : public PopupPage {
  private:
   void ShowArtifact(MainPack& main);
   void ShowGloves(const MainPack& main);
+  void ShowNeededLevel(int level, int neededLevel);
   void ShowState(EventState state, int secondsLeft);
 
   // Each state of the event has its own part of the page, with a timer.
@@ -52,6 +54,7 @@ class EventJoinPage : public PopupPage {
   // If the player's level is too low, he sees a lock with the necessary level, and no timer or button.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_levelBar, Ref<ProgressBar>);  // the player's level out of the necessary one
 
   // The gloves and the artifact that the player can win in the event.
   REQUIRED_FIELD(_glovesName, Ref<Label>);

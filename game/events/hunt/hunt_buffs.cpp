@@ -160,7 +160,6 @@ void HuntBuffsSelectPopup::ShowNewestBuff() {
 
   auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), taken.back(), PlayerBuffType::none);
   _newestBuffImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(newest));
-  _newestBuffText->setText(DescriptionOf(newest));
 }
 
 // One buff is free before each boss. An event pass gives a second one before the first boss.

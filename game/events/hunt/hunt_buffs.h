@@ -78,7 +78,6 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_bellSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newestBuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newestBuffImage, Ref<Image>);
-  REQUIRED_FIELD(_newestBuffText, Ref<Label>);
 
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;

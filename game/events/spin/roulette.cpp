@@ -1,5 +1,6 @@
 #include "game/events/spin/roulette.h"
 
+#include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/ref_helpers.h"
@@ -17,6 +18,7 @@ constexpr int laps = 2;  // the whole row passes so many times before a spin end
 constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5;
 constexpr double pulseDownSeconds = 0.2;
+constexpr Color lostTint{0.62f, 0.58f, 0.72f};
 }  // namespace
 
 // Creates the slot that shows a prize of the roulette with its amount.
@@ -43,6 +45,8 @@ void RouletteSector::SetActiveState(bool on) {
   show(_wonSwitch, on);
   object().setSorting(on ? 1 : 0);
 }
+
+void RouletteSector::SetLost(bool on) { object().get<Tint>()->setColor(on ? lostTint : Color{}); }
 
 // Creates a sector for each prize. If the row had sectors before, it stays where it was.
 void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
@@ -79,7 +83,10 @@ void Roulette::SetTarget(int sectorKey) {
 
   int lastIndex = static_cast<int>(_sectorsList.size()) - 1;
   _lastSector = std::clamp(sectorKey - 1, 0, lastIndex);
-  for (const auto& sector : _sectorsList) sector->SetActiveState(false);
+  for (const auto& sector : _sectorsList) {
+    sector->SetActiveState(false);
+    sector->SetLost(false);
+  }
 }
 
 void Roulette::SpinToSector(int sectorKey) {
@@ -99,7 +106,9 @@ void Roulette::SpinToSector(int sectorKey) {
 }
 
 void Roulette::FinishSpin() {
-  _sectorsList[_lastSector]->SetActiveState(true);
+  const auto& won = _sectorsList[_lastSector];
+  for (const auto& sector : _sectorsList) sector->SetLost(sector != won);
+  won->SetActiveState(true);
   OnSpinEnd(_lastSector);
 }
 

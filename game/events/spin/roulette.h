@@ -26,6 +26,7 @@ class RouletteSector : public Component {
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
+  void SetLost(bool on);         // darkens a sector that the player hasn't won
 
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);

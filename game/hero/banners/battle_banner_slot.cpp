@@ -36,7 +36,9 @@ void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   auto info = level >= 1 ? FindInfo(data->id) : nullptr;
   if (info) {
     SetIcon(info->Icon());
-    _levelPad->SetLevel(level);
+    bool isStarMissing = isNextLevel && level > data->lvl;
+    if (isStarMissing) _levelPad->SetNextLevel(level);
+    else _levelPad->SetLevel(level);
   }
 
   bool hasBanner = info != nullptr;

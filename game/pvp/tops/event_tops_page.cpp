@@ -48,6 +48,11 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto own = pack->GetById(_main->profile->id);
   int ownPlace = own ? own->Place : 0;
   for (const auto& reward : _prizes->object().all<TopGroupRowInfo>()) reward->ShowOwn(ownPlace);
+
+  // Below the rewards stands how to climb, or a praise for the first player.
+  bool isLeader = isListEmpty && ownPlace == 1;
+  show(_leaderText, isLeader);
+  if (isLeader) show(_emptyText, false);
 }
 
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }

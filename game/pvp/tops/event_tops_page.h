@@ -43,6 +43,7 @@ class EventTopsPage : public TopsPage {
 
   // The rewards. They are shown instead of the list while all players are on the podium.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
+  REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText for the first player
 };
 
 class HuntTopsPage : public EventTopsPage {

@@ -90,6 +90,7 @@ class TopsPage : public PopupPage {
   FIELD(_subMenu, Ref<TopMenu>);
   FIELD(_headerText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // shown if there are no rows
   REQUIRED_FIELD(_awardsButton, Ref<Button>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
@@ -126,7 +127,6 @@ class TopsPage : public PopupPage {
   REQUIRED_FIELD(_board, Ref<SceneObject>);  // everything below the podium
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   REQUIRED_FIELD(_rowContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // shown if there are no rows
   REQUIRED_FIELD(_pinnedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_playerPlaceRowinfo, Ref<TopRow>);
   REQUIRED_FIELD(_myTopClanRow, Ref<TopRow>);

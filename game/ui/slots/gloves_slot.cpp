@@ -26,6 +26,10 @@ void GlovesSlot::SetLevel(int level) {
   if (_levelPad) _levelPad->SetLevel(level);
 }
 
+void GlovesSlot::SetNextLevel(int level) {
+  if (_levelPad) _levelPad->SetNextLevel(level);
+}
+
 void GlovesSlot::HideStars(bool state) {
   if (_levelPad) _levelPad->Show(!state);
 }

@@ -17,6 +17,7 @@ class GlovesSlot : public Slot {
   void Init(Ptr<GlovesInfo> info);
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
+  void SetNextLevel(int level);  // the same, but the last star is still to be won
   void HideStars(bool state);
   // Covers the slot with a half-transparent layer if the player doesn't own the gloves or can't use them.
   void SetOpacity(bool isUnavailable);

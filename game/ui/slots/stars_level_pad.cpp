@@ -4,11 +4,23 @@
 
 DESCRIBE_COMPONENT(StarsLevelPad);
 
+namespace {
+constexpr Color missingStar{1, 1, 1, 0.45f};
+}
+
 void StarsLevelPad::SetLevel(int level) {
   for (size_t i = 0; i < _itemsSwitch.size(); ++i) {
     bool isReached = static_cast<int>(i) < level;
     show(_itemsSwitch[i], isReached);
+    _itemsSwitch[i]->get<Image>()->setColor(Color{});
   }
+}
+
+void StarsLevelPad::SetNextLevel(int level) {
+  SetLevel(level);
+
+  bool hasStar = level >= 1 && level <= std::ssize(_itemsSwitch);
+  if (hasStar) _itemsSwitch[static_cast<size_t>(level - 1)]->get<Image>()->setColor(missingStar);
 }
 
 void StarsLevelPad::Show(bool state) { show(_progressSwitch, state); }
