@@ -58,10 +58,12 @@ void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
   SetAmount(type, amount);
 }
 
+// Shows a large amount as a heap, so that more looks like more.
 void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
+  bool isHeap = _smallestHeap > 0 && std::cmp_greater_equal(amount, _smallestHeap);
   for (const auto& image : _heapImages) {
     image->setSprite(icon);
-    show(image, std::cmp_greater_equal(amount, _smallestHeap));
+    show(image, isHeap);
   }
 }
 

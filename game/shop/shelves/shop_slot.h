@@ -61,7 +61,7 @@ class ShopSlot : public ISlot {
 
   FIELD(_nameText, Ref<Label>);
   FIELD(_heapImages, List<Ref<Image>>);  // the same goods again, behind the icon
-  FIELD(_smallestHeap, int) = 50;        // the amount from which they are shown, so that more looks like more
+  FIELD(_smallestHeap, int) = 0;         // the amount from which they are shown; 0: never
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_amoundResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResourcePad, Ref<ResourcePad>);
