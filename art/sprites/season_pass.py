@@ -96,13 +96,13 @@ season('phoenix', [sky(('#3A1838', '#84123A', '#FF5A36', '#FFD79B'), 'spark', 16
        pair([fold('510 470  480 400  380 330  220 250  250 320  170 330  226 388  160 420  244 452  214 504  330 500  400 520', 'ember', depth=.35, outline=7),
              fold('510 470  480 410  390 360  300 330  330 384  270 404  336 436  310 472  410 486', 'spark', depth=.4)], 540),
        fold(plate(440, 560, 200, 120), 'wood', depth=.2), fold(plate(420, 540, 240, 44, 10), 'wood', depth=.3),
-       fold('540 380  610 410  626 480  590 540  540 556  490 540  454 480  470 410', 'ember', outline=7),
+       [fold(band(leg, 16, 14), 'spark', outline=5) for leg in ('512 490  510 548', '568 490  570 548')],
+       fold('540 370  610 398  626 460  590 508  540 522  490 508  454 460  470 398', 'ember', outline=7),
        fold(band('540 470  574 400  540 340  520 290', 62, 48), 'canvas', outline=7),
        [fold(place('flame', x, y, size, a), cloth, outline=5) for x, y, size, a, cloth in ((446, 250, 96, -75, 'ember'), (474, 218, 90, -40, 'spark'))],
        fold('580 244  740 284  580 300', 'spark', outline=6), fold(oval(534, 268, 66, 56, 8), 'canvas', outline=7), gaze(548, 262, 25, 5),
-       fold('540 440  578 470  560 520  540 496  520 520  502 470', 'spark', outline=5),
-       [flat(kite(luck.uniform(60, 1020), luck.uniform(190, 520), luck.choice((6, 9, 12))), 'spark+', .8) for _ in range(16)],
-       pieces('phoenix', (96, 470, 96, -10), (130, 270, 104, 8), (540, 486, 76, 0), (950, 270, 104, -8), (984, 470, 96, 10)))
+              [flat(kite(luck.uniform(60, 1020), luck.uniform(190, 520), luck.choice((6, 9, 12))), 'spark+', .8) for _ in range(16)],
+       pieces('phoenix', (96, 470, 96, -10), (130, 270, 104, 8), (540, 462, 76, 0), (950, 270, 104, -8), (984, 470, 96, 10)))
 
 # Paper Dragon: nine people, one cloth.
 SPINE = [complex(1010 - 72 * i, 400 + 62 * math.sin(i * .95 + 2.6)) for i in range(9)]
@@ -140,6 +140,7 @@ season('galaxy', [sky(('#0B1430', '#1B2C5C', '#27616F', '#3E8A94'), 'spark', 70)
        flat(oval(446, 392, 24, 14, 8) + oval(634, 392, 24, 14, 8), 'ember', .55), fold(place('flame', 540, 476, 66), 'ember', outline=4),
        [[line([complex(x, y), complex(x, y + 90)], 'canvas', 4), lantern(x, y, 96, cloth)]
         for x, y, cloth in ((110, 350, 'rose'), (270, 270, 'sky'), (810, 270, 'sky'), (970, 350, 'rose'))],
+       fold(ngon(540, 250, 64, 8, 22.5), 'sky', outline=5),
        pieces('galaxy', (110, 480, 92, -8), (270, 400, 92, 6), (540, 250, 80, 0), (810, 400, 92, -6), (970, 480, 92, 8)), ground=sea())
 
 
@@ -148,7 +149,7 @@ def goose(x, y, size, scarf='sky'):
                   fold(band('400 470  320 500  270 496', 20, 34), 'spark', outline=5),
                   fold('250 400  340 410  440 380  600 384  660 430  600 486  440 496  340 460', 'white', outline=7),
                   fold(band('610 430  700 400  770 340', 70, 50), 'white', outline=7), fold('806 306  890 336  806 356', 'ember'),
-                  fold(oval(776, 326, 50, 42, 8), 'white', outline=7), flat(oval(788, 320, 9, 12, 8), 'ink'),
+                  fold(oval(776, 326, 50, 42, 8), 'white', outline=7), gaze(786, 318, 19, 4),
                   fold(band('690 400  650 340  590 320', 30, 40), scarf, outline=5), fold(band('684 366  724 424', 36), scarf, outline=5),
                   fold('560 430  520 300  420 210  270 170  310 226  250 236  316 286  280 310  360 346  346 376  430 440', 'white', 'iron: 250 160  350 180  330 320  240 320',
                        depth=.4, outline=7)], x, y, size)
@@ -173,14 +174,14 @@ season('dryad', [sky(('#1D6477', '#4C9C9F', '#BFD3AE', '#FFF3A3'), 'lime', 0), c
        far('#8FC09A', .55, land('0 440  130 400  280 520  380 540', 'leaf', 580), land('720 540  860 450  980 410  1080 460', 'leaf', 580)),
        swell(548, 10, 60, '#2F9088')],
        pair([fold(band('500 400  390 370  300 380  220 330', 60, 20), 'wood'), fold(oval(220, 300, 100, 62, 7), 'lime', depth=.4)], 540),
-       [fold(oval(x, y, wide, wide * .62, 7), 'leaf', depth=.4, outline=7) for x, y, wide in ((390, 270, 120), (690, 270, 120), (540, 244, 140))],
+       [fold(oval(x, y, wide, wide * .62, 7), 'leaf', depth=.4, outline=7) for x, y, wide in ((390, 270, 120), (690, 270, 120), (540, 270, 138))],
        fold('440 300  490 320  540 296  590 320  640 300  630 420  664 540  416 540  450 420', 'wood', depth=.3, outline=8),
        gaze(498, 384, 32, 5), gaze(582, 384, 32, -5), line('500 452  524 468  556 468  580 452', 'ink', 8),
        pair(fold(place('leaf', 490, 338, 62, -70), 'lime', outline=4), 540),
        [[line([complex(x, 520), complex(x, y)], 'leaf-', 9), flower(x, y, 34, cloth)]
         for x, y, cloth in ((300, 470, 'rose'), (370, 456, 'canvas'), (716, 460, 'fang'), (786, 474, 'rose'))],
        fold('220 496  540 516  860 496  800 610  280 610', 'sky', 'canvas: 200 480  880 480  880 532  540 546  200 532', depth=.2, outline=8),
-       [flower(x, y, 22, 'rose') for x, y in ((360, 250), (470, 216), (620, 236), (730, 266), (190, 286), (890, 286))],
+       [flower(x, y, 22, 'rose') for x, y in ((360, 250), (476, 246), (616, 258), (730, 266), (190, 286), (890, 286))],
        [line([complex(x, 340), complex(x, 400)], 'wood--', 5) for x in (160, 920)], splinters((160, 430, 88, -10), (920, 430, 88, 10)), ground=sea())
 
 
@@ -206,7 +207,7 @@ season('cyber', [sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24)],
 def moth(x, y, size, degrees=0):
     wings = [fold('524 420  400 420  300 480  320 560  420 580  510 510', 'rose', depth=.35, outline=7), fold(kite(400, 505, 36), 'canvas', outline=4),
              fold('524 380  420 270  270 200  170 230  190 340  290 430  520 440', 'fang', depth=.35, outline=7),
-             fold(ngon(310, 316, 62, 8, 22.5), 'spark', depth=.2, outline=5), fold(ngon(310, 316, 32, 8, 22.5), 'rose', outline=4),
+             flat(ngon(310, 316, 62, 8, 22.5), 'fang+'), flat(ngon(310, 316, 34, 8, 22.5), 'fang--'),
              fold(band('520 290  490 236  430 200', 8, 34), 'canvas', outline=5)]
     return place([pair(wings, 540), fold(oval(540, 480, 50, 104, 8), 'iron', 'fang: hoops', outline=7), fold(star(540, 390, 92, 68, 10), 'canvas', depth=.3),
                   fold(oval(540, 326, 76, 62, 8), 'iron', depth=.3, outline=7), gaze(508, 320, 27, 4), gaze(572, 320, 27, -4),
@@ -229,12 +230,12 @@ def firework(x, y, size, name):
 # Rocket Season: somebody has built one with a seat.
 season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30), town('#4A7FA8', .55, 640)],
        [firework(*each) for each in ((140, 260, 100, 'spark'), (330, 220, 56, 'rose'), (960, 400, 84, 'mint'), (970, 210, 60, 'rose'))],
-       turn([fold('480 560  600 560  620 640  580 630  540 790  500 630  460 640', 'ember'), fold('506 560  574 560  540 700', 'spark', outline=0),
+       moved([turn([fold('480 560  600 560  620 640  580 630  540 790  500 630  460 640', 'ember'), fold('506 560  574 560  540 700', 'spark', outline=0),
              pair(fold('460 440  390 520  384 610  470 550', 'sky', outline=7), 540), fold(plate(476, 540, 128, 44, 10), 'iron'),
              fold('540 90  606 170  636 280  632 450  606 552  474 552  448 450  444 280  474 170', 'canvas', 'ember: 420 80  660 80  660 226  420 226',
                   'ember: 420 460  660 460  660 506  420 506', depth=.4, outline=8)], 62, 540, 390),
        fold(ngon(590, 364, 76, 10), 'slate', depth=.25), fold(ngon(590, 364, 56, 10), 'frost', depth=.1, outline=4),
-       place(sprite('portraits/skerry'), 590, 362, 104), splinters((130, 430, 88, -10), (820, 490, 88, 10)))
+       place(sprite('portraits/skerry'), 590, 362, 104)], lambda p: (p - 540 - 390j) * .86 + 540 + 362j), splinters((130, 430, 88, -10), (820, 490, 88, 10)))
 
 for name, cloth in dict(free='canvas', advanced='sky', luxury='spark').items():
     light, base, shade, deep = ramp(cloth)

@@ -1,7 +1,7 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
 import math
 
-HEAPS = ([(64, 66, 106)],
+HEAPS = ([(64, 72, 88)],
          [(64, 36, 64), (36, 86, 66), (92, 86, 66)],
          [(64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52), (28, 100, 50), (100, 100, 50),
           (64, 96, 60)])
@@ -37,7 +37,7 @@ picture('shop/gauge', 600, 330,
         flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
         [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
                          on_gauge((step + 1) / 10 - .007, 170), on_gauge(step / 10 + .007, 170)]), ramp, depth=.3, outline=4)
-         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['frost'] * 7)])
+         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['iron'] * 7)])
 picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 

@@ -149,6 +149,7 @@ void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t curren
   uint64_t offeredValue = data.offer->GetResourceCount(awardType);
   SetValue(offeredValue);
   SetDiff(Decimal(offeredValue) - currentValue);
+  SetBefore(currentValue);
 
   auto upgrade = data.info ? data.info->GetGoodsData().GetInfo<OfferGoods::UpgradeInfo>(awardType) : nullptr;
   if (upgrade && _localizedText) _localizedText->SetValue(upgrade->LevelCount);
@@ -160,6 +161,7 @@ void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, cons
 
   SetValue(upgrade.capacity_next);
   SetDiff(Decimal(upgrade.capacity_next) - base->capacity);
+  SetBefore(base->capacity);
 }
 
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
@@ -168,7 +170,9 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
 
   auto coinsAfter = CoinsPerHour(upgrade.am_sec_next);
   _valueText->setText(BigDigitFormat::Get(coinsAfter) + LocalizeKey::EveryHourLabel());
-  SetDiff(coinsAfter - CoinsPerHour(base->am_sec));
+  auto coinsBefore = CoinsPerHour(base->am_sec);
+  SetDiff(coinsAfter - coinsBefore);
+  SetBefore(coinsBefore);
 }
 
 // --- Parts ---
@@ -186,6 +190,9 @@ void ItemComparePad::SetDiff(const Decimal& difference) {
 void ItemComparePad::SetCurrent(uint64_t value) {
   setText(_currentText, JsonLocalization::Localize("Popup.Inventory.own_value_label", {BigDigitFormat::Get(value)}));
 }
+
+// Shows the present value in front of the value after the upgrade.
+void ItemComparePad::SetBefore(const Decimal& value) { setText(_beforeText, BigDigitFormat::Get(value)); }
 
 void ItemComparePad::SetDiffArrow(const Decimal& rivalMinusShown) {
   HideDiffValueBlock();

@@ -67,6 +67,7 @@ class ItemComparePad : public Component {
   // Showing the difference.
   void SetDiff(const Decimal& difference);
   void SetCurrent(uint64_t value);
+  void SetBefore(const Decimal& value);
   void SetDiffColor(const Color& color);
   void Arrow(const Decimal& difference);
   void HideDiffValueBlock();
@@ -89,6 +90,7 @@ class ItemComparePad : public Component {
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_currentText, Ref<Label>);                         // the value of the worn item: "Yours: 327"
+  FIELD(_beforeText, Ref<Label>);                          // what an offered upgrade would replace: "306"
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"

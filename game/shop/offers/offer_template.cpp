@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/items/item_display.h"
@@ -86,7 +87,11 @@ void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
 
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
-  if (config) ExplainBoosterOnTap(config);
+  if (!config) return;
+
+  TextArgs vars{config->vars.begin(), config->vars.end()};
+  setText(_effectText, JsonLocalization::Localize("Booster." + config->keyword + "_effect", vars));
+  ExplainBoosterOnTap(config);
 }
 
 void OfferTemplate::ExplainBoosterOnTap(const Ptr<BoostersConfig>& config) {

@@ -58,6 +58,7 @@ class OfferTemplate : public Component {
   FIELD(_resourceSwitch, Ref<SceneObject>);
   FIELD(_resourcePad, Ref<ResourcePad>);
   FIELD(_nameText, Ref<Label>);
+  FIELD(_effectText, Ref<Label>);  // what a booster does, in a few words
   FIELD(_iconImage, Ref<Image>);
   FIELD(_boosterImage, Ref<Image>);
   FIELD(_boosterSwitch, Ref<SceneObject>);

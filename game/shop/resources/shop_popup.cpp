@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/player/main_server_data.h"
 #include "game/shop/shop_answers.h"
 
 DESCRIBE_COMPONENT(ShopPopup);
@@ -34,7 +35,10 @@ void ShopPopup::ShowEmptyText() {
   show(_emptyText, isEmpty);
   show(_useText, !isEmpty);
   show(_rubySwitch, isEmpty && isRuby);
-  setText(_useText, JsonLocalization::Extra("Popup.Reward.use_" + nameOf(ResorceShopType)));
+
+  bool isShopOpen = MainServerData::Own()->profile->level >= AppSettings::Global()->shop_open_level;
+  show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
+  setText(_useText, JsonLocalization::Extra("Popup.Reward.use_" + nameOf(ShelfOf(ResorceShopType))));
   _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
 }
 

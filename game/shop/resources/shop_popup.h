@@ -34,6 +34,7 @@ class ShopPopup : public BuyPopup {
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
+  FIELD(_rubyChestSwitch, Ref<SceneObject>);  // tells that the shop has rubies, too
   REQUIRED_FIELD(_emptyText, Ref<Label>);
   FIELD(_useText, Ref<Label>);  // what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);

@@ -51,9 +51,20 @@ void ShopSlot::SetAmount(ResourceType type, uint64_t amount) {
 void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
   const auto& icons = IconSetting::Icons();
   auto largeIcon = icons.resourceScreen.Get(type);
-  showSprite(_iconImage, largeIcon ? largeIcon : icons.resourcePad.Get(type));
+  auto icon = largeIcon ? largeIcon : icons.resourcePad.Get(type);
+  showSprite(_iconImage, icon);
+  ShowHeap(icon, amount);
   SetName(LocalizeKey::GetResourceName(type));
   SetAmount(type, amount);
+}
+
+// Shows a large amount as a heap, so that more looks like more.
+void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
+  bool isHeap = _smallestHeap > 0 && std::cmp_greater_equal(amount, _smallestHeap);
+  for (const auto& image : _heapImages) {
+    image->setSprite(icon);
+    show(image, isHeap);
+  }
 }
 
 void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {

@@ -50,6 +50,7 @@ class ShopSlot : public ISlot {
 
   void SetName(const Text& name);  // an empty name hides the label
   void SetAmount(ResourceType type, uint64_t amount);
+  void ShowHeap(const Sprite& icon, uint64_t amount);
   void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
   // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
   // badge that praises the offer; may be empty.
@@ -59,6 +60,8 @@ class ShopSlot : public ISlot {
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
 
   FIELD(_nameText, Ref<Label>);
+  FIELD(_heapImages, List<Ref<Image>>);  // the same goods again, behind the icon
+  FIELD(_smallestHeap, int) = 0;         // the amount from which they are shown; 0: never
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_amoundResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResourcePad, Ref<ResourcePad>);
