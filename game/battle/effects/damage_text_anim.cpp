@@ -15,6 +15,7 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
 
   bool isPlayerHit = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
   myHp = isPlayerHit;
+  damageText->setColor(Color());
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 

@@ -1,5 +1,6 @@
 // The number of a hit. It jumps out of the fighter who is hit, away from the attacker.
 #pragma once
+#include "engine/draw/label.h"
 #include "game/ui/anims/floating_number.h"
 
 class DamageText_Anim : public FloatingNumber {
@@ -11,9 +12,12 @@ class DamageText_Anim : public FloatingNumber {
 
   // With `isLeft`, the number flies to the left. `isStrong` adds a background and a sound, as for a critical hit.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
+  // Call this after Init if the player's own fighter is hit: gives the number a colour of its own.
+  void ShowAsOwnLoss() { damageText->setColor(_ownLossColor); }
 
  private:
   static Flight RandomFlight(bool isLeft);
 
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
+  FIELD(_ownLossColor, Color);
 };

@@ -123,6 +123,7 @@ void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, in
   number->SetComplete([number] { number->Despawn(); });
   bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
   number->Init(target->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
+  if (target == Player()->DamageSlot()) number->ShowAsOwnLoss();
   HideEarlierNumber(_damageShown, *target, number);
 }
 

@@ -38,12 +38,13 @@ class FloatingNumber : public PoolItem {
   // Shows the text and lets it fly.
   void StartAnimation(const Text& text, const Flight& flight);
 
+  REQUIRED_FIELD(damageText, Ref<Label>);  // the number, whatever it means
+
  private:
   void ResetPosition();
   void OnFinish();
 
-  REQUIRED_FIELD(hp, Ref<SceneObject>);    // the part that moves
-  REQUIRED_FIELD(damageText, Ref<Label>);  // the number, whatever it means
+  REQUIRED_FIELD(hp, Ref<SceneObject>);  // the part that moves
 
   Tween animationSq;
   std::function<void()> _completeAction;
