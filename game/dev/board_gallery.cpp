@@ -1,5 +1,6 @@
 #include "game/dev/board_gallery.h"
 
+#include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "game/battle/battle_answers.h"
@@ -75,6 +76,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
   _infoPanel->setActive(anomaly != AnomalyType::none);
+  _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
   ShowBar();
   _data->ChangeMap(colors, "");
