@@ -2,10 +2,14 @@
 icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
 # These lower the bar of an anomaly, as the green arrow says.
 LOWERS = [fold(ngon(101, 101, 25, 8, 22.5), 'leaf', outline=5), line('90 97  101 108  112 97', 'ink', 13), line('90 97  101 108  112 97', 'white', 8)]
-icon('figures/rad_tablet', fold('24 40  64 6  104 40  104 92  64 122  24 92', 'canvas', '24 40  64 58  104 40',
-     '64 58  64 122', shine=True), LOWERS)
-icon('figures/keyboard', fold('| 92 8  100 24  88 120', 'wood', shine=True),
-     [flat(plate(x, y, 9, 9, 3), 'wood--') for x, y in ((50, 50), (72, 66), (54, 90), (78, 38))], LOWERS)
+# Salt in its shaker, and a champagne cork with its cap and its wire.
+icon('figures/rad_tablet', fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
+     fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
+     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))], LOWERS)
+CORK = ('#FFE3B8', '#EDBD85', '#CB9055', '#9A6533')
+icon('figures/keyboard', fold('| 90 56  102 114  94 122', CORK),
+     [flat(ngon(x, y, 5, 6), '#9A6533') for x, y in ((44, 90), (64, 106), (64, 80))],
+     fold('| 94 8  108 22  106 52  92 62', CORK), fold('| 94 2  110 18  109 42  98 34  86 44  75 34', 'spark', shine=True, depth=.4), LOWERS)
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
      gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
@@ -67,10 +71,13 @@ icon('blocks/mildew', BOX, place([fold('| 98 34  116 52  112 110  98 122', 'slat
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # Coals have gone cold: what is hot on the board are the figures.
-icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5, top='deep'),
-     [line(path, 'ink', 6) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
-icon('blocks/soot', crate('wood', 'slate', 0),
-     fold('8 62  22 38  38 42  54 14  80 8  92 32  108 38  120 62  110 92  98 74  84 104  70 78  52 96  40 72  22 88', ('#5A5A66', '#2C2C36', '#1A1A22', '#0C0C12'), depth=.6, top='deep'))
+icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', ('#D8D4CE', '#77747A', '#55525A', '#37353D'),
+          'light: 10 62  44 26  88 20  118 56  100 50  84 36  50 42  34 58', depth=.5),
+     [line(path, '#24222A', 7) for path in ('20 76  44 68  58 86  82 66  108 78', '58 86  54 112', '82 66  86 44')])
+icon('blocks/soot', fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84', ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
+     fold(plate(6, 58, 116, 62, 12), 'wood', depth=.25), line('12 90  116 90', 'wood--', 4),
+     [flat(ngon(x, 74 + 32 * down, 4, 6), 'wood--') for x in (20, 108) for down in (0, 1)],
+     flat('34 58  56 58  52 76  46 70  40 80', '#26262F'), flat('74 58  98 58  92 68  86 84  80 70', '#26262F'))
 for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lagoon').items():
     icon(f'blocks/{name}', fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
          fold('| 92 40  100 68  92 104', glass),
@@ -81,8 +88,8 @@ icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
      fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', soft('wood', .5, '--'), depth=.3, outline=5),
      line('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ember', 9, closed=True),
      flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
-icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5,
-     top='deep'), line('36 66  58 78  74 60  94 76', 'ink', 5))
+icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
+     line('52 30  64 52  50 70  66 86  58 106', 'ink', 8))
 icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
      fold('| 98 20  98 42', 'iron'), fold(place('flame', 64, 20, 50), 'ember', 'spark: bottom', outline=5))
 
@@ -90,7 +97,10 @@ icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 
 icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
      [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
        [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
-icon('blocks/night', flat(plate(0, 0, 128, 128, 16), 'ink'), flat(place('moon', 104, 24, 20), 'lagoon'), fit=0)
+# Square, so that the dark cells around a lantern become one dark field.
+icon('blocks/night', flat('0 0  128 0  128 128  0 128', '#0A1822'), fit=0)
+# It lies below the figures that a lantern lights: its own cell and the eight around it.
+icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .26), line(plate(1, 1, 126, 126, 4), 'spark', 2, closed=True), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
@@ -100,7 +110,13 @@ icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108 
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
 icon('effects/alarm_bell', fold(ngon(64, 108, 17, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
-icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
+# With a white rim, because it works on wood.
+MALLET = place('hammer', 64, 64, 116, 30)
+icon('effects/mallet', line(MALLET, 'white', 22, closed=True), fold(MALLET, 'ember', 'slate: 0 0  128 0  128 84  0 10'), pen=8, fit=106)
+# One of the flowers that fireworks draw into the sky.
+icon('effects/flower', [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
+     [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
+     flat(star(64, 64, 18, 9, 8), 'white'), fit=0)
 
 # A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
 TIMES = ['37 59  52 75', '52 59  37 75']
@@ -117,8 +133,10 @@ for hits, digit in DIGITS.items():
          [line(path, 'ink', 17) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
 
 # What comes over the board, and what flies off it.
-icon('effects/falling_lantern', fold('26 34  16 -50  42 -24  64 -90  84 -28  112 -58  102 34', 'ember', 'spark: bottom', outline=5),
-     sprite('blocks/lantern'))
+picture('effects/falling_lantern', 200, 520,
+        fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  166 400', 'ember', depth=.3),
+        flat('62 400  66 300  84 330  104 190  122 330  136 290  140 400', 'spark'),
+        place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
 def gust(near, far, width, steps=27):
@@ -141,7 +159,6 @@ icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 
      'white', depth=.2, outline=5),
      flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
-icon('effects/scrap', fold('12 34  60 22  114 30  108 62  118 92  96 84  82 100  62 86  44 104  30 88  8 94  16 64', 'white', depth=.3), pen=7)
 icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
 icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  54 122  '
      '40 104  12 78  18 66  32 72', 'white', depth=.35), fold(plate(46, 112, 62, 22, 5), 'sky', outline=5))
@@ -157,11 +174,11 @@ for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR} 
     picture(f'blocks/sail_{side}', 450, 450,
             fold(corners, 'canvas', depth=.1), pen=7)
 # It lies over the gap between two rows, and a little over the edges of their cells.
-MESH = [f'{a} {y}  {46 - a} {y + 40}' for y in range(30, 890, 40) for a in (7, 39)]
-ROPES = ['7 12  7 928', '39 12  39 928']
-picture('blocks/net_wall', 46, 940, [line(path, 'ink', 13) for path in MESH + ROPES], [line(path, 'wood+', 6) for path in MESH],
-        [line(path, 'canvas', 7) for path in ROPES],
-        [fold(ngon(23, y, 21, 8, 22.5), 'ember', outline=5) for y in (22, 918)])
+MESH = [f'{a} {y}  {96 - a} {y + 44}' for y in range(62, 900, 44) for a in (25, 71)]
+ROPES = ['25 40  25 920', '71 40  71 920']
+picture('blocks/net_wall', 96, 960, [line(path, 'ink', 14) for path in MESH + ROPES], [line(path, 'ember+', 7) for path in MESH],
+        [line(path, 'white', 9) for path in ROPES],
+        [fold(plate(6, y, 84, 46, 12), 'ember', f'canvas: 34 {y - 5}  62 {y - 5}  62 {y + 50}  34 {y + 50}', depth=.2, outline=6) for y in (6, 908)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

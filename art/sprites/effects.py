@@ -8,11 +8,12 @@ for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crys
          flat(place(piece, 64, 68, 58), ramp + '+'))
 icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
      [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
-icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'slate', .4),
-     line('22 6  106 6  122 22  122 106  106 122  22 122  6 106  6 22  22 6', 'white', 5.5),
-     flat('4 22  22 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
-     fold('22 124  4 106  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
-     fold('106 4  124 22  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
+# A block of ice with a cap of snow. The figure in it is still seen, but can't be taken for a free crystal.
+icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#D8F1FF', .58),
+     flat('74 30  94 30  36 112  16 112', 'white', .4), line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'frost-', 10, closed=True),
+     line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'white', 5, closed=True),
+     fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
+     fit=0)
 icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),
      flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
 icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96',
@@ -30,6 +31,11 @@ icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y)
 # Particles: the white one takes any colour.
 icon('effects/kite', fold('kite', 'white'))
 icon('effects/star', fold('star', 'spark'))
+
+# What glows in the sea.
+icon('effects/jellyfish', [line(path, 'ink', 17) for path in ('38 70  32 92  42 118', '64 72  58 94  66 122', '90 70  98 92  88 118')],
+     [line(path, 'mint+', 8) for path in ('38 70  32 92  42 118', '64 72  58 94  66 122', '90 70  98 92  88 118')],
+     fold('| 84 6  110 24  122 60  108 76  92 68  78 78', 'mint', shine=True), eyes(64, 50, .8), pen=8)
 
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))

@@ -28,6 +28,10 @@ ANOMALIES = '''none sky sail, meteorite ember flame, freeze frost crystal, radia
     flashlight spark sun, blockage canvas sail,
     zombie_hand leaf leaf, virus lime drop, super_mutant ember pincer, volcano ember mill, lava ember burst,
     ashes iron crate, repair_block wood hammer, turret leaf coin, dynamite rose star'''
+# What the player meets on the board. The others have a plain symbol.
+PIECES = dict(meteorite='blocks/lantern', freeze='figures/ice', radiation='effects/jellyfish', security_system='effects/alarm_bell',
+              rockfall='blocks/stone', flashlight='blocks/lantern_dark', zombie_hand='blocks/kelp', super_mutant='gadgets/crab',
+              lava='figures/fire', ashes='blocks/soot', turret='effects/potato', dynamite='blocks/firework')
 for key, ramp, symbol in map(str.split, ANOMALIES.split(',')):
     icon(f'anomalies/{key}', fold(ngon(64, 64, 60, 4), ramp, depth=.22, top='deep'),
-         flat(place(symbol, 64, 64, 48), 'canvas+'))
+         place(sprite(PIECES[key]), 64, 64, 62) if key in PIECES else flat(place(symbol, 64, 64, 48), 'canvas+'))

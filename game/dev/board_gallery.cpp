@@ -1,9 +1,13 @@
 #include "game/dev/board_gallery.h"
 
+#include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/battle/match/battle_match.h"
+#include "game/board/fighters/battle_character_data.h"
+#include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
@@ -34,6 +38,7 @@ constexpr CellPosition besideFlashlight{4, 1};
 constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
+constexpr uint64_t shareOfDynamite = 10;  // an explosion takes a tenth of the full health
 
 // If BoardData gets this text for the marks, the cells keep their marks.
 constexpr const char* sameMarks = "";
@@ -71,6 +76,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
   _infoPanel->setActive(anomaly != AnomalyType::none);
+  _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
   ShowBar();
   _data->ChangeMap(colors, "");
@@ -193,7 +199,10 @@ Task<> BoardGallery::PlayAnomaly() {
       _board->RepairBlock();
       break;
     case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(besideFlashlight)); break;
-    case AnomalyType::dynamite: _board->DynamiteDeton(); break;
+    case AnomalyType::dynamite:
+      _board->DynamiteDeton();
+      HurtFighter();
+      break;
     default: break;
   }
 
@@ -201,9 +210,20 @@ Task<> BoardGallery::PlayAnomaly() {
   if (_board) co_await Refill();
 }
 
+// Shows in the battle behind this board what an explosion of dynamite costs the player's fighter.
+void BoardGallery::HurtFighter() {
+  const Ref<BattleMatch>& match = BattleMatch::Instance;
+  if (!match) return;
+
+  const auto& fighter = *match->Player()->CharacterData;
+  uint64_t damage = std::min(fighter.hitpointMax / shareOfDynamite, fighter.Hitpoint() - 1);
+  start(match->AnomalyHitPlayer(fighter.Hitpoint() - damage, AnomalyType::dynamite));
+}
+
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
 // when the player has chained enough figures of a certain colour. So this reports a long chain of each colour.
 Task<> BoardGallery::UncoverBoard() {
+  _infoPanel->setActive(false);  // it says how to remove the sail
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
 

@@ -29,6 +29,7 @@ class BoardGallery : public Component {
   void ShowBar();
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
+  void HurtFighter();
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
   void ShowAllBlocks();

@@ -48,6 +48,7 @@ void HitpointBar::ClearOverall() {
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
 void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
   object().setActive(!bots.empty());
+  _caption->setActive(bots.size() > 1);
   slotsContainer->destroyChildren();
   _slots.clear();
   for (const auto& bot : bots) {

@@ -36,6 +36,7 @@ class MatchLevelProgress : public Component {
 
  private:
   REQUIRED_FIELD(slotsContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_caption, Ref<SceneObject>);  // says what the slots count, so a single slot needs none
   FIELD(slotPrefab, TemplateOf<MatchLevelProgressSlot>);
   FIELD(slotBossPrefab, TemplateOf<MatchLevelProgressSlot>);
   List<Ref<MatchLevelProgressSlot>> _slots;
