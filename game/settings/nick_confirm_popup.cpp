@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/language.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/text_input.h"
 #include "game/config/text/json_localization.h"
@@ -59,8 +60,9 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   bool isTooShort = IsSmall(text);
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
-  button->setTint({});
-  button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
+  // Grey with a light tint, because a dark green button would look pressed.
+  button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
+  button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
   setText(_problemText, ProblemOf(text));
 }
