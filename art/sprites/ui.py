@@ -19,8 +19,8 @@ stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)
 stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
     '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
-icon('ui/account', [fold(band(half, 17), 'sky', depth=.5) for half in (
-    '60 42  78 22  98 22  110 36  108 56  86 78  66 80', '68 86  50 106  30 106  18 92  20 72  42 50  62 48')])
+icon('ui/account', fold(plate(30, 4, 68, 120, 12), 'iron', depth=.25), fold(plate(41, 16, 46, 90, 4), 'leaf', depth=.3),
+     line('51 62  61 74  78 48', 'white', 10))
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
@@ -28,7 +28,7 @@ mark('question', band('34 44  40 22  62 12  86 20  94 42  82 58  64 68  64 86', 
 mark('play', '28 12  112 64  28 116')
 
 ear = '10 46  34 46  66 16  66 112  34 82  10 82'
-icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8),
+icon('ui/sound_on', fold(ear, 'sky', depth=0, outline=8),
      line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'ink', 24),
      line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'white', 11), fit=104)
 icon('ui/sound_off', fold(ear, 'slate', depth=0, outline=8),
@@ -36,7 +36,7 @@ icon('ui/sound_off', fold(ear, 'slate', depth=0, outline=8),
      line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ember', 11), fit=104)
 note = [[*shape('42 22  112 6  112 26  56 39  56 100  42 100')[0]], *ngon(36, 100, 20, 8, 22.5),
     *shape('98 20  112 16  112 84  98 84'), *ngon(92, 84, 20, 8, 22.5)]
-for name, ramp in dict(music_on='white', music_off='slate').items():
+for name, ramp in dict(music_on='fang', music_off='slate').items():
     icon(f'ui/{name}', [fold([loop], 'ink', depth=0, outline=15) for loop in note], flat(note, ramp),
          [line([shape('20 14  108 114')[0]], 'ink', 24), line([shape('20 14  108 114')[0]], 'ember',
              11)] if name.endswith('off') else [], fit=104)
@@ -67,7 +67,7 @@ WAVES = ('6 50  30 28  64 20  98 28  122 50', '28 74  44 58  64 53  84 58  100 7
 icon('ui/offline', [fold(band(path, 20), 'sky', depth=.4) for path in WAVES], fold(ngon(64, 104, 15, 8, 22.5), 'sky'),
      fold(band('22 118  106 14', 17), 'ember', depth=.4), fit=104)
 icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
-     '70 124  58 124  50 110', 'slate', shine=True), 40))
+     '70 124  58 124  50 110', 'sky', shine=True), 40))
 icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25),
      fold('| 64 22  96 58  78 58  78 82', 'white', depth=0, outline=5),
      fold(plate(46, 90, 36, 13, 2), 'white', depth=0, outline=5))

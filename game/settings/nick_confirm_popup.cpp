@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "engine/core/language.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/text_input.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(NickConfirmPopup);
@@ -57,8 +60,23 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   bool isTooShort = IsSmall(text);
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
-  button->setDimmed(isTooShort);  // grey, because a dark green button would look pressed
+  // Grey with a light tint, because a dark green button would look pressed.
+  button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
+  button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
+  setText(_problemText, ProblemOf(text));
+}
+
+// Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.
+Text NickConfirmPopup::ProblemOf(const Text& nick) const {
+  if (nick.empty()) return "";
+  if (IsSmall(nick)) return JsonLocalization::Localize("Popup.Confirm.nick_short_label");
+  if (_isFree) return "";
+
+  uint64_t price = _buttonResPad->Count();
+  uint64_t owned = MainServerData::Own()->GetResource(_buttonResPad->ResourceType());
+  if (owned >= price) return "";
+  return JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - owned});
 }
 
 void NickConfirmPopup::SetConfirmAction() {

@@ -23,10 +23,12 @@ class NickConfirmPopup : public ConfirmPopup {
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
   void SetConfirmAction();
+  Text ProblemOf(const Text& nick) const;
   void OnConfirm();
   static bool IsSmall(const Text& userName);  // returns whether the name is too short
 
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);
+  REQUIRED_FIELD(_problemText, Ref<Label>);  // why the button doesn't work
   bool _isFree = false;  // the change of the name has no price
   Text _currentNick;
   NickAction _changeNickAction;

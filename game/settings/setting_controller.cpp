@@ -264,8 +264,8 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   popup->InitFree(close, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   const auto& present = *MainServerData::Own()->profile;
-  popup->SetMessage(
-      LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick, present.level}));
+  popup->ShowHeroes({present.nick, present.level}, {player->nick, player->level});
+  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick}));
   popup->WarnOfLoss();
 
   // If the player declines, he closes the popup without the button. Then IsAgree is still false.

@@ -327,7 +327,9 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
 
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
-  EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
+  List<Text> heroes;
+  for (const auto& label : Part("_heroRow")->all<Label>()) heroes.push_back(label->text());
+  EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "On this account", "Wren", "Lv 30"}));
   PopupManager::GetLastPopup()->Close();  // the player doesn't want to change the account
   frames.run(2);
   EXPECT_FALSE(GameCenter::IsSigned());

@@ -1,5 +1,6 @@
 #include "game/pvp/arena/arena_fight_page.h"
 
+#include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
@@ -24,6 +25,7 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   setText(_nickText, rival->profile->nick);
   ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
   ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
+  setText(_valorMarksText, "+" + std::to_string(AppSettings::Global()->pvp_battle_valor_marks_win));
 
   ShowResult();
   bool canFight = rival->ArenaResult() == ArenaResultType::none;
@@ -48,7 +50,13 @@ void ArenaPlayerBlock::SetPlayer() {
   if (!_rival || !object().isActive()) return;
 
   if (!_character) _character = makeObject<Character>();
-  _spawner->Init(_character, *_rival);
+  _spawner->Init(_character, *_rival, [this] { ShowBeaten(); });
+}
+
+// Lets the rival sit on the floor if the player has won against him.
+void ArenaPlayerBlock::ShowBeaten() {
+  bool isBeaten = _rival->ArenaResult() == ArenaResultType::win;
+  if (isBeaten && _character->animator) _character->animator->setFlag("defeat", true);
 }
 
 void ArenaPlayerBlock::SetClickProfile(std::function<void()> action) { _playerButton->ClickDown(std::move(action)); }

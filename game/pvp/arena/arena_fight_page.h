@@ -33,6 +33,7 @@ class ArenaPlayerBlock : public Component {
  private:
   void ShowResult();
   void SetPlayer();
+  void ShowBeaten();
 
   REQUIRED_FIELD(_fightButton, Ref<Button>);
   REQUIRED_FIELD(_playerButton, Ref<SquareButtons>);
@@ -45,6 +46,7 @@ class ArenaPlayerBlock : public Component {
   REQUIRED_FIELD(_ratingWinText, Ref<Label>);
   REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
   REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_valorMarksText, Ref<Label>);
 
   // Shown after the fight.
   REQUIRED_FIELD(_winSwitch, List<Ref<SceneObject>>);

@@ -41,6 +41,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   setText(_cupQtyText, std::to_string(info.rating_need));
   setText(_progressBarCupQty, std::to_string(rating));
   show(_checkBox, data->IsCollected(info.id));
+  show(_nextSwitch, isCurrentStep);
   show(_arrowBottom, !isAboveNewLeague);  // the arrow connects two steps of the same league
   show(_content, !isVeryFirstStep);
   ShowProgress(FilledShare(info, rating), isCurrentStep);

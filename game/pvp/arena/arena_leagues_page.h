@@ -30,6 +30,7 @@ class ArenaAward__Li : public Component {
   REQUIRED_FIELD(_content, List<Ref<SceneObject>>);  // hidden for the very first step, which needs no rating
   REQUIRED_FIELD(_cupQtyText, Ref<Label>);
   REQUIRED_FIELD(_checkBox, Ref<SceneObject>);
+  REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);     // marks the award that the player can reach next
   FIELD(_leagueImage, Ref<Image>);
   FIELD(_leagueText, Ref<Label>);
   FIELD(_leagueButton, Ref<SquareButtons>);

@@ -39,6 +39,7 @@ void MenuItem_Anim::SetBlock(bool state) {
   if (!state) return;
   setAlpha(_textNameRT, blockedAlpha);
   setAlpha(_menuIco, blockedAlpha);
+  show(_lockSwitch, true);
 }
 
 void MenuItem_Anim::destroyed() {

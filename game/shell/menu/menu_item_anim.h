@@ -24,5 +24,6 @@ class MenuItem_Anim : public SelectItem {
   FIELD(_curve, Curve) = Ease::back_out;  // how the plate moves up
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
+  FIELD(_lockSwitch, Ref<SceneObject>);  // visible while the tab is locked
   Tween onSelect, onDeSelect;
 };

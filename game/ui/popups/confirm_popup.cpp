@@ -2,6 +2,7 @@
 
 #include "engine/draw/image.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
@@ -50,6 +51,14 @@ void ConfirmPopup::ShowItem(const Sprite& icon, RarityType rarity) {
   _itemSlot->SetIcon(icon);
   _itemSlot->SetRarity(rarity);
   _itemRarity->SetRarity(rarity);
+}
+
+void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
+  show(_heroRow, true);
+  setText(_heroNames[0], present.name);
+  setText(_heroNames[1], other.name);
+  setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
+  setText(_heroLevels[1], LocalizeKey::GetLevel(other.level));
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {

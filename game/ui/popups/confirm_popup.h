@@ -24,6 +24,11 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
+  struct Hero {
+    Text name;
+    int level;
+  };
+
   // Whether the player has confirmed by pressing the button. You can read this after the popup has closed,
   // instead of passing an action. The button of InitSell doesn't set it.
   bool IsAgree = false;
@@ -39,6 +44,8 @@ class ConfirmPopup : public Popup {
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);
   // Shows an item above the message, for example the item that the player wants to sell.
   void ShowItem(const Sprite& icon, RarityType rarity);
+  // Shows two heroes side by side above the message: the one that the player has, and the one that he would get.
+  void ShowHeroes(const Hero& present, const Hero& other);
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
@@ -54,6 +61,9 @@ class ConfirmPopup : public Popup {
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);
+  FIELD(_heroRow, Ref<SceneObject>);
+  FIELD(_heroNames, List<Ref<Label>>);
+  FIELD(_heroLevels, List<Ref<Label>>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   FIELD(_sellText, Ref<Label>);  // stands beside the price if the player gets it

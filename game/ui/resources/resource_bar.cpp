@@ -12,6 +12,10 @@
 
 DESCRIBE_COMPONENT(ResourceBar);
 
+namespace {
+constexpr size_t countersInFullRow = 3;  // the home page has so many, and nothing else beside them
+}
+
 void ResourceBar::Initialization() {
   if (_instance) _instance->Build();
 }
@@ -62,6 +66,16 @@ void ResourceBar::update() {
     bool isInGame = type != ResourceType::energy || hasEnergy;
     pad->Refresh(isFlying || (isInGame && wanted.has(type)));
   }
+
+  bool fillsRow = hasEnergy && wanted.has(ResourceType::energy) && wanted.size() == countersInFullRow;
+  SetPadWidth(fillsRow ? _widthInFullRow : _usualWidth);
+}
+
+void ResourceBar::SetPadWidth(float width) {
+  if (width == _padWidth) return;
+
+  _padWidth = width;
+  for (const auto& [type, pad] : _pads) pad->get<LayoutElement>()->setWidth(width);
 }
 
 void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty) {

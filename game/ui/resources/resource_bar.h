@@ -55,6 +55,7 @@ class ResourceBar : public Component {
   void Build();
   void AddPad(ResourceType type, bool isShop);
   void OpenShop(ResourceType type);
+  void SetPadWidth(float width);
 
   Task<> Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   void Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
@@ -67,8 +68,11 @@ class ResourceBar : public Component {
   REQUIRED_FIELD(listBox, Ref<SceneObject>);     // holds the counters
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);  // holds the flying icons
   FIELD(_flyPrefab, TemplateOf<Image>);
+  FIELD(_usualWidth, float) = 256;               // the width of a counter
+  FIELD(_widthInFullRow, float) = 322;           // on the home page, whose counters share the whole width
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
+  float _padWidth = 0;          // the counters have this width now
   List<ResourceType> _flyType;  // has an entry for each flight that runs or has just ended
 
   static inline Ref<ResourceBar> _instance;
