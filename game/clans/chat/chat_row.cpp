@@ -1,5 +1,7 @@
 #include "game/clans/chat/chat_row.h"
 
+#include "engine/draw/label.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -9,6 +11,11 @@
 
 DESCRIBE_COMPONENT(ChatRow);
 
+namespace {
+constexpr float widestBubble = 820;
+constexpr int64_t longestPause = 600;  // seconds between two messages that are shown as one
+}  // namespace
+
 void ChatRow::Init(const ClanMessage& message) {
   object().name = message.type_ + "Row";
   SetSkin(message.prf_skin);
@@ -16,11 +23,33 @@ void ChatRow::Init(const ClanMessage& message) {
   if (_rank) ClanTexts::ShowRank(*_rank, message.RankType(), _rank->color());
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
   _timer->ShowTime(message.GetUptime());
+  if (_bubble) _author = message.prf_id;
+  _age = message.GetUptime();
+}
+
+void ChatRow::SetContinued(const ChatRow* above) {
+  if (!_bubble) return;
+
+  bool isSameAuthor = above && above->_author == _author;
+  bool isContinued = isSameAuthor && above->_age - _age < longestPause;
+  show(_head, !isContinued);
+  show(_tail, !isContinued);
+  show(_skinCharacter, !isContinued);
+}
+
+// Makes the bubble as wide as its text or the line above it. A long text gets several lines.
+void ChatRow::FitBubble() {
+  if (!_bubble) return;
+
+  float padding = _bubble->get<Column>()->padding().total().x;
+  float width = std::max(_message->preferredSize().x, wantedSize(*_head, 0).x);
+  _bubble->setSize({std::min(std::ceil(width) + padding, widestBubble), _bubble->size().y});
 }
 
 void ChatRow::SetPlayerInfo(const Text& nick, int level) {
   setText(_level, std::to_string(level));
   setText(_name, ClanTexts::OneLine(nick));
+  FitBubble();
 }
 
 void ChatRow::SetSkin(const Text& skin) {

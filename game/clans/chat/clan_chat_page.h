@@ -80,6 +80,7 @@ class ClanChatPage : public PopupPage {
   float HeightAboveView() const;
   bool NeedsOlderMessages() const;
   void ScrollDown();
+  void ConnectRows();
   void ScrollAfterAdding(const ClanMessage& message, ChatRow& row);
   void ShiftNewMessage(const ChatRow& newRow);
   void OnBeginDrag();
