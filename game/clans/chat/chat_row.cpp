@@ -13,7 +13,6 @@ DESCRIBE_COMPONENT(ChatRow);
 
 namespace {
 constexpr float widestBubble = 820;
-constexpr int64_t longestPause = 600;  // seconds between two messages that are shown as one
 }  // namespace
 
 void ChatRow::Init(const ClanMessage& message) {
@@ -23,18 +22,6 @@ void ChatRow::Init(const ClanMessage& message) {
   if (_rank) ClanTexts::ShowRank(*_rank, message.RankType(), _rank->color());
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
   _timer->ShowTime(message.GetUptime());
-  if (_bubble) _author = message.prf_id;
-  _age = message.GetUptime();
-}
-
-void ChatRow::SetContinued(const ChatRow* above) {
-  if (!_bubble) return;
-
-  bool isSameAuthor = above && above->_author == _author;
-  bool isContinued = isSameAuthor && above->_age - _age < longestPause;
-  show(_head, !isContinued);
-  show(_tail, !isContinued);
-  show(_skinCharacter, !isContinued);
 }
 
 // Makes the bubble as wide as its text or the line above it. A long text gets several lines.

@@ -36,8 +36,6 @@ class ChatRow : public Component {
   // Fills the part that announces a member's success, for example that he has won a pair of gloves. Only the
   // template ClanChatPage::_announceRow has this part.
   void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
-  // Shows no face and no name if the same member has written the message above, shortly before this one.
-  void SetContinued(const ChatRow* above);
   void DeInit() { object().destroy(); }
 
  private:
@@ -63,7 +61,4 @@ class ChatRow : public Component {
   FIELD(_plainSwitch, Ref<SceneObject>);
   FIELD(_bubble, Ref<SceneObject>);  // contains a text that a member has written
   FIELD(_head, Ref<SceneObject>);    // the line above this text: name, rank and age
-  FIELD(_tail, Ref<SceneObject>);    // connects the bubble with the face
-  Text _author;                      // the id of the member who has written the text
-  int64_t _age = 0;                  // in seconds, when the row was created
 };

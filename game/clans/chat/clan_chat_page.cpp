@@ -78,7 +78,6 @@ void ClanChatPage::OnOpen() {
   OnFront();
   _isScrollDrag = false;
   ScrollDown();
-  ConnectRows();
 }
 
 // Adds rows for the messages that have arrived while a popup covered the page.
@@ -154,19 +153,9 @@ bool ClanChatPage::AddMessage(Message message) {
   auto entry = _rows.emplace(message->cms_id, row).first;
   auto rowsAbove = std::distance(_rows.begin(), entry);
   row->object().setSiblingIndex(static_cast<size_t>(rowsAbove));
-  if (_isScrollDown) ConnectRows();  // rows that the player is reading mustn't change
 
   if (isActive()) ScrollAfterAdding(*message, *row);
   return true;
-}
-
-// Shows the messages that a member has written one after the other as one message.
-void ClanChatPage::ConnectRows() {
-  const ChatRow* above = nullptr;
-  for (const auto& [cmsId, row] : _rows) {
-    row->SetContinued(above);
-    above = row.get();
-  }
 }
 
 // Called when a row has been added to the visible list. The bottom of the list is fixed, so a new row moves all
@@ -245,6 +234,5 @@ void ClanChatPage::OnScroll() {
   if (!needsOlder || _isAddingMessage) return;
 
   auto oldest = _data->GetFirstMessage();
-  fprintf(stderr, "ASK size %g view %g below %g rows %zu\n", _container->object().size().y, _scrollRect->viewSize().y, HeightBelowView(), _rows.size());
   if (oldest) _offsetMessageAction(oldest->cms_id);  // loads the messages before this one
 }

@@ -80,7 +80,6 @@ class ClanChatPage : public PopupPage {
   float HeightAboveView() const;
   bool NeedsOlderMessages() const;
   void ScrollDown();
-  void ConnectRows();
   void ScrollAfterAdding(const ClanMessage& message, ChatRow& row);
   void ShiftNewMessage(const ChatRow& newRow);
   void OnBeginDrag();
