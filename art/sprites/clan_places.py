@@ -86,13 +86,6 @@ picture('clan/table', 1080, 200, fold(plate(-20, 4, 1120, 220), 'wood', 'light: 
                                       'deep: -30 140  1110 140  1110 240  -30 240', depth=0),
         [fold(ngon(x, y, 8, 6), 'iron', outline=3) for x in (28, 1052) for y in (46, 108)])
 
-picture('clan/news_ribbon', 1040, 104,
-        pair(fold('4 26  90 26  90 100  4 100  30 63', 'fang', 'shade: 0 0  99 0  99 130  0 130', 'deep: 56 0  99 0  99 130  56 130',
-                  depth=0, outline=5), 520),
-        fold(plate(56, 4, 928, 84), 'fang', 'shade: 0 0  1040 0  1040 130  0 130', 'base: 0 0  1040 0  1040 14  0 14',
-             'deep: 0 76  1040 76  1040 130  0 130', depth=0, outline=5),
-        line('62 17  978 17', 'spark', 3), line('62 75  978 75', 'spark', 3))
-
 picture('frames/bubble_tail', 36, 44, flat('36 4  25 4  4 12  25 40  36 40', 'white'), line('25 4  4 12  25 40', 'ink', 5.5))
 
 scenery('clan_fort', 1920, sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C'), (85, 'F0937E'), (100, 'FFD79B'))),
@@ -208,14 +201,12 @@ room('factory', 'wood', [flying_kite(x, y, size, colours, lean, 5) for x, y, siz
 
 icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70), place(sprite('bonuses/gadget_damage_all'), 94, 88, 70),
      place(sprite('bonuses/damage'), 64, 38, 70))
-icon('clan/good_news', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.28), flat(place('anchor', 64, 62, 70), 'canvas+'))
-icon('clan/bad_news', fold(ngon(64, 64, 58, 8, 22.5), 'wood', depth=.28, top='shade'), flat(place('boot', 64, 62, 58), 'canvas+'))
 
 # Over a room that isn't built yet, and over one that the builders are in.
 picture('clan/room_boarded', 440, 204, [[fold(band(ends, 30), 'wood', depth=.3, outline=5),
                                          [flat(ngon(p.real, p.imag, 4, 6), 'ink') for a, b in [shape(ends)[0]]
                                           for p in (a + (b - a) * .05, a + (b - a) * .95)]]
-                                        for ends in ('14 112  426 178', '14 176  426 124')])
+                                        for ends in ('14 182  426 160',)])
 picture('clan/room_scaffold', 440, 204,
         [fold(plate(x, 2, 14, 200), 'spark', 'shade: right', depth=0, outline=4) for x in (24, 402)],
         fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206'

@@ -8,8 +8,9 @@ FORMS = dict(shield='| 64 6  116 16  116 72  96 102  64 122', kite='| 64 4  124 
              flag='6 14  122 14  122 118  64 102  6 118',
              bell='| 78 6  110 28  112 80  122 112  86 122')
 for name, form in FORMS.items():
+    form = moved(form, lambda point: 64 + 64j + (point - 64 - 64j) * .94)  # so that the border fits into the picture
     icon(f'emblems/form_{name}', fold(form, 'white', depth=.4, outline=0), fit=0)
-    icon(f'emblems/border_{name}', line(form, 'ink', 12, closed=True), line(form, 'spark', 5, closed=True), fit=0)
+    icon(f'emblems/border_{name}', line(form, '#10222E', 13, closed=True), line(form, 'spark', 5, closed=True), fit=0)
 
 
 def clipped(loop, hull):

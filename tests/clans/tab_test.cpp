@@ -395,9 +395,9 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
                                             {"officer", "40", "Invite"},
                                             {"officer", "10", ""},
                                             {"officer", "50510", ""},
-                                            {"supervisor", "50510", "Remove|Rank|Crew|Raise rank"},
+                                            {"supervisor", "50510", "Remove|Rank|Crew|Raise to Bosun"},
                                             {"supervisor", "50501", ""},
-                                            {"owner", "50501", "Lower rank|Rank|First mate|Raise rank"},
+                                            {"owner", "50501", "Lower to Bosun|Rank|First mate|Raise to Captain"},
                                             {"owner", "50601", ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");

@@ -1,5 +1,7 @@
 #include "game/clans/chat/chat_row.h"
 
+#include "engine/draw/label.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -8,6 +10,10 @@
 #include "game/ui/widgets/timer_chat.h"
 
 DESCRIBE_COMPONENT(ChatRow);
+
+namespace {
+constexpr float widestBubble = 820;
+}  // namespace
 
 void ChatRow::Init(const ClanMessage& message) {
   object().name = message.type_ + "Row";
@@ -18,9 +24,19 @@ void ChatRow::Init(const ClanMessage& message) {
   _timer->ShowTime(message.GetUptime());
 }
 
+// Makes the bubble as wide as its text or the line above it. A long text gets several lines.
+void ChatRow::FitBubble() {
+  if (!_bubble) return;
+
+  float padding = _bubble->get<Column>()->padding().total().x;
+  float width = std::max(_message->preferredSize().x, wantedSize(*_head, 0).x);
+  _bubble->setSize({std::min(std::ceil(width) + padding, widestBubble), _bubble->size().y});
+}
+
 void ChatRow::SetPlayerInfo(const Text& nick, int level) {
   setText(_level, std::to_string(level));
   setText(_name, ClanTexts::OneLine(nick));
+  FitBubble();
 }
 
 void ChatRow::SetSkin(const Text& skin) {

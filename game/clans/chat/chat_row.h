@@ -22,6 +22,7 @@ class ChatRow : public Component {
   COMPONENT(ChatRow, Component);
 
   void Init(const ClanMessage& message);
+  void activated() override { FitBubble(); }  // a hidden row can't measure its text
   void SetPlayerInfo(const Text& nick, int level);
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
@@ -38,6 +39,8 @@ class ChatRow : public Component {
   void DeInit() { object().destroy(); }
 
  private:
+  void FitBubble();
+
   FIELD(_level, Ref<Label>);
   FIELD(_name, Ref<Label>);
   FIELD(_rank, Ref<Label>);
@@ -56,4 +59,6 @@ class ChatRow : public Component {
   FIELD(_secondBlockSwitch, Ref<SceneObject>);
   FIELD(_ribbonSwitch, Ref<SceneObject>);
   FIELD(_plainSwitch, Ref<SceneObject>);
+  FIELD(_bubble, Ref<SceneObject>);  // contains a text that a member has written
+  FIELD(_head, Ref<SceneObject>);    // the line above this text: name, rank and age
 };

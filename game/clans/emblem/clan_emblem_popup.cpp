@@ -18,6 +18,8 @@ DESCRIBE_COMPONENT(ClanEmblemPopup);
 namespace {
 using TabType = ClanEmblemPopup::TabType;
 
+const auto& Icons() { return IconSetting::Icons().clans.emblem; }
+
 const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
 
 // Returns null if the settings contain no pair with this number.
@@ -27,34 +29,28 @@ const EmblemColor* ColorPair(int number) {
   return exists ? &pairs[number] : nullptr;
 }
 
-// Returns the picture of one choice. The form is the outline of the emblem.
-Sprite PictureOf(TabType type, int number) {
-  const auto& icons = IconSetting::Icons().clans.emblem;
-  switch (type) {
-    case TabType::form: return icons.GetForm(number);
-    case TabType::symbol: return icons.GetSymbol(number);
-    case TabType::pattern: return icons.GetPattern(number);
-    default: return {};  // a pair of colours has no picture
-  }
-}
-
-// Returns the size of a card. The fewer cards there are, the larger they are, so that they always fill the panel.
-float CardSize(int count) {
-  constexpr int twoRowsOfFour = 8;
-  constexpr int twoRowsOfSix = 12;
-  if (count <= twoRowsOfFour) return 190;
-  if (count <= twoRowsOfSix) return 130;
-  return 112;
+// Returns the size of a card with which `count` cards fill the panel. `room` is the size of the panel's inside.
+Vec2 CardSize(int count, Vec2 room, Vec2 spacing) {
+  constexpr int mostLargeCards = 12;
+  int columns = count <= mostLargeCards ? 4 : 7;
+  int rows = (count + columns - 1) / columns;
+  Vec2 cells{static_cast<float>(columns), static_cast<float>(rows)};
+  return (room + spacing) / cells - spacing;
 }
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
-void ClanEmblemEditItem::SetForm(const Sprite& sprite) { showSprite(_icon, sprite); }
+void ClanEmblemEditItem::SetPicture(const Sprite& sprite) { showSprite(_icon, sprite); }
 
-void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
-  show(_colorFirst, true);
-  _colorFirst->setColor(first);
-  _colorSecond->setColor(second);
+void ClanEmblemEditItem::SetCloth(const Emblem& emblem, bool hasPattern) {
+  const auto& icons = Icons();
+  show(_cloth, true);
+  _colorFirst->setSprite(icons.GetForm(emblem.FormIndex));
+  _colorFirst->setColor(emblem.FirstColor);
+  show(_colorSecond, hasPattern);
+  _colorSecond->setSprite(icons.GetPattern(emblem.PatternIndex));
+  _colorSecond->setColor(emblem.SecondColor);
+  _border->setSprite(icons.GetBorder(emblem.FormIndex));
 }
 
 // Creates a copy of the emblem for editing, and selects its parts in the tabs.
@@ -104,14 +100,22 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   return found == pairs.end() ? 0 : static_cast<int>(found - pairs.begin());
 }
 
-// Draws one of the choices for this part of the emblem on its card.
-void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
-  if (type == TabType::color) {
-    const auto* pair = ColorPair(number);
-    if (pair) item.SetColor(pair->_first, pair->_second);
-    return;
-  }
-  item.SetForm(PictureOf(type, number));  // shows any picture, also that of a symbol or a pattern
+// Draws one of the choices for this part of the emblem on its card: a symbol, or the emblem as it would look with
+// the other choice.
+void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) const {
+  if (type == TabType::symbol) return item.SetPicture(Icons().GetSymbol(number));
+
+  Emblem changed = *_dataEdit;
+  changed.*(_tabs.at(type).choice) = number;
+  if (type == TabType::color) SetColors(changed, number);
+  item.SetCloth(changed, /*hasPattern=*/type != TabType::form);
+}
+
+// Draws the present choices on the tabs. The tab of the patterns shows only the pattern, so that no two tabs look
+// the same.
+void ClanEmblemPopup::DrawTabs() {
+  for (auto type : {TabType::form, TabType::symbol, TabType::color}) Draw(*_tabs.at(type).tab, type, ChoiceOf(type));
+  _patternTab->SetPicture(Icons().GetPattern(_dataEdit->PatternIndex));
 }
 
 // Opens the tab for one part of the emblem. It has a card for each choice, for example for each form.
@@ -123,8 +127,10 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   _container->destroyChildren();
 
   const auto& part = _tabs.at(type);
-  float size = CardSize(part.count);
-  if (auto grid = _container->get<Grid>()) grid->setCell({size, size});
+  if (auto grid = _container->get<Grid>()) {
+    Vec2 room = _container->size() - grid->padding().total();
+    grid->setCell(CardSize(part.count, room, grid->spacing()));
+  }
 
   int selected = ChoiceOf(type);
   for (int number = part.first; number < part.first + part.count; ++number) {
@@ -143,22 +149,22 @@ void ClanEmblemPopup::MarkChosenCard(int number) {
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
   SetChoice(type, number);
-  if (type == TabType::color) SetColors(number);
+  if (type == TabType::color) SetColors(*_dataEdit, number);
 
   // Only the shown tab has cards. Init() and the random button also change the parts of the other tabs.
   if (type == _shownTab) MarkChosenCard(number);
-  Draw(*_tabs.at(type).tab, type, number);  // the tab itself shows the choice, too
+  DrawTabs();
   _emblem->Init(_dataEdit);
   CheckSave();
 }
 
 // Gives the emblem the two colours of the pair `number`. The server stores these colours, and not the number.
-void ClanEmblemPopup::SetColors(int number) {
+void ClanEmblemPopup::SetColors(Emblem& emblem, int number) {
   const auto* pair = ColorPair(number);
   if (!pair) return;
 
-  _dataEdit->FirstColor = pair->_first;
-  _dataEdit->SecondColor = pair->_second;
+  emblem.FirstColor = pair->_first;
+  emblem.SecondColor = pair->_second;
 }
 
 void ClanEmblemPopup::OnClickRandom() {
@@ -168,6 +174,7 @@ void ClanEmblemPopup::OnClickRandom() {
     std::uniform_int_distribution choices(part.first, part.first + part.count - 1);
     Select(type, choices(random));
   }
+  SelectTab(_shownTab);  // its cards show the other parts of the emblem, too
 }
 
 // Unlocks the save button if the player has changed the emblem.

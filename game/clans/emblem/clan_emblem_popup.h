@@ -25,8 +25,8 @@ class ClanEmblemEditItem : public Component, public PointerTarget {
 
   void SetClick(std::function<void()> action) { _clickAction.set(std::move(action)); }
   void SetSelect(bool state);
-  void SetForm(const Sprite& sprite);  // a picture: of a form, a symbol or a pattern
-  void SetColor(const Color& first, const Color& second);
+  void SetPicture(const Sprite& sprite);
+  void SetCloth(const Emblem& emblem, bool hasPattern);  // shows this emblem without its symbol
 
   void pressed(const Pointer&) override { _clickAction(); }
 
@@ -34,6 +34,8 @@ class ClanEmblemEditItem : public Component, public PointerTarget {
   REQUIRED_FIELD(_icon, Ref<Image>);
   REQUIRED_FIELD(_colorFirst, Ref<Image>);
   REQUIRED_FIELD(_colorSecond, Ref<Image>);
+  REQUIRED_FIELD(_border, Ref<Image>);
+  REQUIRED_FIELD(_cloth, Ref<SceneObject>);  // contains the three pictures above
   REQUIRED_FIELD(_selectSwitch, Ref<SceneObject>);
   Action<> _clickAction;
 };
@@ -61,12 +63,13 @@ class ClanEmblemPopup : public Popup {
   // Get and set which choice is selected for a part of the edited emblem.
   int ChoiceOf(TabType type) const;
   void SetChoice(TabType type, int number);
-  static void Draw(ClanEmblemEditItem& item, TabType type, int number);
+  void Draw(ClanEmblemEditItem& item, TabType type, int number) const;
+  void DrawTabs();
   void InitTabs();
   void SelectTab(TabType type);
   void Select(TabType type, int number);
   void MarkChosenCard(int number);
-  void SetColors(int number);
+  static void SetColors(Emblem& emblem, int number);
   void OnClickRandom();
   void CheckSave();
 

@@ -143,7 +143,10 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 
   auto nextFort = AppSettings::Forts()->GetItem(ClanBuildType::fort, clan->level + 1);
   show(_priceSwitch, nextFort != nullptr);
-  if (nextFort) _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
+  if (!nextFort) return;
+
+  _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
+  _priceResPad->InitChangeResource();  // marks the price while the clan has too few tokens
 }
 
 // Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.

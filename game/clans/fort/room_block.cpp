@@ -35,7 +35,7 @@ void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan
 
 void ClanRoomObject::SetDisable(bool state) {
   show(_disableSwitch, state);
-  _picture->setColor(state ? styleColor("locked_tint") : Color{});
+  _picture->setColor(state ? styleColor("unbuilt_tint") : Color{});
 }
 
 void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
@@ -143,9 +143,11 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   LockIfNeeded(_upgradeButton, clan);
 }
 
-// While the clan builds something else, shows on the button when the next build can start.
+// While the clan builds something else, shows on the fort's button when the next build can start. The rooms stand
+// below the fort, so their buttons needn't repeat it.
 void RoomBlock::ShowWaitingTime(const Clan& clan) {
-  bool isWaiting = clan.IsBuilding();
+  bool isFort = !_roomObject;
+  bool isWaiting = isFort && clan.IsBuilding();
   show(_upgradeText, !isWaiting);
   show(_waitTimer, isWaiting);
   if (!isWaiting) return;

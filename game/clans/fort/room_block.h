@@ -89,7 +89,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needText, Ref<Label>);
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
-  REQUIRED_FIELD(_waitTimer, Ref<TimerItem>);  // replaces _upgradeText while the clan builds something else
+  REQUIRED_FIELD(_waitTimer, Ref<TimerItem>);  // replaces the fort's _upgradeText while a room is built
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);

@@ -71,7 +71,12 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
 
   InitTabs();
   SortUsers();
+  ShowInviteHint();
+  data->clan->ChangeRankAction.add(this, &ClanUsers::ShowInviteHint);
 }
+
+// Tells how to invite players, but only members who may do so.
+void ClanUsers::ShowInviteHint() { show(_inviteHint, _data->clan->RankType() >= ClanRankType::OFFICER); }
 
 // Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.
 void ClanUsers::InitTabs() {

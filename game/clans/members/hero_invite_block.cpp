@@ -14,6 +14,11 @@ DESCRIBE_COMPONENT(HeroInviteBlock);
 using enum ClanRankType;
 
 namespace {
+// Returns the name of the rank that is `steps` higher.
+Text Neighbour(ClanRankType rank, int steps) {
+  return LocalizeKey::GetClanRank(static_cast<ClanRankType>(static_cast<int>(rank) + steps));
+}
+
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
 Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
   // The owner can promote everybody. A supervisor can only promote members with the lowest rank, USER.
@@ -64,8 +69,10 @@ void HeroInviteBlock::ShowRanks() {
 
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
+  _upRankText->setText(LocalizeKey::GetClanRankUpButton(Neighbour(rank, 1)));
   bool isLowestRank = rank == USER;  // below it, the member is thrown out
-  _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton() : LocalizeKey::GetClanRankDownButton());
+  _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()
+                                      : LocalizeKey::GetClanRankDownButton(Neighbour(rank, -1)));
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }

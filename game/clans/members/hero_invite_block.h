@@ -40,6 +40,7 @@ class HeroInviteBlock : public Component {
   FIELD(_compareSwitch, Ref<SceneObject>);  // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
+  REQUIRED_FIELD(_upRankText, Ref<Label>);
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 

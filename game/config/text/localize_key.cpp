@@ -187,7 +187,8 @@ Text LocalizeKey::GetClanHintNoBuilding() { return Localize("Hint.clan_no_buildi
 Text LocalizeKey::GetClanHintHasInvite() { return Localize("Hint.clan_has_invited"); }
 Text LocalizeKey::GetClanIdLabel() { return Localize("Clans.ClanID"); }
 Text LocalizeKey::GetClanHintOwnerLeave() { return Localize("Hint.clan_lock_owner_leave"); }
-Text LocalizeKey::GetClanRankDownButton() { return Localize("Clans.Button.RankDown"); }
+Text LocalizeKey::GetClanRankUpButton(const TextArg& rank) { return Localize("Clans.Button.RankUp", {rank}); }
+Text LocalizeKey::GetClanRankDownButton(const TextArg& rank) { return Localize("Clans.Button.RankDown", {rank}); }
 Text LocalizeKey::GetClanKickButton() { return Localize("Popup.Confirm.clan_kick_button"); }
 Text LocalizeKey::GetTimeActiveLabel() { return Localize("Popup.ClanEmblem.time_active_label"); }
 Text LocalizeKey::GetClanBuildName(const TextArg& type) { return Localize("ClanBuild.Name." + type.text); }

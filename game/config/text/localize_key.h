@@ -126,7 +126,8 @@ class LocalizeKey {
   static Text GetClanHintHasInvite();
   static Text GetClanIdLabel();
   static Text GetClanHintOwnerLeave();
-  static Text GetClanRankDownButton();
+  static Text GetClanRankUpButton(const TextArg& rank);  // "Raise to Bosun"
+  static Text GetClanRankDownButton(const TextArg& rank);
   static Text GetClanKickButton();
   static Text GetTimeActiveLabel();                               // "Flies until"
   static Text GetClanBuildName(const TextArg& type);

@@ -86,8 +86,11 @@ void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<Main
   // Each won battle brings one clan token and one point of rating.
   setText(_tokensActiveText, Gain(data.victories));
   setText(_ratingActiveText, Gain(data.victories));
-  if (main && main->clan) _clanEmblem->InitClan(main->clan);
   _rating->Set(0);
+  if (!main || !main->clan) return;
+
+  _clanEmblem->InitClan(main->clan);
+  setText(_clanName, main->clan->name);
 }
 
 void DuelsFinishPopup::CountRatingTo(int rating) {

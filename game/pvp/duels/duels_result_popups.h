@@ -55,6 +55,7 @@ class DuelsFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_tokensActiveText, Ref<Label>);
   REQUIRED_FIELD(_ratingActiveText, Ref<Label>);
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_clanName, Ref<Label>);
 };
 
 // Shown after a won duel. First it shows the reward for the victory. After a tap, it shows the reward for the won

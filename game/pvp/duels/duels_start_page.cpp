@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
+#include "game/player/main_pack.h"
 #include "game/pvp/duels/duels_activity_pool_block.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/pvp/duels/duels_battle_block.h"
@@ -67,6 +68,9 @@ void DuelsStartPage::ShowWaiting() {
   show(_forbiddenSwith, _data->duel_forbidden);
   show(_nonactiveStartSwitch, !_data->duel_forbidden);
   for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
+  const auto& clan = _main->clan;
+  if (clan)
+    setText(_lockStateText, JsonLocalization::Instance().Get("Popup.Duels.lock_state", {clan->users, clan->level}));
 
   ShowWaitingClans();
   ShowWaitingTime();

@@ -8,6 +8,7 @@ class DuelsActivityPoolBlock;
 class DuelsBattleBlock;
 class DuelsClanBlock;
 class DuelsFinishBlock;
+class Label;
 class LocalizedText;
 struct Clan;
 struct DuelsPack;
@@ -56,6 +57,7 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
   REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);  // tell how many members a clan needs
+  REQUIRED_FIELD(_lockStateText, Ref<Label>);                  // tells how many the clan has
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Text _hiddenOpponent;  // the id of a clan whose duel is over, and whose result the player has seen
