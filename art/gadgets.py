@@ -309,7 +309,7 @@ gadget('ram_horn', 'The ram horn: somebody answers at full speed.', (4.2, 4.8), 
 
 # ---------------------------------------------------------------- those that aren't items
 
-gadget('rocket', 'The rocket goes up, and comes down on the opponent.', (4.3, 2.2), is_item=False, is_thrown=True, prop=[
+gadget('rocket', 'The rocket goes up, and comes down on the opponent.', (5.7, 2.2), is_item=False, is_thrown=True, prop=[
     spray('gadgets/puff', .15, (0, -1.8), 18, .45, direction=(0, 180), speed=(3, 7), size=(1.2, 2.2)),
     part('boosters/rocket', 4.6, turn=keys(*swings(0, .4, 7, 47, 41, 44)), move='0.4: 0 0, 0.75: 1.5 20 cubic_in', active='0: on, 0.75: off')],
     shots=[.8], hits=[.3], lasts=.6, sounds={0: 'Gadget_Fuse', .4: 'Synth_Whoosh', 1.1: 'Gadget_Thunder'}, shake='heavy', shot=[

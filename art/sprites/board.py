@@ -1,17 +1,13 @@
 # Figures and blocks of the board that are not one of the five elements.
 icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
-# These lower the bar of an anomaly, as the green arrow says.
-LOWERS = [fold(ngon(101, 101, 25, 8, 22.5), 'leaf', outline=5), line('90 97  101 108  112 97', 'ink', 13), line('90 97  101 108  112 97', 'white', 8)]
-# Salt in its shaker, and a champagne cork with its cap and its wire.
+# These lower the bar of an anomaly: salt in its shaker, a pillow that muffles the bell, and camomile.
 icon('figures/rad_tablet', fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
      fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
-     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))], LOWERS)
-CORK = ('#FFE3B8', '#EDBD85', '#CB9055', '#9A6533')
-icon('figures/keyboard', fold('| 90 56  102 114  94 122', CORK),
-     [flat(ngon(x, y, 5, 6), '#9A6533') for x, y in ((44, 90), (64, 106), (64, 80))],
-     fold('| 94 8  108 22  106 52  92 62', CORK), fold('| 94 2  110 18  109 42  98 34  86 44  75 34', 'spark', shine=True, depth=.4), LOWERS)
+     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))])
+icon('figures/keyboard', turn(fold('6 22  30 26  64 20  98 26  122 22  114 46  118 66  114 86  122 110  98 106  64 112  30 106  6 110  14 86  10 66  14 46',
+     'canvas', 'rose: 34 0  50 0  50 128  34 128', 'rose: 78 0  94 0  94 128  78 128', depth=.3), -10))
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
+     gem(64, 64, 23, 'spark', 8, 22.5))
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
      [line(path, colour, width) for colour, width in (('ink', 13), ('white', 7)) for path in
       ('75 89  88 102', '88 89  75 102', '96 84  101 80  107 80  111 85  111 89  96 106  112 106')])
@@ -64,24 +60,23 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
-icon('blocks/mildew', BOX, place([fold('| 98 34  116 52  112 110  98 122', 'slate', 'canvas: 0 0  128 0  128 56  0 56', outline=5),
-     fold('| 96 14  96 34', 'iron', outline=5),
-     [flat(ngon(x, y, r, 8), 'mint-') for x, y, r in ((40, 80, 11), (74, 74, 8), (62, 102, 11))]], 56, 58, 98),
-     fold(ngon(96, 96, 29, 8, 22.5), 'ember', outline=5), fold(place('plus', 96, 96, 36), 'white', outline=4))
+icon('blocks/mildew', BOX, place([fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6), fold('| 90 6  90 32', 'rose', depth=.3, outline=6),
+     [flat(ngon(x, y, r, 7), 'mint-') for x, y, r in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]], 64, 64, 112))
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
-# Coals have gone cold: what is hot on the board are the figures.
-icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', ('#D8D4CE', '#77747A', '#55525A', '#37353D'),
-          'light: 10 62  44 26  88 20  118 56  100 50  84 36  50 42  34 58', depth=.5),
-     [line(path, '#24222A', 7) for path in ('20 76  44 68  58 86  82 66  108 78', '58 86  54 112', '82 66  86 44')])
+# A heap of three black lumps, which still glow in their cracks.
+icon('blocks/coals', [[fold(lump, ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21'), depth=.5), line(crack, 'ember', 6), line(crack, 'spark', 2.5)] for lump, crack in (
+     ('36 66  34 34  60 8  92 18  102 50  82 74  52 76', '50 52  64 40  76 46  88 34'),
+     ('4 116  4 82  24 58  52 62  66 92  58 120', '16 98  32 84  42 94  54 88'),
+     ('58 120  62 86  84 62  114 70  124 96  118 120', '74 104  88 88  98 98  112 90'))])
 icon('blocks/soot', fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84', ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
      fold(plate(6, 58, 116, 62, 12), 'wood', depth=.25), line('12 90  116 90', 'wood--', 4),
      [flat(ngon(x, 74 + 32 * down, 4, 6), 'wood--') for x in (20, 108) for down in (0, 1)],
      flat('34 58  56 58  52 76  46 70  40 80', '#26262F'), flat('74 58  98 58  92 68  86 84  80 70', '#26262F'))
-for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lagoon').items():
+for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='slate').items():
     icon(f'blocks/{name}', fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
          fold('| 92 40  100 68  92 104', glass),
-         fold(place('flame', 64, 76, 44), 'canvas', outline=0) if glass != 'lagoon' else [],
+         fold(place('flame', 64, 76, 44), 'canvas', outline=0) if glass != 'slate' else line('40 58  60 66  54 82  74 88  70 100', 'ink', 5),
          fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
 # A hole is dark and flat, so that it doesn't look like something to chain.
 icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
@@ -100,7 +95,7 @@ icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
 # Square, so that the dark cells around a lantern become one dark field.
 icon('blocks/night', flat('0 0  128 0  128 128  0 128', '#0A1822'), fit=0)
 # It lies below the figures that a lantern lights: its own cell and the eight around it.
-icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .26), line(plate(1, 1, 126, 126, 4), 'spark', 2, closed=True), fit=0)
+icon('effects/lamp_field', flat(ngon(64, 64, 67, 8, 22.5), 'spark+', .2), flat(ngon(64, 64, 40, 8, 22.5), 'spark+', .35), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
@@ -173,12 +168,10 @@ TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
 for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR}  444 444  428 220  440 10').items():
     picture(f'blocks/sail_{side}', 450, 450,
             fold(corners, 'canvas', depth=.1), pen=7)
-# It lies over the gap between two rows, and a little over the edges of their cells.
-MESH = [f'{a} {y}  {96 - a} {y + 44}' for y in range(62, 900, 44) for a in (25, 71)]
-ROPES = ['25 40  25 920', '71 40  71 920']
-picture('blocks/net_wall', 96, 960, [line(path, 'ink', 14) for path in MESH + ROPES], [line(path, 'ember+', 7) for path in MESH],
-        [line(path, 'white', 9) for path in ROPES],
-        [fold(plate(6, y, 84, 46, 12), 'ember', f'canvas: 34 {y - 5}  62 {y - 5}  62 {y + 50}  34 {y + 50}', depth=.2, outline=6) for y in (6, 908)])
+# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows, so that it hides no figure.
+picture('blocks/net_wall', 96, 960, line('48 30  48 930', 'ink', 14), line('48 30  48 930', 'canvas', 6),
+        [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5) for i in range(20)],
+        [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

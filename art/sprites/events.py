@@ -31,7 +31,9 @@ ANOMALIES = '''none sky sail, meteorite ember flame, freeze frost crystal, radia
 # What the player meets on the board. The others have a plain symbol.
 PIECES = dict(meteorite='blocks/lantern', freeze='figures/ice', radiation='effects/jellyfish', security_system='effects/alarm_bell',
               rockfall='blocks/stone', flashlight='blocks/lantern_dark', zombie_hand='blocks/kelp', super_mutant='gadgets/crab',
-              lava='figures/fire', ashes='blocks/soot', turret='effects/potato', dynamite='blocks/firework')
+              lava='blocks/coals', ashes='blocks/soot', turret='effects/potato', dynamite='blocks/firework', virus='blocks/mildew',
+              volcano='blocks/chimney', repair_block='effects/mallet')
+FLOATS = [line('24 64  104 64', 'ink', 12), [fold(plate(x, 48, 22, 32, 6), ramp, outline=5) for x, ramp in ((30, 'ember'), (53, 'canvas'), (76, 'ember'))]]
 for key, ramp, symbol in map(str.split, ANOMALIES.split(',')):
     icon(f'anomalies/{key}', fold(ngon(64, 64, 60, 4), ramp, depth=.22, top='deep'),
-         place(sprite(PIECES[key]), 64, 64, 62) if key in PIECES else flat(place(symbol, 64, 64, 48), 'canvas+'))
+         place(sprite(PIECES[key]), 64, 64, 62) if key in PIECES else FLOATS if key == 'force_field' else flat(place(symbol, 64, 64, 48), 'canvas+'))

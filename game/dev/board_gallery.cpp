@@ -74,7 +74,6 @@ void BoardGallery::Open(AnomalyType anomaly) {
 
 void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
   _infoPanel->setActive(anomaly != AnomalyType::none);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
@@ -147,10 +146,7 @@ void BoardGallery::PutStart() {
       PutFigures("1:1", soft_block_1, Ext::repair);
       break;
     case AnomalyType::turret: PutMarks(threeCells, Ext::ammo); break;
-    case AnomalyType::dynamite:
-      PutFigures("1:4", dynamit_1);
-      PutFigures("4:2", dynamit_3);
-      break;
+    case AnomalyType::dynamite: PutFigures("1:4", dynamit_1); break;
     case AnomalyType::meteorite:
     case AnomalyType::force_field:
     case AnomalyType::antigravity:
@@ -223,7 +219,6 @@ void BoardGallery::HurtFighter() {
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
 // when the player has chained enough figures of a certain colour. So this reports a long chain of each colour.
 Task<> BoardGallery::UncoverBoard() {
-  _infoPanel->setActive(false);  // it says how to remove the sail
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
 

@@ -42,7 +42,6 @@ class BoardGallery : public Component {
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
   REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
-  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_infoText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
