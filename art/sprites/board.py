@@ -4,8 +4,8 @@ icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
 icon('figures/rad_tablet', fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
      fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
      [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))])
-icon('figures/keyboard', turn(fold('6 22  30 26  64 20  98 26  122 22  114 46  118 66  114 86  122 110  98 106  64 112  30 106  6 110  14 86  10 66  14 46',
-     'canvas', 'rose: 34 0  50 0  50 128  34 128', 'rose: 78 0  94 0  94 128  78 128', depth=.3), -10))
+icon('figures/keyboard', turn([fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  12 64', 'canvas', depth=.35, shine=True, outline=7),
+     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8))
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
      gem(64, 64, 23, 'spark', 8, 22.5))
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
@@ -95,7 +95,7 @@ icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
 # Square, so that the dark cells around a lantern become one dark field.
 icon('blocks/night', flat('0 0  128 0  128 128  0 128', '#0A1822'), fit=0)
 # It lies below the figures that a lantern lights: its own cell and the eight around it.
-icon('effects/lamp_field', flat(ngon(64, 64, 67, 8, 22.5), 'spark+', .2), flat(ngon(64, 64, 40, 8, 22.5), 'spark+', .35), fit=0)
+icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .24), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
