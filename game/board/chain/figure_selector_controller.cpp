@@ -137,7 +137,6 @@ void FigureSelectorController::OnPathEnded() {
   FigureType type = _selectedType;
   FigureChain chain = EndDrawing();
   _board->ShowChainHits(chain);  // until its figures have reached the glove
-  for (const Ref<Figure>& figure : chain) _board->AddPointToLine(figure->object().worldPosition());  // until they fly
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
