@@ -14,7 +14,7 @@ icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 
 
 
 def crate(colours, straps, hits, lock='spark', sign=None):
-    """A crate of planks, which looks the stronger the more hits it still takes. The number at its foot counts them.
+    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them.
 
     A special crate has a sign in place of its lock, which says what is in it."""
     parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
@@ -35,19 +35,14 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     return parts + count(hits)
 
 
-# The digits in a box of 16 x 24.
-COUNTS = {1: '3 5  9 0  9 24', 2: '0 4  4 0  12 0  16 4  16 9  0 24  16 24', 3: '0 0  16 0  8 9  16 14  16 20  12 24  0 24',
-          4: '12 24  12 0  0 17  17 17', 5: '15 0  1 0  0 10  11 10  16 14  16 20  11 24  0 24',
-          6: '13 0  5 3  0 12  0 20  4 24  12 24  16 20  16 15  12 11  1 11'}
-
-
 def count(hits):
-    """A dark plate at the foot of a block, with the number of hits that the block still takes."""
+    """A dark plate at the foot of a block, with a light for each hit that the block still takes."""
     if not hits:
         return []
-    points = [float(n) for n in COUNTS[hits].split()]
-    digit = '  '.join(f'{56 + x:.0f} {88 + y:.0f}' for x, y in zip(points[::2], points[1::2], strict=True))
-    return [flat(plate(40, 77, 48, 46, 12), 'ink'), line(digit, 'canvas+', 7.5)]
+    pitch = 17 if hits < 6 else 16
+    first = 64 - pitch * (hits - 1) / 2
+    half = pitch * hits / 2 + 5
+    return [flat(plate(64 - half, 88, 2 * half, 26, 8), 'ink'), [flat(ngon(first + pitch * i, 101, 7, 8, 22.5), 'spark') for i in range(hits)]]
 
 
 for hits in range(1, 7):

@@ -15,7 +15,7 @@ icon('boosters/battery', fold('| 92 30  104 44  104 110  92 122', 'mint', 'frost
      fold('| 92 8  92 30', 'wood'), fold(place('bolt', 64, 80, 58), 'spark', outline=5))
 icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130', shine=True),
      fold('| 108 58  108 80', 'slate', outline=5), [line(f'{x} {64 if x % 32 else 61}  {x} 75', 'ink', 4) for x in range(32, 97, 16)],
-     fold('64 26  77 56  51 56', 'ember', outline=5))
+     fold(ngon(64, 46, 25, 12), 'white', depth=.15, outline=5), line('64 31  64 46  75 52', 'ember', 6))
 icon('boosters/random', fold('10 44  64 64  64 124  14 98', 'fang'), fold('118 44  64 64  64 124  114 98', 'fang'),
      fold('| 64 2  122 34  64 62', 'sky'), fold(place('question', 64, 66, 70), 'spark', outline=6))
 # The whirlwind that brings a new board, as it blows over the board itself.

@@ -234,7 +234,10 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(colors, sameMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    PutFigures(threeOtherCells, poison);  // the booster paints these cells in the colour `poison`
+    for (CellPosition at : allCells) {
+      auto figure = _board->GetCell(at)->Item<Figure>();
+      if (figure && figure->ItemType == fire) _data->SetType(at.x, at.y, poison);
+    }
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});

@@ -94,19 +94,17 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemyTurnSecondSwitch, !isPlayer);
 
   _isPlayer = isPlayer;
-  DimIfWaiting();
+  ShowWaiting();
 }
 
 void MatchPVPTurn::SetWaiting(bool isWaiting) {
   _isWaiting = isWaiting;
-  DimIfWaiting();
+  ShowWaiting();
 }
 
-// The board is dark while a blow is shown. A bright "Your move" would then ask for a move that the player can't
-// make.
-void MatchPVPTurn::DimIfWaiting() {
-  constexpr float dimmedText = 0.45f;
-  bool isDimmed = _isPlayer && _isWaiting;
-  show(_waitSwitch, isDimmed);
-  _turnText->setAlpha(isDimmed ? dimmedText : 1);
+// While the player's blows are shown, he can't draw. "Your moves" would then ask for a move.
+void MatchPVPTurn::ShowWaiting() {
+  bool isAttacking = _isPlayer && _isWaiting;
+  show(_waitSwitch, isAttacking);
+  show(_turnText, !isAttacking);
 }

@@ -73,10 +73,10 @@ class MatchPVPTurn : public Component {
 
   void Init(const Ptr<BattleCharacterData>& enemy);  // without an enemy, the display is hidden
   void SetTurn(bool isPlayer, int turn);
-  void SetWaiting(bool isWaiting);  // dims "Your move" while the player can't draw
+  void SetWaiting(bool isWaiting);  // shows "Your attack" in place of "Your moves" while the player can't draw
 
  private:
-  void DimIfWaiting();
+  void ShowWaiting();
 
   REQUIRED_FIELD(_turnText, Ref<Label>);
   REQUIRED_FIELD(_playerSwitch, Ref<SceneObject>);

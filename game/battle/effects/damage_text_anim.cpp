@@ -11,6 +11,7 @@ DESCRIBE_COMPONENT(DamageText_Anim);
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
+  PlaceBesideFace(isLeft);
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
@@ -18,6 +19,14 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
   myHp = isPlayerHit;
   SetColor(styleColor(isPlayerHit ? "ember_base" : "text"));  // his own loss is red
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
+}
+
+// The template places the number for a hit on the player's fighter, who stands on the left: beside his face, towards
+// the middle of the ring. For his opponent, the place is mirrored.
+void DamageText_Anim::PlaceBesideFace(bool isLeft) {
+  Vec2 place = _numberPlace->position();
+  float distance = std::abs(place.x);
+  _numberPlace->setPosition({isLeft ? distance : -distance, place.y});
 }
 
 // Returns the flight of the number. By chance, the flight ends near the fighter or far from him.

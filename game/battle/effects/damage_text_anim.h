@@ -14,6 +14,8 @@ class DamageText_Anim : public FloatingNumber {
 
  private:
   static Flight RandomFlight(bool isLeft);
+  void PlaceBesideFace(bool isLeft);
 
+  REQUIRED_FIELD(_numberPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
 };

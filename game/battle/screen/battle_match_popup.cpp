@@ -17,6 +17,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
@@ -45,6 +46,9 @@ int ShacklesTurns(MainPack& main) {
   bool hasArtifact = level > 0 && info;
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
+
+// Returns the name of the artifact that lets a fighter get up again.
+Text ResurrectingArtifact() { return LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh)); }
 
 // Lets the bar of a gadget move slowly to a new number of figures.
 void AnimateCharge(SkillGradientSlot& gadget, int figures) {
@@ -332,8 +336,19 @@ void BattleMatchPopup::ShowPVPRageMode(int cycle, const Done& complete) {
 void BattleMatchPopup::ShowHuntRageMode(int cycle, const Done& complete) {
   _hintBattleRageMode->ShowHunt(cycle, complete);
 }
-void BattleMatchPopup::ShowHintPlayerResurect() { show(_hintPlayerResurect, true); }
-void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
+
+void BattleMatchPopup::ShowHintPlayerResurect() {
+  auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
+  bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
+  if (canBeBuff) words->Init("Battle.Hint.resurrect", /*isUppercase=*/false);
+  else words->SetValue(ResurrectingArtifact());
+  show(_hintPlayerResurect, true);
+}
+
+void BattleMatchPopup::ShowHintEnemyResurect() {
+  _hintEnemyResurect->find("word")->get<LocalizedText>()->SetValue(ResurrectingArtifact());
+  show(_hintEnemyResurect, true);
+}
 
 void BattleMatchPopup::ClearOverallBarHp() {
   if (_currentEnemyBar) _currentEnemyBar->ClearOverall();

@@ -1,4 +1,5 @@
 // The boosters that act on the board: vortex (shown as a whirlwind), clock and paint.
+#include "engine/ui/ref_helpers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
@@ -19,9 +20,17 @@ void DimIfInDarkCell(const Ref<Figure>& figure) {
 
 void Board::PlayBoosterVortex(Command completeUpdate) {
   OnBooster();
+  ShowVortexWords();
   PlayFromStart(*_boosteVortex);
   start(SoundVortex(vortexSoundSeconds));
   run(RebuildAfterVortex(std::move(completeUpdate)));
+}
+
+// The whirlwind also comes by itself when the board has no chain left. Then it says so, in place of its name.
+void Board::ShowVortexWords() {
+  bool hasChain = FindChainCount(2).size() > 1;
+  show(_boosteVortex->find("boosterName"), hasChain);
+  show(_boosteVortex->find("noChain"), !hasChain);
 }
 
 // Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before

@@ -60,6 +60,7 @@ Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureTy
     if (self) self->DamageBlocksAndAddBonus(figuresChain);
   };
   flight.callAt(damageBlocksAfter, damageBlocks);
+  flight.callAt(firstLeavesAfter + betweenFigures, [board = _board] { board->CleanAllLinePoints(); });
   return flight;
 }
 

@@ -8,6 +8,10 @@
 DESCRIBE_COMPONENT(BoardLine);
 DESCRIBE_COMPONENT(FigureBonusEffect);
 
+namespace {
+constexpr Vec2 upperEdge{0, 476};  // of the board's frame, seen from its middle
+}  // namespace
+
 LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count) {
   _pool->Spawn(prefab, linesHolder).WithInitialSize(count);
 }
@@ -41,10 +45,15 @@ void LineRender::RemoveAllLines() {
   while (!_linePoints.empty()) RemoveLastLine();
 }
 
-void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type) {
+void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type, int hits) {
   object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
-  _spriteRenderer->setSprite(IconSetting::Icons().figures.GetSprite(type));
+  _words->setWorldPosition(object().parent()->toWorld() * upperEdge);
+
+  auto sprite = IconSetting::Icons().figures.GetSprite(type);
+  _spriteRenderer->setSprite(sprite);
+  _wordsIcon->setSprite(sprite);
+  _wordsText->SetValue(hits);
   object().setActive(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }

@@ -1,6 +1,7 @@
 // Draws the line through the figures of a chain, and the flash that is shown when a bonus figure appears.
 #pragma once
 #include "engine/draw/image.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/enums.h"
 #include "game/core/memory_pool.h"
 
@@ -28,12 +29,15 @@ class LineRender {
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 
-// A flash in the cell in which a bonus figure appears.
+// A flash in the cell in which a bonus figure appears. A plate on the board's upper edge tells what the figure does.
 class FigureBonusEffect : public Component {
  public:
   COMPONENT(FigureBonusEffect, Component);
-  void Show(Vec2 worldPosition, FigureType type);
+  void Show(Vec2 worldPosition, FigureType type, int hits);
 
  private:
   REQUIRED_FIELD(_spriteRenderer, Ref<Image>);
+  REQUIRED_FIELD(_words, Ref<SceneObject>);
+  REQUIRED_FIELD(_wordsIcon, Ref<Image>);
+  REQUIRED_FIELD(_wordsText, Ref<LocalizedText>);
 };

@@ -146,8 +146,15 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
 
   ShowFigureAs(*figure, type, extType);
   figure->SetPosition(cell.Place());
-  if (BonusTypes.has(type)) _figureBonusEffect->Show(cell.object().worldPosition(), type);
+  if (BonusTypes.has(type)) AnnounceBonus(figure, cell);
   return figure;
+}
+
+// Shows that a bonus figure has appeared, and what it does.
+void Board::AnnounceBonus(const Ref<Figure>& figure, const Cell& cell) {
+  show(_hitsBadge, false);  // the announcement takes its place
+  int hits = GameHelper::CountHits({figure});
+  _figureBonusEffect->Show(cell.object().worldPosition(), figure->ItemType, hits);
 }
 
 // Gives a new figure the look of this type.

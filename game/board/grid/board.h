@@ -287,6 +287,8 @@ class Board : public Component {
   Task<> SoundVortex(float duration);
   Task<bool> RepaintFigure(Ref<Cell> cell);
   void ShowPaintWords(FigureType oldType, FigureType newType);
+  void AnnounceBonus(const Ref<Figure>& figure, const Cell& cell);
+  void ShowVortexWords();
   void ShowSplash(FigureType newType, const Cell& cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
