@@ -114,7 +114,11 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   if (!slot) return nullptr;
 
   place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
-  if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
+  if (prize.type == AwardType::skin) {
+    Text look = JsonLocalization::Extra("Skin." + SkinOf(prize) + "_name");
+    if (!look.empty()) place.nameText->setText(JsonLocalization::Localize("Popup.BattlePass.look_label", {look}));
+    run(ShowSkin(slot, SkinOf(prize)));
+  }
   if (prize.type == AwardType::jewelry_item) {
     auto jewel = JewelOf(configLevel, main);
     place.nameText->setText(jewel.Name());  // more exact than the name of the prize's type
