@@ -1,5 +1,7 @@
 #include "game/hero/items/item_info_popup.h"
 
+#include "engine/ui/ref_helpers.h"
+#include "game/config/text/localized_text.h"
 #include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_display.h"
@@ -24,5 +26,12 @@ void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   page->Describe(item, *MainServerData::Own(), *_infoType, *_infoCompare);
   _rarityHeader->Header(page->NameOf(*item));
   _rarityHeader->GetRarityPad()->SetRarity(item->RarityType());
+  ShowLevelLock(*item);
   ShowBonuses(*_rowContainer, *item);
+}
+
+void ItemInfoPopup::ShowLevelLock(const ItemData& item) {
+  bool isLevelTooLow = MainServerData::Own()->profile->level < item.level;
+  show(_levelLockText, isLevelTooLow);
+  _levelLockText->SetValue(item.level);
 }

@@ -8,6 +8,7 @@
 #include "game/ui/popups/popup.h"
 
 class ItemComparePad;
+class LocalizedText;
 class PopupRow;
 class RowContainer;
 class SkillGradientSlot;
@@ -21,9 +22,12 @@ class ItemInfoPopup : public Popup {
   void Init(AwardType type, const Ptr<ItemData>& item);
 
  private:
+  void ShowLevelLock(const ItemData& item);
+
   REQUIRED_FIELD(_infoCompare, Ref<ItemComparePad>);
   REQUIRED_FIELD(_infoSlot, Ref<SkillGradientSlot>);
   REQUIRED_FIELD(_infoType, Ref<TypeRowInfo>);
   REQUIRED_FIELD(_rarityHeader, Ref<PopupRow>);
+  REQUIRED_FIELD(_levelLockText, Ref<LocalizedText>);  // from which level on the player can wear the item
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };

@@ -55,6 +55,15 @@ CollectionPiece JewelOf(const BattlepassTmplDefault& configLevel, const MainPack
   return {main.current_battlepass->set_keyword, configLevel.JewelrySlotType};
 }
 
+// Returns the name of a prize. Looks and jewels have names of their own, which say more than their type.
+Text NameOf(const PassPrize& prize, const BattlepassTmplDefault& configLevel, const MainPack& main) {
+  if (prize.type == AwardType::jewelry_item) return JewelOf(configLevel, main).Name();
+
+  Text look = prize.type == AwardType::skin ? JsonLocalization::Extra("Skin." + SkinOf(prize) + "_name") : "";
+  if (!look.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {look});
+  return JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name");
+}
+
 // Loads the skin, and then shows its icon in the slot.
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
@@ -91,7 +100,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
-  show(place.nameText, !canCollect);  // the button takes the place of the name
+  show(place.nameText, !canCollect);  // the button has its own label for the name
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 
   auto& slot = _slots[place.tier];
@@ -113,13 +122,11 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
   if (!slot) return nullptr;
 
-  place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
+  Text name = NameOf(prize, configLevel, main);
+  place.nameText->setText(name);
+  place.waitingNameText->setText(name);
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
-  if (prize.type == AwardType::jewelry_item) {
-    auto jewel = JewelOf(configLevel, main);
-    place.nameText->setText(jewel.Name());  // more exact than the name of the prize's type
-    run(ShowJewel(slot, jewel));
-  }
+  if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, JewelOf(configLevel, main)));
   return slot;
 }
 

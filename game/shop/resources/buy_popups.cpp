@@ -54,6 +54,7 @@ void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
 void BuyHuntTokensPopup::Init() {
   _slotContainer->RemoveAll();
   _slotContainer->Create<ShopTokenSlot>()->InitBuyHuntTokens();
+  _reviewText->SetValue(AppSettings::Global()->hunt_play_attempt_tokens);
 }
 
 void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Click& action) {

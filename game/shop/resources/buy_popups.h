@@ -57,6 +57,9 @@ class BuyHuntTokensPopup : public BuyListPopup {
 
   void Init();
   void SetClickBuy(const ShopAction::Click& action);
+
+ private:
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // what another attempt costs
 };
 
 // Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.

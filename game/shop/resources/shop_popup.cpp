@@ -2,10 +2,13 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/find.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/shop_answers.h"
+#include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(ShopPopup);
 
@@ -15,6 +18,21 @@ ResourceType ShelfOf(ResourceType type) {
   if (type == ResourceType::gadget_tokens_gold) return ResourceType::gadget_tokens;
   if (type == ResourceType::equipment_tokens_gold) return ResourceType::equipment_tokens;
   return type;
+}
+
+// Returns how many rubies each chest of this type contains.
+uint64_t RubiesIn(ChestType type) {
+  auto chest = AppSettings::Chests()->GetByType(type);
+  if (!chest) return 0;
+
+  auto rubies = FindFirst(chest->infoAwards, &ChestInfoAward::awardType, AwardType::ruby);
+  return rubies ? rubies->Value : 0;
+}
+
+// Returns what the resource is good for. The shop may say more about it than the screen with an award.
+Text UseOf(ResourceType type) {
+  Text use = JsonLocalization::Extra("Popup.Shop.use_" + nameOf(type));
+  return use.empty() ? JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type)) : use;
 }
 }  // namespace
 
@@ -36,10 +54,18 @@ void ShopPopup::ShowEmptyText() {
   show(_useText, !isEmpty);
   show(_rubySwitch, isEmpty && isRuby);
 
+  if (isRuby) ShowWaysToRubies();
+  setText(_useText, UseOf(ShelfOf(ResorceShopType)));
+  _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
+}
+
+void ShopPopup::ShowWaysToRubies() {
+  _questRubies->Init(ResourceType::ruby, RubiesIn(ChestType::quests));
+  _chapterRubies->Init(ResourceType::ruby, RubiesIn(ChestType::campaign));
+  _chestRubies->Init(ResourceType::ruby, RubiesIn(ChestType::daily));
+
   bool isShopOpen = MainServerData::Own()->profile->level >= AppSettings::Global()->shop_open_level;
   show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
-  setText(_useText, JsonLocalization::Extra("Popup.Reward.use_" + nameOf(ShelfOf(ResorceShopType))));
-  _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {

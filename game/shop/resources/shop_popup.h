@@ -31,10 +31,15 @@ class ShopPopup : public BuyPopup {
   void InitCoins();
   void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
   void ShowEmptyText();
+  void ShowWaysToRubies();
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
   FIELD(_rubyChestSwitch, Ref<SceneObject>);  // tells that the shop has rubies, too
+  // How many rubies the player gets for his quests, for a chapter, and from the free chest in the shop.
+  REQUIRED_FIELD(_questRubies, Ref<ResourcePad>);
+  REQUIRED_FIELD(_chapterRubies, Ref<ResourcePad>);
+  REQUIRED_FIELD(_chestRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_emptyText, Ref<Label>);
   FIELD(_useText, Ref<Label>);  // what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);

@@ -29,7 +29,6 @@ void ShopBoosterSlot::Reset() {
   show(_amoundResourcePad, false);
   _borderImage->setSprite(_defaultBorder);
   _priceResourcePad->SetOldPrice(0);
-  show(verb, true);
 }
 
 // Shows the booster, how many of them the player has, and the button that sells one more.
@@ -105,7 +104,6 @@ void ShopBoosterSlot::SellAtDiscount(uint64_t fullPrice, int discountsLeft) {
   const auto& settings = *AppSettings::Global();
   _borderImage->setSprite(_discountBorder);
   _priceResourcePad->SetOldPrice(fullPrice);
-  show(verb, false);
   _profitPad->SetDiscount(std::to_string(settings.boosters_discount_value));
   _profitPad->Show(OfferBonusType::discount);
   SetLimit(discountsLeft, settings.boosters_discount_day_limit);

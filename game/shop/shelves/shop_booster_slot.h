@@ -45,7 +45,6 @@ class ShopBoosterSlot : public IDuelShopSlot {
   REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);
   REQUIRED_FIELD(_effectText, Ref<Label>);        // what the booster does, in a few words
-  FIELD(verb, Ref<Label>);                        // "Buy"; without it, the button has room for two prices
   REQUIRED_FIELD(_borderImage, Ref<Image>);
   FIELD(_defaultBorder, Sprite);
   FIELD(_discountBorder, Sprite);

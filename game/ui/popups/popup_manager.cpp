@@ -124,6 +124,8 @@ void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
 
   for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
     button->SetClick([popup] {
+      popup->ClickBackButtonAction();  // as the scene's close button does
+      popup->ClickBackButtonAction.clear();
       popup->Close();
       Instance().Close(popup);  // in case somebody has cleared CloseAction
     });
