@@ -22,20 +22,18 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what the first levels of a room give together. If the levels give different perks, the text only says that
-// they differ.
+// Says what the first `count` levels of a room give together. If the levels give different perks, says what the last
+// of them gives.
 Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
-  if (levels.empty()) return "";
-
-  const auto& first = *levels.front();
-  bool isSamePerk = std::ranges::all_of(levels, [&first](const auto& level) { return level->perk == first.perk; });
-  if (!isSamePerk) return JsonLocalization::Localize("Popup.ClanPerks.different_label");
+  auto last = FindFirst(levels, &RoomInfo::Index, count);
+  if (!last) return "";
 
   int sum = 0;
   for (const auto& level : levels) {
-    if (level->Index <= count) sum += level->AmountBonus;
+    bool isSamePerk = level->Bonus == last->Bonus;
+    if (isSamePerk && level->Index <= count) sum += level->AmountBonus;
   }
-  return LocalizeKey::GetBonusDescription(first.Bonus, sum);
+  return LocalizeKey::GetBonusDescription(last->Bonus, sum);
 }
 
 // Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.

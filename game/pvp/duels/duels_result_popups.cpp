@@ -112,9 +112,8 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   CountTokensTo(award.tokens);
 
   int totalTokens = award.tokens + std::max(data->victories, 0);
-  AllowTap(Clock::real, [this, totalRating = data->rating, totalTokens] {
-    ShowBattleRewards(totalRating, totalTokens);
-  });
+  AllowTap(Clock::real,
+           [this, totalRating = data->rating, totalTokens] { ShowBattleRewards(totalRating, totalTokens); });
 }
 
 // Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
