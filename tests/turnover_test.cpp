@@ -100,7 +100,6 @@ const Map<Text, Text> whereSeen{
     {"OfferSlot._timerItem", "shop_offers"},
     {"QuestPopup._questTimerItem", "progress_quests"},
     {"QuestPopup._waitTimerItem", "progress_quests"},
-    {"RoomBlock._waitTimer", "clans_fort"},
     {"ShopChestPremium._timerItem", "time_waits"},
     {"ShopChestSlot._timerItem", "shop"},
     {"SpinButtonsFooter._completeSpinProgressTimer", "time_waits"},

@@ -391,14 +391,15 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
     const char *role, *otherPlayer, *offered;
   };
   StartOnHeroPage("level 27|clan member");
-  for (auto [role, otherPlayer, offered] : {Case{"member", "40", ""},
-                                            {"officer", "40", "Invite"},
-                                            {"officer", "10", ""},
-                                            {"officer", "50510", ""},
-                                            {"supervisor", "50510", "Remove|Rank|Crew|Raise to Bosun"},
-                                            {"supervisor", "50501", ""},
-                                            {"owner", "50501", "Lower to Bosun|Rank|First mate|Raise to Captain"},
-                                            {"owner", "50601", ""}}) {
+  for (auto [role, otherPlayer, offered] :
+       {Case{"member", "40", ""},
+        {"officer", "40", "Invite"},
+        {"officer", "10", ""},
+        {"officer", "50510", ""},
+        {"supervisor", "50510", "Remove|Rank|Crew|Raise to Bosun|May invite players"},
+        {"supervisor", "50501", ""},
+        {"owner", "50501", "Lower to Bosun|Rank|First mate|Raise to Captain|You become first mate"},
+        {"owner", "50601", ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");
     Visit(otherPlayer);

@@ -1,6 +1,7 @@
 #include "game/clans/fort/clan_perk_popups.h"
 
 #include "engine/core/language.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/toggle.h"
 #include "game/config/app_settings.h"
@@ -12,6 +13,7 @@
 #include "game/player/clan.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(ClanPerkBlock);
 DESCRIBE_COMPONENT(ClanRoomPerkBlock);
@@ -20,14 +22,18 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what each level of a room gives. If the levels give different perks, the text only says that they differ.
-Text PerkOfEachLevel(const List<Ptr<RoomInfo>>& levels) {
-  if (levels.empty()) return "";
+// Says what the first `count` levels of a room give together. If the levels give different perks, says what the last
+// of them gives.
+Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
+  auto last = FindFirst(levels, &RoomInfo::Index, count);
+  if (!last) return "";
 
-  const auto& first = *levels.front();
-  bool isSamePerk = std::ranges::all_of(levels, [&first](const auto& level) { return level->perk == first.perk; });
-  if (!isSamePerk) return JsonLocalization::Localize("Popup.ClanPerks.different_label");
-  return LocalizeKey::GetBonusDescription(first.Bonus, first.AmountBonus);
+  int sum = 0;
+  for (const auto& level : levels) {
+    bool isSamePerk = level->Bonus == last->Bonus;
+    if (isSamePerk && level->Index <= count) sum += level->AmountBonus;
+  }
+  return LocalizeKey::GetBonusDescription(last->Bonus, sum);
 }
 
 // Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
@@ -44,6 +50,7 @@ void ClanPerkBlock::Init(const RoomInfo& info) {
   for (const auto& label : _levelText) label->setText(level);
   for (const auto& label : _perkText) label->setText(description);
   for (const auto& icon : _iconPerk) icon->setSprite(sprite);
+  for (const auto& price : _price) price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(info.tokens));
 }
 
 void ClanPerkBlock::SetLock(bool state) {
@@ -56,12 +63,11 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
 
-  auto levels = AppSettings::Forts()->GetListByType(type);
-  setText(_perkOfLevel, PerkOfEachLevel(levels));
+  _levels = AppSettings::Forts()->GetListByType(type);
 
   _perkContainer->destroyChildren();
   _perks.clear();
-  for (const auto& level : levels) {
+  for (const auto& level : _levels) {
     bool isListedTwice = _perks.contains(level->Index);  // for example, if the settings contain two entries "lab_2"
     if (isListedTwice) continue;
 
@@ -74,6 +80,8 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
+  setText(_perkSum, SumOfPerks(_levels, std::max(builtLevel, 1)));
+  setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }
 
@@ -87,6 +95,8 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool isClan = clan && clan->Id() >= 0;
   bool hasPerks = isClan && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
+  show(_reviewText, isClan);
+  show(_joinText, !isClan);
 
   for (auto type : _roomTypes) {
     if (_blocks.contains(type)) continue;
@@ -145,8 +155,9 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   show(_priceSwitch, nextFort != nullptr);
   if (!nextFort) return;
 
-  _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
-  _priceResPad->InitChangeResource();  // marks the price while the clan has too few tokens
+  auto price = static_cast<uint64_t>(nextFort->tokens);
+  _priceBar->Init(price);
+  _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }
 
 // Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.

@@ -4,6 +4,7 @@
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
+class ProgressBar;
 class ResourcePad;
 class Toggle;
 
@@ -23,6 +24,7 @@ class ClanPerkBlock : public Component {
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);
   REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);  // the look of a level that is built
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);    // the look of a level that isn't
+  FIELD(_price, List<Ref<ResourcePad>>);            // the tokens that the level costs
 };
 
 // The perks of all levels of a room. Some templates also show the picture and the name of the room.
@@ -39,10 +41,11 @@ class ClanRoomPerkBlock : public Component {
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkOfLevel, Ref<Label>);  // what each level gives, for templates whose levels have no room for words
+  FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what the first level would give
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level
+  List<Ptr<RoomInfo>> _levels;
 };
 
 class ClanPerkPopup : public Popup {
@@ -59,6 +62,8 @@ class ClanPerkPopup : public Popup {
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
   FIELD(_roomPrefab, TemplateOf<ClanRoomPerkBlock>);
   REQUIRED_FIELD(_activeToggle, Ref<Toggle>);
+  REQUIRED_FIELD(_reviewText, Ref<SceneObject>);
+  REQUIRED_FIELD(_joinText, Ref<SceneObject>);  // shown instead of _reviewText to players without a clan
   Ptr<Clan> _clan;
   Map<ClanBuildType, Ref<ClanRoomPerkBlock>> _blocks;
 };
@@ -103,6 +108,6 @@ class ClanFortUpgradeInfo : public Popup {
   REQUIRED_FIELD(_buildLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_priceSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);  // the tokens for the fort's next level
+  REQUIRED_FIELD(_priceBar, Ref<ProgressBar>);  // the clan's tokens, and how many the fort's next level costs
   Action<ClanBuildType> _clickInfoRoomAction;
 };

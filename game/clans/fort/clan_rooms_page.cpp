@@ -4,6 +4,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/localized_text.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/ui/popups/popup_manager.h"
@@ -16,6 +17,7 @@ DESCRIBE_COMPONENT(ClanRoomsPage);
 // Shows the price of the fort and the button that starts its build. While the fort is being built, the
 // countdown is shown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
+  ShowRooms();
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);  // lists the rooms that the fort will allow
 
   bool isBuilding = clan.IsBuilding();
@@ -29,17 +31,39 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   if (isOffered) ShowPrice(*firstLevel, clan.MayManage(), actions);
 }
 
+// Shows what the rooms of the fort will give.
+void FortConstruct::ShowRooms() {
+  if (!_roomContainer->children().empty()) return;
+
+  for (auto type : _roomTypes) {
+    auto room = _roomPrefab.instantiate(_roomContainer);
+    room->Init(type);
+    room->SetActive(/*builtLevel=*/0);
+  }
+}
+
+// Tells how many tokens the clan lacks for the fort, whenever their number changes.
+void FortConstruct::TellMissingTokens(ResourcePad& pricePad) {
+  pricePad.ChangeResourceAction.add(this, [this, price = pricePad.Count()](uint64_t tokens) {
+    bool isMissing = tokens < price;
+    show(_missingText, isMissing);
+    if (isMissing) _missingText->SetValue(price - tokens);
+  });
+}
+
 // Members who may build see a button with the price. The others see only the price.
 void FortConstruct::ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions) {
   auto price = static_cast<uint64_t>(fort.tokens);
 
   show(_commonInfoSwitch, !mayBuild);
   _buildInfoResPad->Init(ResourceType::clan_tokens, price);
+  if (!mayBuild) TellMissingTokens(*_buildInfoResPad);
   _buildInfoResPad->InitChangeResource();  // marks the price while the clan has too few tokens
 
   show(_buildButton, mayBuild);
   _buildIndicator->Add<ClanBuildSignal>();
   _buildResPad->Init(ResourceType::clan_tokens, price);
+  if (mayBuild) TellMissingTokens(*_buildResPad);
   auto startBuild = [build = actions.Build, key = fort.keyword] { build(key); };
   ResourceButton::Create(_buildButton, _buildResPad, startBuild);
 }

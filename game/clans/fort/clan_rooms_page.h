@@ -4,10 +4,11 @@
 //   page->Actions().Build = …;      // and the other callbacks
 //   page->Init(clan);
 #pragma once
-#include "game/clans/fort/room_block.h"
+#include "game/clans/fort/clan_perk_popups.h"
 #include "game/ui/popups/popup_page.h"
 
 class IndicatorComponent;
+class LocalizedText;
 class ScrollView;
 
 // Offers to build the first level of the fort, or shows how long that still takes.
@@ -18,7 +19,9 @@ class FortConstruct : public Component {
   void Init(const Clan& clan, const FortActions& actions);
 
  private:
+  void ShowRooms();
   void ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions);
+  void TellMissingTokens(ResourcePad& pricePad);
 
   REQUIRED_FIELD(_infoBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buildButton, Ref<Button>);
@@ -29,6 +32,10 @@ class FortConstruct : public Component {
   REQUIRED_FIELD(_constructInfoSwitch, Ref<BuildProgress>);
   REQUIRED_FIELD(_constructAnimSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perksInfoButton, Ref<Button>);
+  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);
+  FIELD(_roomTypes, List<ClanBuildType>);
+  FIELD(_roomPrefab, TemplateOf<ClanRoomPerkBlock>);
+  REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
 };
 
 class ClanRoomsPage : public PopupPage {

@@ -8,6 +8,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
@@ -23,6 +24,14 @@ DESCRIBE_COMPONENT(RoomBlock);
 namespace {
 // Returns true if the player can't start a build in the clan now.
 bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
+
+// Returns a short reason why the player can't start a build now, for example "After Bag Room".
+Text ReasonToWait(const Clan& clan) {
+  if (!clan.IsBuilding()) return JsonLocalization::Localize("Clans.RoomBlock.rank_label");
+
+  auto presentBuild = LocalizeKey::GetClanBuildName(clan.BuildingType());
+  return JsonLocalization::Localize("Clans.RoomBlock.after_label", {presentBuild});
+}
 
 // If the player can't start a build now, locks the button that starts it. A press then shows the reason.
 void LockIfNeeded(const Ref<Button>& buildButton, const Clan& clan) {
@@ -133,7 +142,6 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   show(_upgradeButton, true);
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
-  ShowWaitingTime(clan);
 
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
   InitRedDot(IsBuildLocked(clan));
@@ -141,21 +149,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);  // updates the red dot, too
 
   LockIfNeeded(_upgradeButton, clan);
-}
-
-// While the clan builds something else, shows on the fort's button when the next build can start. The rooms stand
-// below the fort, so their buttons needn't repeat it.
-void RoomBlock::ShowWaitingTime(const Clan& clan) {
-  bool isFort = !_roomObject;
-  bool isWaiting = isFort && clan.IsBuilding();
-  show(_upgradeText, !isWaiting);
-  show(_waitTimer, isWaiting);
-  if (!isWaiting) return;
-
-  // Without an action, the timer would request the player's state at its end. That isn't needed, because the timer
-  // of BuildProgress asks for the finished build.
-  _waitTimer->SetEndTimeAction([] {});
-  _waitTimer->Init(clan.GetBuildExpTime());
+  setText(_waitText, ReasonToWait(clan));
 }
 
 // Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has

@@ -71,7 +71,6 @@ class RoomBlock : public Component {
   void HideTarget();
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
-  void ShowWaitingTime(const Clan& clan);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void InitRedDot(bool isLocked);
 
@@ -89,7 +88,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needText, Ref<Label>);
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
-  REQUIRED_FIELD(_waitTimer, Ref<TimerItem>);  // replaces the fort's _upgradeText while a room is built
+  REQUIRED_FIELD(_waitText, Ref<Label>);  // replaces _upgradeText while the button is locked
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);

@@ -2,8 +2,8 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
-#include "game/clans/emblem/clan_emblem.h"
 #include "game/clans/live_clan.h"
+#include "game/clans/search/clan_block.h"
 #include "game/clans/search/clan_review.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -150,13 +150,7 @@ List<Ref<ClanUserRow>> ClanUsers::SortedRows() const {
 
 void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _clanUsers->Init(data, main);
-  _clanEmblem->InitClan(data->clan);
-  _clanName->setText(ClanTexts::OneLine(data->clan->name));
-
-  // This captures a raw pointer, because the clan owns this handler. A Ptr would keep the clan in memory forever.
-  auto showCount = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
-  data->clan->ChangeUsersAction.add(this, showCount);
-  showCount();
+  _clanBlock->Init(data->clan);
 }
 
 void ClanMembersPopup::ShowJoin(const ClanReviewPopup& review, std::function<void()> action) {

@@ -9,7 +9,7 @@
 #include "game/ui/popups/popup.h"
 
 class Button;
-class ClanEmblem;
+class ClanBlock;
 class ClanReviewPopup;
 class Image;
 class Label;
@@ -100,12 +100,10 @@ class ClanMembersPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
-  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
-  REQUIRED_FIELD(_clanName, Ref<Label>);
+  REQUIRED_FIELD(_clanBlock, Ref<ClanBlock>);
   REQUIRED_FIELD(_joinSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_joinButton, Ref<Button>);
   REQUIRED_FIELD(_requestButton, Ref<Button>);
-  REQUIRED_FIELD(_playersCount, Ref<Label>);
 };
 
 // The background of a ClanUserRow. Every second row has another colour, which SetEven(true) shows. The templates

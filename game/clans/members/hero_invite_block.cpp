@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/player/clan.h"
@@ -70,6 +71,9 @@ void HeroInviteBlock::ShowRanks() {
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(Neighbour(rank, 1)));
+  auto higherRank = static_cast<ClanRankType>(static_cast<int>(rank) + 1);
+  _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + Text(nameOf(higherRank))));
+
   bool isLowestRank = rank == USER;  // below it, the member is thrown out
   _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()
                                       : LocalizeKey::GetClanRankDownButton(Neighbour(rank, -1)));

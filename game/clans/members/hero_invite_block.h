@@ -41,6 +41,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   REQUIRED_FIELD(_upRankText, Ref<Label>);
+  REQUIRED_FIELD(_upRankNote, Ref<Label>);  // what the higher rank brings
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 

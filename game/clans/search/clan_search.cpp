@@ -8,8 +8,10 @@
 #include "engine/ui/toggle.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/live_clan.h"
+#include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(ClanSearchBlock);
 DESCRIBE_COMPONENT(ClanSearchPage);
@@ -179,6 +181,7 @@ void ClanSearchPage::OnFront() { IndicatorController::RemoveSave(IndicatorMainTy
 
 void ClanSearchPage::OnOpen() {
   OnFront();
+  _createPrice->Init(ResourceType::ruby, static_cast<uint64_t>(AppSettings::Global()->clans_create_price));
   _searchBlock->StartDefault();
 }
 

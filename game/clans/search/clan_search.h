@@ -12,6 +12,7 @@
 #include "game/ui/popups/popup.h"
 #include "game/ui/popups/popup_page.h"
 
+class ResourcePad;
 class ScrollView;
 class TextInput;
 class Toggle;
@@ -93,6 +94,7 @@ class ClanSearchPage : public PopupPage {
  private:
   REQUIRED_FIELD(_searchBlock, Ref<ClanSearchBlock>);
   REQUIRED_FIELD(_createClanButton, Ref<Button>);
+  REQUIRED_FIELD(_createPrice, Ref<ResourcePad>);
 };
 
 class ClanSearchPopup : public Popup {

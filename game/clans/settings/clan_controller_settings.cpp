@@ -139,6 +139,7 @@ void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;
 
+  if (_data) popup->Init(*_data->clan);
   popup->SetClickShowTop([this] {
     PopupManager::Close<ClanTokenInfoPopup>();
     PopupManager::Close<ClanSettingPopup>();

@@ -10,6 +10,7 @@
 #include "game/clans/live_clan.h"
 #include "game/clans/settings/clan_terms_block.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
@@ -142,6 +143,21 @@ void ClanChangeNamePopup::CheckName() {
   bool canSave = ClanName::IsValid(name) && name != _clan->name;
   setClick(_changeButton, this, [this, name] { _clickChangeAction(name); });
   Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !canSave);
+}
+
+// Shows the way to an emblem in numbers, and how far the clan has come.
+void ClanTokenInfoPopup::Init(const Clan& clan) {
+  const auto& global = *AppSettings::Global();
+  const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first
+  uint64_t mostMarks = awards.empty() ? 0 : awards.front()->prestige_marks;
+  auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
+
+  _marksText->setText(
+      JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {static_cast<int>(awards.size()), mostMarks}));
+  _emblemText->setText(
+      JsonLocalization::Localize("Popup.ClanEmblem.step_emblem", {neededMarks, global.clans_emblem_exp_days}));
+  _marksBar->Init(neededMarks);
+  _marksBar->SetValue(std::min(clan.prestige_marks, neededMarks));
 }
 
 void ClanTokenInfoPopup::SetClickShowTop(std::function<void()> action) {

@@ -105,8 +105,12 @@ class ClanTokenInfoPopup : public Popup {
  public:
   COMPONENT(ClanTokenInfoPopup, Popup);
 
+  void Init(const Clan& clan);
   void SetClickShowTop(std::function<void()> action);
 
  private:
+  REQUIRED_FIELD(_marksText, Ref<Label>);       // how the clan gets prestige marks
+  REQUIRED_FIELD(_emblemText, Ref<Label>);      // how many of them bring an emblem, and for how long
+  REQUIRED_FIELD(_marksBar, Ref<ProgressBar>);  // how many the clan has
   REQUIRED_FIELD(_showTopButton, Ref<Button>);
 };

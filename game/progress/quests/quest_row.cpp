@@ -21,6 +21,14 @@ constexpr double fullBarSeconds = 0.2;
 uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
+// Returns the sign of the place or the fight with which the player gets on in this quest.
+Sprite PlaceOf(const Text& feat) {
+  static const Map<Text, Text> places{{"win", "ui/fight"},         {"champion", "ui/champion"},
+                                      {"activity", "tabs/map"},    {"duel_win", "clan/duel_start"},
+                                      {"floor", "map/lighthouse"}, {"figure", "figures/fire"}};
+  auto place = places.find(feat);
+  return Sprite(place == places.end() ? "ui/quests" : place->second);
+}
 }  // namespace
 
 // Shows a quest: its description, its progress, and whether the player can claim or has claimed its reward.
@@ -61,6 +69,8 @@ void QuestRow::ShowDescription() {
 void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
                         bool isAnimated) {
   Init(questData, lastSeen, isAnimated);
+  auto quest = AppSettings::Quests()->GetById(questData->qst_id);
+  if (quest && _placeImage) _placeImage->setSprite(PlaceOf(quest->feat));
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);

@@ -60,6 +60,7 @@ class QuestRow : public Component {
   FIELD(_keyImage, Ref<Image>);
   FIELD(_chestImage, Ref<Image>);
   FIELD(_chestButton, Ref<SquareButtons>);
+  FIELD(_placeImage, Ref<Image>);  // where in the game the quest is done
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);
   FIELD(_tokenAwardResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_switchProcess, Ref<SceneObject>);

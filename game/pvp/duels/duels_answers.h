@@ -27,6 +27,8 @@ struct AttackData {
   FIELD(no_next_rival, bool) = false;             // the player has no battle left
   FIELD(rival_data, Ptr<Rival>) = make<Rival>();  // the next rival
 
+  // Returns how many battles the player can still fight.
+  int Left() const { return std::max(static_cast<int>(ids.size()) - play_cnt, 0); }
   bool IsSubHD() const { return weaking_hd > 0; }
   // Returns the price for the next change of the rival. `prices` contains the price of the first change, of the
   // second, and so on. The last price is valid for all later changes. If `prices` is empty, the rival can't be

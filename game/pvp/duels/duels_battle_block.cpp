@@ -142,6 +142,7 @@ void DuelsFinishBlock::Init(const MainPack& main, const DuelsPack& data) {
   if (!isHeroShown) ShowHero(*_cameraImage, _character, main, [this] { SetAnimation(); });
 
   setText(_playCount, CountOfAttacks(data.attack_data->wins_cnt, *data.attack_data));
+  _victoryText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 }
 
 void DuelsFinishBlock::SetAnimation() {

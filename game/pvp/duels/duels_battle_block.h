@@ -74,5 +74,6 @@ class DuelsFinishBlock : public Component {
  private:
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   REQUIRED_FIELD(_playCount, Ref<Label>);
+  REQUIRED_FIELD(_victoryText, Ref<LocalizedText>);  // tells what the clan gets if it wins the duel
   Keep<Character> _character = makeObject<Character>();
 };

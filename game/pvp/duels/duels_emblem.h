@@ -1,4 +1,4 @@
-// The emblem ("duel sail" on the screen) that a clan gets for a good place in a season of duels. It
+// The emblem ("duel boat" on the screen) that a clan gets for a good place in a season of duels. It
 // shows the season's number.
 #pragma once
 #include "engine/template/template.h"

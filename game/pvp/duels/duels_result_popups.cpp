@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
@@ -86,6 +87,7 @@ void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<Main
   // Each won battle brings one clan token and one point of rating.
   setText(_tokensActiveText, Gain(data.victories));
   setText(_ratingActiveText, Gain(data.victories));
+  _winsText->SetValue(data.victories);
   _rating->Set(0);
   if (!main || !main->clan) return;
 
@@ -106,16 +108,25 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   setText(_tokensVictoryText, Gain(award.tokens));
   ShowActivity(*data, main);
   CountRatingTo(award.rating);
+  _tokens->Set(0);
+  CountTokensTo(award.tokens);
 
-  AllowTap(Clock::real, [this, totalRating = data->rating] { ShowBattleRewards(totalRating); });
+  int totalTokens = award.tokens + std::max(data->victories, 0);
+  AllowTap(Clock::real,
+           [this, totalRating = data->rating, totalTokens] { ShowBattleRewards(totalRating, totalTokens); });
 }
 
 // Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
 // part.
-void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating) {
+void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating, int totalTokens) {
   _animator->setTrigger("next");
   CountRatingTo(totalRating);
+  CountTokensTo(totalTokens);
   AllowTap(Clock::real);
+}
+
+void DuelsFinishVictoryPopup::CountTokensTo(int tokens) {
+  _tokens->Change(static_cast<uint64_t>(std::max(tokens, 0)), _tapBlockTime);
 }
 
 void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
@@ -143,6 +154,7 @@ Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
 void ScreenDuelsLostPopup::Init(const Ptr<DuelsPack>& data) {
   _clanBlock->Init(data->my_clan, data->opp_clan);
   _clanBlock->ShowTimer(false);
+  if (data->attack_data) _attacksLeftText->SetValue(data->attack_data->Left());
   AllowTap(Clock::game);
 }
 
@@ -163,5 +175,6 @@ void ScreenDuelEmblemPopup::Init(const Ptr<DuelSeason>& data, DuelEmblemType typ
   SoundManager::PlaySound("Bonus_Reveal");
   _header->SetValue(upperCase(LocalizeKey::GetDuelEmblemName(type)));
   _emblemItem->Init(data);
+  setText(_placeText, JsonLocalization::Localize("Popup.Duels.emblem_place_label", {data->place, data->season_id}));
   AllowTap(Clock::real);
 }

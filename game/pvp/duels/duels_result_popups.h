@@ -56,6 +56,7 @@ class DuelsFinishPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_ratingActiveText, Ref<Label>);
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
   REQUIRED_FIELD(_clanName, Ref<Label>);
+  REQUIRED_FIELD(_winsText, Ref<LocalizedText>);  // tells how many battles the clan has won
 };
 
 // Shown after a won duel. First it shows the reward for the victory. After a tap, it shows the reward for the won
@@ -67,10 +68,12 @@ class DuelsFinishVictoryPopup : public DuelsFinishPopup {
   void Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main);
 
  private:
-  void ShowBattleRewards(int totalRating);
+  void ShowBattleRewards(int totalRating, int totalTokens);
+  void CountTokensTo(int tokens);  // counts the shown tokens up to this value
 
   REQUIRED_FIELD(_tokensVictoryText, Ref<Label>);
   REQUIRED_FIELD(_ratingVictoryText, Ref<Label>);
+  REQUIRED_FIELD(_tokens, Ref<ChargeResourcePad>);  // the sum of all clan tokens
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
@@ -105,6 +108,7 @@ class ScreenDuelsLostPopup : public DuelsResultPopup {
 
  private:
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
+  REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
 };
 
 // Shown after a season, with the place and the rating of the player's clan, and what the clan gets for them.
@@ -132,6 +136,7 @@ class ScreenDuelEmblemPopup : public DuelsResultPopup {
 
  private:
   REQUIRED_FIELD(_emblemItem, Ref<DuelsEmblemsItem>);
+  REQUIRED_FIELD(_placeText, Ref<Label>);  // the place and the season
   REQUIRED_FIELD(_header, Ref<LocalizedText>);
 };
 

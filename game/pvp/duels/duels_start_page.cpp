@@ -67,14 +67,29 @@ void DuelsStartPage::ShowRival(bool isTimeLeft) {
 void DuelsStartPage::ShowWaiting() {
   show(_forbiddenSwith, _data->duel_forbidden);
   show(_nonactiveStartSwitch, !_data->duel_forbidden);
-  for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
-  const auto& clan = _main->clan;
-  if (clan)
-    setText(_lockStateText, JsonLocalization::Instance().Get("Popup.Duels.lock_state", {clan->users, clan->level}));
-
+  ShowPrizes();
+  ShowRequirements();
   ShowWaitingClans();
   ShowWaitingTime();
   show(_prevousStatsBlock, HasLastDuel());
+}
+
+// Shows what the player gets for each won battle, and what his clan gets for a won duel.
+void DuelsStartPage::ShowPrizes() {
+  const auto& settings = *AppSettings::Global();
+  setText(_winPrizeText, fmt::format("+{}", settings.duels_battle_win_trophy_cnt));
+  setText(_victoryPrizeText, fmt::format("+{}", settings.duels_end_activity_win.tokens));
+}
+
+// Shows how many members and which fort a clan needs for duels, and what the player's clan has.
+void DuelsStartPage::ShowRequirements() {
+  const auto& settings = *AppSettings::Global();
+  for (const auto& text : _lockPlayersText) text->SetValue(settings.duels_clan_min_players);
+
+  const auto& clan = _main->clan;
+  if (!clan) return;
+  setText(_lockMembersText, std::to_string(clan->users));
+  setText(_lockFortText, fmt::format("{}/{}", clan->level, settings.duels_clan_min_level));
 }
 
 // Shows the player's clan and its opponent. After a duel, the server still sends the old opponent. Once the

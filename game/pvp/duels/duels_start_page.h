@@ -38,6 +38,8 @@ class DuelsStartPage : public PopupPage {
   void ShowRunning();
   void ShowRival(bool isTimeLeft);
   void ShowWaiting();
+  void ShowPrizes();
+  void ShowRequirements();
   void ShowWaitingClans();
   void ShowWaitingTime();
   bool HasLastDuel() const;
@@ -57,7 +59,10 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
   REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);  // tell how many members a clan needs
-  REQUIRED_FIELD(_lockStateText, Ref<Label>);                  // tells how many the clan has
+  REQUIRED_FIELD(_lockMembersText, Ref<Label>);                // tells how many the clan has
+  REQUIRED_FIELD(_lockFortText, Ref<Label>);                   // the level of its fort, and the one that it needs
+  REQUIRED_FIELD(_winPrizeText, Ref<Label>);                   // the trophies for a won battle
+  REQUIRED_FIELD(_victoryPrizeText, Ref<Label>);               // the clan's tokens for a won duel
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Text _hiddenOpponent;  // the id of a clan whose duel is over, and whose result the player has seen

@@ -5,6 +5,7 @@
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/emblem/clan_emblem.h"
+#include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
 #include "game/player/clan.h"
@@ -23,6 +24,16 @@ constexpr double secondsBeforeCheering = 1;
 
 Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
+}
+
+// Returns how many prestige marks the clan has won for this place.
+uint64_t PrestigeMarksOf(const TopWin& win) {
+  const auto& global = *AppSettings::Global();
+  const auto& awards = win.TopType() == TopType::tokens_week      ? global.clans_week_top_tokens_awards
+                       : win.TopType() == TopType::arenawins_week ? global.clans_week_top_arenawins_awards
+                                                                  : global.clans_week_top_tower_stones_awards;
+  auto award = std::ranges::find_if(awards, [&win](const auto& each) { return each->Place() == win.place; });
+  return award == awards.end() ? 0 : (*award)->prestige_marks;
 }
 
 // The types of leaderboards for which there is a screen that congratulates the winner.
@@ -76,6 +87,7 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
+  setText(_ribbonsText, fmt::format("+{}", PrestigeMarksOf(win)));
 
   _goldPlace.DeInit();
   _silverPlace.DeInit();

@@ -81,10 +81,16 @@ float Hint::LiftTo(float lowest) {
 
 // Adds a lock and a hint to a button: it looks locked, and only shows `text` when it is pressed. If `isLock` is
 // false, gives the button its normal look again.
+//
+// Some buttons have a part "unlocked" with all that belongs to the open button. While such a button is locked,
+// neither this part nor the button's frame is visible, so that the reason doesn't look like a button.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 
-  button->setTint(isLock ? styleColor("locked_tint") : Color{});
+  auto unlocked = button->object().child("unlocked");
+  show(unlocked, !isLock);
+  Color lockedTint = unlocked ? Color{}.withAlpha(0) : styleColor("locked_tint");
+  button->setTint(isLock ? lockedTint : Color{});
   show(button->object().child("lock"), isLock);
   auto reason = button->object().child("why");
   show(reason, isLock);
