@@ -44,7 +44,7 @@ void AwardAnim::Idle() {
   if (!footerInfoText) return;
 
   auto blink = [this] { _doAlpha = fadeTo(footerInfoText, blinkAlpha, 1).backAndForth(); };
-  _doAlpha = fadeTo(footerInfoText, 1, 0.3).then(blink);
+  _doAlpha = fadeTo(footerInfoText, 1, 0.1).then(blink);
 }
 
 void AwardAnim::StartAnimation() {
