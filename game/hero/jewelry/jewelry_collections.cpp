@@ -33,8 +33,8 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
 // Says how many pieces the player has, and what all of them bring. If he owns the prize already, it gets a star.
 Text InfoText(const Text& prize, size_t found, int starsWithReward) {
   bool isNew = starsWithReward <= 1;
-  return JsonLocalization::Localize("Popup.JewelryCollection." + prize + (isNew ? "_info" : "_star_info"),
-                                    {found, starsWithReward});
+  if (isNew) return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_info", {found});
+  return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_star_info", {found, starsWithReward});
 }
 
 size_t CountFound(const MainPack& main, const Text& collection) {
