@@ -5,8 +5,8 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -15,18 +15,23 @@ DESCRIBE_COMPONENT(PerkSumsPopup);
 DESCRIBE_COMPONENT(OverviewPerksPopup);
 DESCRIBE_COMPONENT(BattleBannerPerksPopup);
 
-namespace {
-// Explains a perk. Damage and health need no explanation.
-Text NoteOf(BonusesType type) {
-  bool isKnown = type == BonusesType::damage || type == BonusesType::health;
-  return isKnown ? "" : JsonLocalization::Extra("HeroPage.review_" + nameOf(type));
-}
-}  // namespace
+void PerkSumsPopup::AddPerk(PerkSums& sums, const PerkSum& added) {
+  auto sum = std::ranges::find(sums, added.type, &PerkSum::type);
+  if (sum == sums.end()) {
+    sums.push_back(added);
+    return;
+  }
 
-void PerkSumsPopup::AddPerk(PerkSums& sums, BonusesType type, int value) {
-  auto sum = std::ranges::find(sums, type, &PerkSums::value_type::first);
-  if (sum == sums.end()) sums.emplace_back(type, value);
-  else sum->second += value;
+  sum->value += added.value;
+  sum->sources += ", " + added.sources;
+}
+
+// Says what brings the perk. A perk that the player has is also explained, except for damage and health, which
+// need no explanation.
+Text PerkSumsPopup::NoteOf(const PerkSum& sum, bool isCollected) {
+  bool isKnown = sum.type == BonusesType::damage || sum.type == BonusesType::health;
+  Text review = isCollected && !isKnown ? PerkReview(nameOf(sum.type)) : "";
+  return review.empty() ? sum.sources : sum.sources + ": " + review;
 }
 
 void PerkSumsPopup::Clear() {
@@ -41,16 +46,15 @@ void PerkSumsPopup::ShowRows() {
   FillRows(*_uncollectedContainer, _uncollected, /*isCollected=*/false);
 }
 
-// Adds a row for each perk. If the player doesn't have the perks yet, the rows are half transparent and show no
-// value.
+// Adds a row for each perk. If the player doesn't have the perks yet, the rows have a lock and show no value.
 void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected) {
   rows.RemoveAll();
-  for (const auto& [type, sum] : sums) {
+  for (const auto& sum : sums) {
     auto row = rows.Create<OverviewRowInfo>();
-    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(type)));
-    row->SetText(LocalizeKey::GetBonusName(type));
-    row->SetNotes(/*heading=*/"", NoteOf(type));
-    row->SetPercent(sum);
+    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
+    row->SetText(LocalizeKey::GetBonusName(sum.type));
+    row->SetNotes(/*heading=*/"", NoteOf(sum, isCollected));
+    row->SetPercent(sum.value);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);
     row->ShowCompare(false);
@@ -66,9 +70,10 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
     int stars = main->GetGloves(entry->id)->lvl;
     bool isOwned = stars >= 1;
     int countedStars = isOwned ? stars : 1;
+    Text name = LocalizeKey::GetGlovesName(entry->keyword);
     entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {
-      if (isOwned) AddCollected(type, value);
-      else AddUncollected(type, value);
+      if (isOwned) AddCollected(type, value, name);
+      else AddUncollected(type, value, name);
     });
   }
   ShowRows();
@@ -82,7 +87,8 @@ void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
     if (!isOwned) continue;
 
     auto info = AppSettings::Banners()->GetById(banner->id);
-    if (info) AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl));
+    if (!info) continue;
+    AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl), LocalizeKey::GetBannerName(banner->id));
   }
   ShowRows();
 }

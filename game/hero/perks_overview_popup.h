@@ -1,5 +1,6 @@
 // Two popups that list perks: OverviewPerksPopup those of all gloves, and BattleBannerPerksPopup those of the
-// player's battle banners. If several gloves or banners have the same perk, the popup shows the sum.
+// player's battle banners. If several gloves or banners have the same perk, the popup shows the sum. It also names
+// the gloves or banners that bring the perk.
 //
 //   auto popup = PopupManager::Open<BattleBannerPerksPopup>();
 //   if (popup) popup->Init(main);
@@ -17,17 +18,28 @@ class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  void AddCollected(BonusesType type, int value) { AddPerk(_collected, type, value); }
+  // `source` is the name of the gloves or the banner.
+  void AddCollected(BonusesType type, int value, const Text& source = "") {
+    AddPerk(_collected, {.type = type, .value = value, .sources = source});
+  }
   // Adds a perk of gloves or a banner that the player doesn't own yet.
-  void AddUncollected(BonusesType type, int value) { AddPerk(_uncollected, type, value); }
+  void AddUncollected(BonusesType type, int value, const Text& source = "") {
+    AddPerk(_uncollected, {.type = type, .value = value, .sources = source});
+  }
 
  protected:
   void Clear();
   void ShowRows();
 
  private:
-  using PerkSums = List<std::pair<BonusesType, int>>;      // in the order in which the perks were added
-  static void AddPerk(PerkSums& sums, BonusesType type, int value);
+  struct PerkSum {
+    BonusesType type;
+    int value;
+    Text sources;                                          // "Heron Gloves, Storm Mitts"
+  };
+  using PerkSums = List<PerkSum>;                          // in the order in which the perks were added
+  static void AddPerk(PerkSums& sums, const PerkSum& added);
+  static Text NoteOf(const PerkSum& sum, bool isCollected);
   static void FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected);
 
   REQUIRED_FIELD(_collectedContainer, Ref<RowContainer>);

@@ -71,7 +71,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
   PopupManager::CloseAll();
   frames.pass(2);
   EXPECT_EQ(Mine().TalentData.GetTalentData(5)->level, 1);
-  EXPECT_EQ(heard, List<Text>{"upgrade steady_feet 1 1 2"});
+  EXPECT_EQ(heard, List<Text>{"upgrade block 1 1 2"});
 }
 
 TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
@@ -102,11 +102,11 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Visit("7");
   Play("tap HeroPopup/overview_tab");
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
-  // The other hero's "cold stare" leaves the player 446 of his 470 health, which is 554 less than 1000.
-  EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|-554");
-  EXPECT_EQ(TextsOf("block"), "BLOCK|Chance that a blow hurts less|+2%|1%");
-  EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|-2%|2%");
-  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance of a much harder hit|1%");
+  // The other hero's talent against rivals leaves the player 446 of his 470 health, which is 554 less than 1000.
+  EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|446|-554");
+  EXPECT_EQ(TextsOf("block"), "BLOCK|Chance to take 50% off a blow|3%|+2%|1%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|0%|-2%|2%");
+  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance to hit 50% harder|1%|1%");
 
   Play("tap closeButton");
   Visit(Mine().profile->id);
@@ -177,10 +177,11 @@ TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
   StartOnHeroPage(
       R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
-  EXPECT_EQ(TextsOf("_collectedContainer"), "ELECTRO DAMAGE|15%|DAMAGE|10%|HEALTH|10%");
+  EXPECT_EQ(TextsOf("_collectedContainer"),
+            "ELECTRO DAMAGE|Storm Mitts|15%|DAMAGE|Champion's Gloves|10%|HEALTH|Champion's Gloves|10%");
   EXPECT_FALSE(TextsOf("_uncollectedContainer").contains("%"));
   Play("tap closeButton|tap closeButton|tap _battleBannerSlot|tap _perksButton|wait BattleBannerPerksPopup");
-  EXPECT_EQ(TextsOf("_collectedContainer"), "HEALTH|6%");
+  EXPECT_EQ(TextsOf("_collectedContainer"), "HEALTH|Sun banner|6%");
 }
 
 TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {

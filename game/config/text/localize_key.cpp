@@ -55,7 +55,8 @@ Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value)
 }
 Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
   bool isStronger = before > 0 && value > before;
-  return GetBonusDescription(name, isStronger ? fmt::format("{}% \u203A {}", before, value) : std::to_string(value));
+  Text gain = GetBonusDescription(name, value);
+  return isStronger ? gain + " " + Localize("Popup.Reward.before_label", {before}) : gain;
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

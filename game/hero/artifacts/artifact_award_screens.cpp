@@ -47,6 +47,7 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItem->Init(info, collectedLevel);
   _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
+  _effectText->setText(LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(collectedLevel)));
 }
 
 // Says how many pieces are missing: for the artifact itself, or for its next level.

@@ -29,6 +29,7 @@ class ScreenArtifactPartsPopup : public AmountAwardScreen {
   Text UseOf(const AwardItem& award) const override;
 
   REQUIRED_FIELD(_artifactName, Ref<Label>);
+  REQUIRED_FIELD(_effectText, Ref<Label>);                 // what the artifact does at the level to come
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
   REQUIRED_FIELD(_shardItemFromResPad, Ref<ArtifactShardItem>);
   REQUIRED_FIELD(_artifactProgress, Ref<ArtifactProgressItem>);

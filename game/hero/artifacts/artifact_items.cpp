@@ -62,6 +62,7 @@ void ArtifactLevelPad::SetLevel(int level) {
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);
+  if (data) setText(_piecesText, fmt::format("{}/{}", std::max(data->val, 0), PiecesNeeded(*data)));
 }
 
 // Shows the picture, the name and the effect of the artifact at this level.

@@ -13,6 +13,19 @@ DESCRIBE_COMPONENT(ArtifactInfoPopup);
 DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
+namespace {
+int MissingPieces(const ArtifactsData& data) {
+  return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl) - data.val, 0);
+}
+
+// Says how many pieces the player still needs for the artifact or for its next level.
+Text GoalText(const ArtifactsData& data) {
+  if (data.lvl >= highestArtifactLevel) return JsonLocalization::Localize("Popup.Artifact.complete_label");
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {MissingPieces(data)});
+  return JsonLocalization::Localize("Popup.Artifact.goal_label", {MissingPieces(data), data.lvl + 1});
+}
+}  // namespace
+
 // Shows a slot for each artifact, and selects the first one.
 void ArtifactPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactsSettingData>& infos) {
   _main = main;
@@ -36,10 +49,27 @@ void ArtifactPopup::SelectItem(int id) {
   auto data = _main->GetArtifacts(id);
   bool isOwned = data->lvl > 0;
   _selectItem->Init(_infos->GetById(id), data);
+  _goalText->setText(GoalText(*data));
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
   setClick(_progressInfoButton, this, [this, id] { CallIfSet(_clickProgressInfoAction, id); });
+}
+
+void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info) {
+  InitLevel(info, data ? data->lvl : 0);
+}
+
+void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
+  _item->InitLevel(info, level);
+  _sourceText->setText(
+      JsonLocalization::Localize("Popup.Artifact.source_review", {LocalizeKey::GetMapObjectName(info->event_key)}));
+
+  _laterLevels->destroyChildren();
+  for (int later = std::max(level, 0) + 1; later <= highestArtifactLevel; ++later) {
+    _levelPrefab.instantiate(_laterLevels)->InitLevel(info, later);
+  }
+  _laterLevels->setActive(level < highestArtifactLevel);
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
@@ -54,9 +84,8 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  int missingPieces = std::max(ArtifactProgressItem::GetLimitByLevel(data->lvl) - data->val, 0);
-  _piecesText->setText(JsonLocalization::Localize("Popup.Artifact.pieces_review",
-                                                  {LocalizeKey::GetMapObjectName(info->event_key), missingPieces}));
+  _piecesText->setText(JsonLocalization::Localize(
+      "Popup.Artifact.pieces_review", {LocalizeKey::GetMapObjectName(info->event_key), MissingPieces(*data)}));
   bool isOwned = data->lvl > 0;
   _nextText->setText(JsonLocalization::Localize(isOwned ? "Popup.Artifact.next_label" : "Popup.Artifact.first_label"));
   _artifactCurrentSwitch->setActive(isOwned);

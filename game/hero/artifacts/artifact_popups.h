@@ -24,6 +24,7 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_itemPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces the next level needs
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
   REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if the player doesn't own the selected artifact
 
@@ -33,16 +34,19 @@ class ArtifactPopup : public Popup {
   std::function<void(int)> _clickProgressInfoAction;
 };
 
-// Shows an artifact at one of its levels.
+// Shows an artifact at one of its levels, and in short what the higher levels bring.
 class ArtifactInfoPopup : public Popup {
  public:
   COMPONENT(ArtifactInfoPopup, Popup);
 
-  void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info) { _item->Init(info, data); }
-  void InitLevel(const Ptr<ArtifactInfo>& info, int level) { _item->InitLevel(info, level); }
+  void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info);
+  void InitLevel(const Ptr<ArtifactInfo>& info, int level);
 
  private:
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // says which event brings the pieces
+  REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
+  REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
 };
 
 // An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry

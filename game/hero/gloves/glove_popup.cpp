@@ -30,7 +30,8 @@ constexpr float minPerksHeight = 21;       // if the block with the perks is low
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
-  slot.HideStars(record.id == firstGloves);
+  bool hasStars = record.id != firstGloves && record.lvl > 0;
+  slot.HideStars(!hasStars);
 }
 
 // Returns whether the player gets these gloves for a complete collection of jewels.

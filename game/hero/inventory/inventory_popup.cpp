@@ -9,8 +9,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/hero/inventory/inventory_select_item.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -280,11 +282,25 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   show(_sellButton, hasButtons);
   show(_equipButton, hasButtons);
   if (!item) return;
+  if (isWorn) ShowBetterItem(item);
 
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
   SetEquipButton(item);
+}
+
+// Says how much stronger the best of the other items is than the worn one, so that the player looks for it.
+void InventoryPopup::ShowBetterItem(const Item& worn) {
+  auto valueOf = [](const ItemData& item) { return item.damage + item.health; };
+  uint64_t bestGain = 0;
+  for (const auto& other : _page->Free(*_main)) {
+    bool isBetter = IsBetter(*other, worn, _main->profile->level);
+    if (isBetter) bestGain = std::max(bestGain, valueOf(*other) - valueOf(*worn));
+  }
+
+  show(_betterSwitch, bestGain > 0);
+  _betterText->setText(JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
 void InventoryPopup::SetEquipButton(const Item& item) {

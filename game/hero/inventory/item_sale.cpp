@@ -1,9 +1,29 @@
 #include "game/hero/inventory/item_sale.h"
 
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/items/item_display.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
+
+namespace {
+// Returns the item that the hero wears where this one would go, or null.
+Ptr<ItemData> WornInstead(const ItemData& item, const MainPack& main) {
+  if (item.FigureType() != FigureType::none) return main.GetEquipGadget(item.FigureType());
+  if (item.EquipmentType() != EquipmentType::none) return main.GetEquipEquipment(item.EquipmentType());
+  return main.GetEquipJewelry(item.JewelryType());
+}
+
+// Names the item, and warns the player if it is better than the worn one.
+Text SaleMessage(const ItemData& item, const Text& message) {
+  const auto& main = *MainServerData::Own();
+  bool isBetter = IsBetter(item, WornInstead(item, main), main.profile->level);
+  Text warning = isBetter ? JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "\n" : "";
+  return "<b>" + ItemName(item) + "</b>\n" + warning + message;
+}
+}  // namespace
 
 SalePrice SalePrice::OfJewel(const ItemData& jewel) {
   int tokens = AppSettings::Global()->jewelry_sell_rarity_tokens.GetBuRarity(jewel.RarityType());
@@ -19,7 +39,7 @@ void ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, cons
   if (!question) return;
 
   question->SetTitle(LocalizeKey::GetConfirmSellHeader());
-  question->SetMessage(message);
+  question->SetMessage(SaleMessage(item, message));
   question->ShowItem(icon, item.RarityType());
   auto agree = [question, sell] {
     if (!question) return;

@@ -2,6 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
@@ -40,6 +41,24 @@ Text EquipmentName(const ItemData& item) {
 }
 
 Text JewelName(const ItemData& jewel) { return LocalizeKey::GetJewelryName(jewel.type_, jewel.keyword, jewel.rarity); }
+
+Text ItemName(const ItemData& item) {
+  if (item.FigureType() != FigureType::none) return GadgetName(item);
+  if (item.EquipmentType() != EquipmentType::none) return EquipmentName(item);
+  return JewelName(item);
+}
+
+Text PerkReview(const Text& perk) {
+  const auto& global = *AppSettings::Global();
+  const Map<Text, int> percents{{"block", global.battle_block},
+                                {"reflection", global.battle_reflection},
+                                {"crit_chance", global.battle_crit_hit},
+                                {"vampiric_hit", global.battle_vampiric_hit}};
+  auto percent = percents.find(perk);
+  TextArgs args;
+  if (percent != percents.end()) args.push_back(percent->second);
+  return JsonLocalization::Extra("HeroPage.review_" + perk, args);
+}
 
 bool IsBetter(const ItemData& item, const Ptr<ItemData>& worn, int playerLevel) {
   // A gadget or a jewel has only damage, and a piece of equipment has only health.

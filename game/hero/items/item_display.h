@@ -24,6 +24,13 @@ Text GadgetName(const ItemData& gadget);
 Text EquipmentName(const ItemData& item);
 Text JewelName(const ItemData& jewel);
 
+// Returns the name of a gadget, a piece of equipment or a jewel.
+Text ItemName(const ItemData& item);
+
+// Says in a few words what a perk does, for example "Chance to take 50% less from a blow". Returns "" for perks
+// whose name says enough. `perk` is the name of a BonusesType, or that of a row on the page of the hero's perks.
+Text PerkReview(const Text& perk);
+
 // Returns whether the player can wear the item and has more damage or health with it than with `worn`, which may be
 // null. Both items must be for the same slot.
 bool IsBetter(const ItemData& item, const Ptr<ItemData>& worn, int playerLevel);

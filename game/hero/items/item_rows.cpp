@@ -17,13 +17,18 @@ void OverviewRowInfo::SetPercent(float percent) { _valueText->setText(Decimal(pe
 void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
-void OverviewRowInfo::ShowEqual(bool state) { show(_equalSwitch, state); }
 
 void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
   setText(_headingText, heading);
   setText(_reviewText, review);
   show(_headingText, !heading.empty());
   show(_reviewText, !review.empty());
+}
+
+void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
+  setText(_ownText, value);
+  setColor(_ownText, Difference::ColorOf(difference));
+  show(_ownText, !value.empty());
 }
 
 void OverviewRowInfo::SetComapreValue(const Decimal& value) {

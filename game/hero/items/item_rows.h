@@ -26,7 +26,8 @@ class OverviewRowInfo : public RowInfo {
 
   // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
-  void ShowEqual(bool state);              // a sign in place of the difference: both heroes have the same
+  // The own hero's value, in the colour of the difference. An empty text takes no room.
+  void SetOwn(const Text& value, const Decimal& difference);
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);
 
@@ -38,7 +39,7 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
   FIELD(_compareArrow, Ref<Image>);         // points up if the own hero has more, and down if he has less
-  FIELD(_equalSwitch, Ref<SceneObject>);
+  FIELD(_ownText, Ref<Label>);
   FIELD(_headingText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
 };

@@ -7,7 +7,9 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
+#include "game/core/find.h"
 #include "game/core/sound_manager.h"
+#include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_display.h"
@@ -33,6 +35,14 @@ const char* FlightTrigger(std::string_view pieceKey) {
   if (pieceKey == "bracelet1") return "ItemFly4";
   if (pieceKey == "bracelet2") return "ItemFly5";
   return nullptr;
+}
+
+// Returns the name of the gloves or the banner that a complete collection brings.
+Text PrizeName(const JewelryCollectionData& collection) {
+  if (collection.IsBanner()) return LocalizeKey::GetBannerName(collection.banner_id);
+
+  auto gloves = AppSettings::Gloves()->GetById(collection.gloves_id);
+  return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 }  // namespace
 
@@ -88,7 +98,11 @@ void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
   const char* flight = FlightTrigger(_newPiece->key);
   if (flight) _animator->setTrigger(flight);
-  ShowCollectionText();
+
+  const auto& collections = AppSettings::Global()->jewelry_collection_list;
+  auto collection = FindFirst(collections, &JewelryCollectionData::keyword, _newPiece->collection);
+  ShowCollectionText(collection ? PrizeName(*collection) : "");
+  if (collection) run(ShowPrize(collection));
 
   auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
@@ -97,14 +111,28 @@ void ScreenJewelryItemPopup::ShowCollection() {
   }
 }
 
-// Says how many pieces the player has. The last piece brings the prize, which has a screen of its own.
-void ScreenJewelryItemPopup::ShowCollectionText() {
+// Says how many pieces the player has, and which prize all of them bring. The prize has a screen of its own.
+void ScreenJewelryItemPopup::ShowCollectionText(const Text& prize) {
   size_t found = _piecesBefore.size() + 1;
   bool isComplete = found >= _slots.size();
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
   HideUse();
-  _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review")
-                                      : JsonLocalization::Localize("Popup.Reward.collection_review", {found}));
+  show(_heroTab, false);
+  _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize})
+                                      : JsonLocalization::Localize("Popup.Reward.collection_review", {found, prize}));
+}
+
+Task<> ScreenJewelryItemPopup::ShowPrize(Ptr<JewelryCollectionData> collection) {
+  if (collection->IsBanner()) {
+    auto banner = co_await BannerInfo::GetInfoTask(collection->banner_id, untilDestroyed(), /*handler=*/nullptr);
+    if (banner) showSprite(_prizeImage, banner->Icon());
+    co_return;
+  }
+
+  auto gloves = AppSettings::Gloves()->GetById(collection->gloves_id);
+  if (!gloves) co_return;
+  auto pictures = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
+  if (pictures) showSprite(_prizeImage, pictures->icon);
 }
 
 Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {

@@ -10,6 +10,7 @@
 
 class Animator;
 class JewelryProgressBlock;
+struct JewelryCollectionData;
 
 // Shows a jewel. If it is a new piece of a collection, the first tap shows the collection, and the jewel flies to
 // its slot there. The second tap closes the screen.
@@ -25,13 +26,15 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();
-  void ShowCollectionText();
+  void ShowCollectionText(const Text& prize);
+  Task<> ShowPrize(Ptr<JewelryCollectionData> collection);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
   Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece
 
   REQUIRED_FIELD(_background, Ref<Image>);
   REQUIRED_FIELD(_collectionName, Ref<Label>);
   REQUIRED_FIELD(_collectionText, Ref<Label>);               // how many pieces the player has
+  REQUIRED_FIELD(_prizeImage, Ref<Image>);                   // the gloves or the banner for all pieces
   REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece of a collection
   REQUIRED_FIELD(_animator, Ref<Animator>);
   FIELD(_legendaryColor, Color);

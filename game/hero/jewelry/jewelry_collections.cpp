@@ -29,6 +29,14 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
   heroButton->onClick.set(action);
 }
+
+// Says how many pieces the player has, and what all of them bring. If he owns the prize already, it gets a star.
+Text InfoText(const Text& prize, size_t found, int starsWithReward) {
+  bool isNew = starsWithReward <= 1;
+  if (isNew) return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_info", {found});
+  return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_star_info", {found, starsWithReward});
+}
+
 size_t CountFound(const MainPack& main, const Text& collection) {
   auto pieces = CollectionPiece::AllOf(collection, piecesOfCollection);
   return std::ranges::count_if(
@@ -74,7 +82,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _glovesSlot->Init(info);
   _glovesSlot->SetLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {_found}));
+  _infoText->setText(InfoText("gloves", _found, starsWithReward));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -83,9 +91,10 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
 }
 
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
-  _bannerSlot->Init(main->GetBannerById(id), /*isNextLevel=*/true);
+  auto banner = main->GetBannerById(id);
+  _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found}));
+  _infoText->setText(InfoText("banner", _found, std::min(banner->lvl + 1, mostStars)));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

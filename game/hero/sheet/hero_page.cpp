@@ -247,6 +247,9 @@ void HeroPage::InitArtifacts() {
     ++count;
   }
 
+  show(_noArtifactsText, count == 0);
+  _noArtifactsText->setText(
+      JsonLocalization::Localize(_main->IsMy ? "HeroPage.win_artifacts_label" : "HeroPage.no_artifacts_label"));
   for (; count < minArtifactPlaces; ++count) {
     auto emptyPlace = _artifactPrefab.instantiate(_artifactContainer);
     emptyPlace->SetEmpty();

@@ -105,6 +105,7 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_artifactContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
+  REQUIRED_FIELD(_noArtifactsText, Ref<Label>);            // shown in place of the first artifact
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage

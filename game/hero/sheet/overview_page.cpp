@@ -7,7 +7,9 @@
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/find.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_server_data.h"
@@ -24,30 +26,31 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   row->object().name = name;
   row->SetIcon(icon);
   row->SetText(LocalizeKey::GetBonusName(name));
-  row->SetNotes(JsonLocalization::Extra("HeroPage.group_" + name), JsonLocalization::Extra("HeroPage.review_" + name));
+  row->SetNotes(JsonLocalization::Extra("HeroPage.group_" + name), PerkReview(name));
   return row;
 }
 
-// Shows one value of the hero `shown`, such as his health. If `own` isn't null, also shows how much more or less
-// the player's own hero has.
+// Shows one value of the hero `shown`, such as his health. If `own` isn't null, also shows the value of the
+// player's own hero, and how much more or less that is.
 void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* own) {
   uint64_t shownAmount = amount(shown);
   uint64_t ownAmount = own ? amount(*own) : shownAmount;
+  Decimal difference = Decimal(ownAmount) - Decimal(shownAmount);
   row.SetValue(shownAmount);
-  row.SetComapreValue(Decimal(ownAmount) - Decimal(shownAmount));
-  row.ShowCompare(ownAmount != shownAmount);
-  row.ShowEqual(own && ownAmount == shownAmount);
+  row.SetComapreValue(difference);
+  row.ShowCompare(difference != 0);
+  row.SetOwn(own ? BigDigitFormat::Get(ownAmount) : "", difference);
 }
 
-// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the difference to the player's own
-// hero.
+// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the perk of the player's own hero.
 void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* own) {
   double percent = shown.GetBonus(type);
-  int difference = own ? static_cast<int>(own->GetBonus(type) - percent) : 0;
+  double ownPercent = own ? own->GetBonus(type) : percent;
+  int difference = static_cast<int>(ownPercent - percent);
   row.SetPercent(static_cast<int>(percent));
   row.SetComaprePercent(difference);
   row.ShowCompare(difference != 0);
-  row.ShowEqual(own && difference == 0);
+  row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
 }  // namespace
 

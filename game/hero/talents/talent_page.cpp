@@ -98,10 +98,7 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
 
 // Darkens the talents that are locked until the player has spent more talent points.
 void TalentPage::SetOffSlots() {
-  for (const auto& slot : Slots()) {
-    bool isLocked = MissingPoints(*slot->Item()) > 0;
-    slot->SetOff(isLocked);
-  }
+  for (const auto& slot : Slots()) slot->SetMissingPoints(MissingPoints(*slot->Item()));
 }
 
 void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {

@@ -7,8 +7,11 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/talents/armor_select_box.h"
 #include "game/hero/talents/talent_slot.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(TalentSelectSlotPopup);
 DESCRIBE_COMPONENT(ShardInfoPopup);
@@ -22,9 +25,19 @@ void TalentSelectSlotPopup::OnCreate() {
 void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select) {
   show(_figureSelectBox, true);
   _figureSelectBox->Init([this](FigureType type) { ShowChoice(nameOf(type)); });
+  ShowGadgets();
   _figureSelectBox->Items().front()->Select();
   setClick(_applyButton, this, [this, select] { select(_figureSelectBox->SelectedFigure()); });
   ShowTalent(item);
+}
+
+// Shows the gadgets that the hero wears in place of their elements, because the player chooses one of them.
+void TalentSelectSlotPopup::ShowGadgets() {
+  for (const auto& entry : _figureSelectBox->FigureItems()) {
+    auto gadget = MainServerData::Own()->GetEquipGadget(entry->FigureType());
+    Sprite icon = gadget ? GadgetIcon(*gadget) : Sprite();
+    if (icon) entry->SetIcon(icon);
+  }
 }
 
 void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
@@ -49,4 +62,6 @@ void ShardInfoPopup::Init() {
   int shards = AppSettings::Global()->hunt_peaces_for_talent;
   _shardsText->setText(std::to_string(shards));
   _reviewText->SetValue(shards);
+  _progressBar->Init(shards);
+  _progressBar->SetValue(MainServerData::Own()->GetResource(ResourceType::tal_pcs));
 }

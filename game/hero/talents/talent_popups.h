@@ -8,6 +8,7 @@ class Button;
 class FigureSelectBox;
 class Label;
 class LocalizedText;
+class ProgressBar;
 class TalentSlot;
 struct TalentInfo;
 
@@ -26,6 +27,7 @@ class TalentSelectSlotPopup : public Popup {
   void OnCreate() override;
 
  private:
+  void ShowGadgets();
   void ShowTalent(const Ptr<TalentInfo>& item);
   void ShowChoice(const Text& type);             // on the button: "Choose Boots"
 
@@ -46,4 +48,5 @@ class ShardInfoPopup : public Popup {
  private:
   REQUIRED_FIELD(_shardsText, Ref<Label>);                 // how many shards make a talent point
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);          // the shards that the player has
 };

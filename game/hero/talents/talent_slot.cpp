@@ -3,6 +3,8 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/ui/widgets/dot_progress.h"
 
 DESCRIBE_COMPONENT(TalentSlot);
@@ -10,6 +12,7 @@ DESCRIBE_COMPONENT(TalentSlot);
 void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select) {
   _item = item;
   SetIcon(IconSetting::Icons().talensIcon.Get(std::to_string(item->id)));
+  setText(_nameText, LocalizeKey::GetTalentName(item->id));
   _progress->Init(item->max_lvl);
   SetProgress(progress);
   SelectAction.set(std::move(select));
@@ -17,6 +20,11 @@ void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::func
 
 void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
 void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
+
+void TalentSlot::SetMissingPoints(int64_t missingPoints) {
+  setText(_missingText, JsonLocalization::Localize("Popup.Talent.missing_label", {missingPoints}));
+  SetOff(missingPoints > 0);
+}
 
 void TalentSlot::SetOff(bool state) {
   _isOff = state;

@@ -7,6 +7,7 @@
 #include "game/ui/slots/slot.h"
 
 class DotProgress;
+class Label;
 struct TalentInfo;
 
 class TalentSlot : public Slot {
@@ -17,13 +18,18 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  void SetOff(bool state);  // true: the talent is locked until the player has spent more talent points
+  // Locks the talent until the player has spent so many more talent points. If `missingPoints` is 0 or less, the
+  // talent is open.
+  void SetMissingPoints(int64_t missingPoints);
+  void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
   const Ptr<TalentInfo>& Item() const { return _item; }
 
  private:
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
+  FIELD(_missingText, Ref<Label>);               // on a locked talent: "14 pts"
+  FIELD(_nameText, Ref<Label>);
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
 

@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
-constexpr float unwonAlpha = 0.6f;
+constexpr float unwonAlpha = 0.75f;
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
@@ -30,10 +30,11 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
-// A medal without a reached goal is pale and has no ribbon, so that it doesn't look won.
-void ShowMedal(Slot& slot, bool isWon) {
-  slot.SetCollectionSwitch(isWon);
-  slot.Icon()->setAlpha(isWon ? 1 : unwonAlpha);
+// A medal gets its ribbon when all of its goals are reached, so that only a finished one looks finished. It is pale
+// until the first goal.
+void ShowMedal(Slot& slot, int goalsReached, int goalCount) {
+  slot.SetCollectionSwitch(goalsReached >= goalCount);
+  slot.Icon()->setAlpha(goalsReached > 0 ? 1 : unwonAlpha);
 }
 }  // namespace
 
@@ -119,7 +120,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
 
   bool canClaim = datum && datum->IsAward() && _isMy;
   ShowClaimReminder(slot, canClaim);
-  ShowMedal(slot, /*isWon=*/goalsReached > 0);
+  ShowMedal(slot, goalsReached, achievement.GetCount());
 
   bool hasNextGoal = goalsReached < achievement.GetCount();
   if (!hasNextGoal) slot.ShowProgressBar(false);
