@@ -50,6 +50,8 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
   int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
   _expTimer->Init(secondsLeft);
   setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
+  _resetPricePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
+  show(_resetPricePad, !MoonController::Instance().IsResetFree());
   ShowTicketsForSale();
 
   _mapPanel->Init(*main, *data, *AppSettings::Events());

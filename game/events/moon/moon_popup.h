@@ -38,6 +38,7 @@ class MoonBattlePage : public PopupPage {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_resetPricePad, Ref<ResourcePad>);  // on _resetButton, unless the restart is free
 
   // The tickets for sale.
   REQUIRED_FIELD(_addResourceEventPad, Ref<ResourcePad>);
