@@ -30,7 +30,7 @@ for name, trim in dict(sky='rose', rose='spark', mint='fang').items():
     tail = '120 350  108 420  130 480  114 540  120 600'
     scene(f'events/fair/kite_{name}', 240, 660, line(tail, 'ink', 10), line(tail, 'canvas', 4),
           [fold(f'{x - 26} {y - 16}  {x} {y - 4}  {x + 26} {y - 16}  {x + 26} {y + 16}  {x} {y + 4}  {x - 26} {y + 16}', colours, outline=4)
-           for x, y, colours in ((108, 420, trim), (130, 480, name))],
+           for x, y, colours in ((130, 480, trim), (114, 540, name))],
           fold(ring(120, 622, 28, 13, 8, 22.5), 'wood', outline=5),
           fold('120 8  234 156  120 364  6 156', name, 'canvas: 120 0  240 0  240 156  120 156 / 0 156  120 156  120 400  0 400',
                'shade: 120 156  240 156  240 400  120 400', 'light: 120 0  240 0  240 156  120 156', depth=0),

@@ -115,39 +115,47 @@ def dusky(name, share=.42):
 
 def skyline():
     """Dim houses on the hill behind the street."""
-    roofs = [(x, luck.uniform(20, 70)) for x in range(-30, 1080, 100)]
-    return [flat([shape(f'{x} 470  {x} {y + 34}  {x + 52} {y}  {x + 104} {y + 34}  {x + 104} 470')[0] for x, y in roofs[i::2]], tone)
+    roofs = [(x, luck.uniform(44, 84)) for x in range(-30, 1080, 100)]
+    return [flat([shape(f'{x} 300  {x} {y + 34}  {x + 52} {y}  {x + 104} {y + 34}  {x + 104} 300')[0] for x, y in roofs[i::2]], tone)
             for i, tone in enumerate(('#2C2E5E', '#343568'))]
 
 
-def townhouse(x, walls, roof, form):
-    left, right = x - 160, x + 160
-    gable = (f'{left - 12} 150  {x} 22  {right + 12} 150', f'{left - 12} 150  {left + 50} 46  {right - 50} 46  {right + 12} 150',
-             f'{left - 12} 150  {left + 30} 70  {x} 18  {right - 30} 70  {right + 12} 150')[form]
-    return [fold(plate(x + 74, 26, 40, 100), dusky('slate', .55), 'shade: right', depth=0, outline=5),
-            fold(plate(left, 140, 320, 290), dusky(walls), f'shade: {right - 34} 130  {right + 9} 130  {right + 9} 440  {right - 34} 440', depth=0),
-            flat([plate(left + x, y, 30, 13)[0] for x, y in ((14, 172), (30, 192), (14, 212), (14, 380), (30, 360))], 'ink', .14),
+def townhouse(x, walls, roof, form, half=116, eaves=100, ground=272):
+    """A house between its eaves and the ground. It has a gable, a flat roof or a bent one."""
+    left, right, top = x - half, x + half, eaves - half * .5
+    gable = (f'{left - 10} {eaves}  {x} {top}  {right + 10} {eaves}',
+             f'{left - 10} {eaves}  {left + 34} {top + 8}  {right - 34} {top + 8}  {right + 10} {eaves}',
+             f'{left - 10} {eaves}  {left + 24} {top + 26}  {x} {top - 2}  {right - 24} {top + 26}  {right + 10} {eaves}')[form]
+    return [fold(plate(x + half * .4, top - 4, 28, 60), dusky('slate', .55), 'shade: right', depth=0, outline=5),
+            fold(plate(left, eaves - 6, 2 * half, ground - eaves + 12), dusky(walls),
+                 f'shade: {right - 22} 0  {right + 9} 0  {right + 9} 400  {right - 22} 400', depth=0),
+            flat([plate(x, y, 22, 9)[0] for x, y in ((left + 10, eaves + 18), (left + 20, eaves + 32), (left + 10, ground - 40), (left + 20, ground - 54))], 'ink', .14),
             fold(gable, dusky(roof, .3), 'shade: right', depth=.3)]
 
 
-for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('mint wood', 'wood ember', 'canvas sky'), ('fang iron', 'canvas leaf', 'ember wood'))):
-    scene(f'events/terrace_{number_ + 1}', 1080, 470,
-          flat(plate(0, 110, 1080, 360), NIGHT), skyline(),
-          [townhouse(200 + 340 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)],
-          fold(plate(-20, 424, 1120, 60), dusky('slate', .58), 'light: -30 414  1110 414  1110 438  -30 438', depth=0),
-          [line(f'{x} 440  {x} 470', 'ink', 3) for x in range(40 + 30 * number_, 1080, 110)],
-          [[line(f'{x} 424  {x} 330', 'ink', 7), lamp(x, 318, 11)] for x in (20, 1060)])
+def quayside(y, height):
+    return [fold(plate(-20, y, 1120, height), dusky('slate', .58), f'light: -30 {y - 10}  1110 {y - 10}  1110 {y + 10}  -30 {y + 10}', depth=0),
+            [line(f'{x} {y + 12}  {x} {y + height}', 'ink', 3) for x in range(60, 1080, 120)]]
 
-scene('events/dusk_sky', 1080, 560,
-      wash(plate(0, 0, 1080, 560), 0, 520, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(30, 1080, 300),
-      flyer(200, 206, 28, 'ember', -12), flyer(880, 200, 22, 'mint', 14),
-      far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
 
-scene('events/dusk_quay', 1080, 376,
-      wash(plate(0, 0, 1080, 376), 0, 376, '#3B2F6E', NIGHT), ripples(30, 230, 12, 'spark'),
+for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron', 'mint wood'), ('wood sky', 'fang iron', 'canvas leaf', 'ember wood'),
+                                  ('leaf ember', 'rose wood', 'sky iron', 'canvas sky'))):
+    scene(f'events/terrace_{number_ + 1}', 1080, 300,
+          flat(plate(0, 90, 1080, 210), NIGHT), skyline(),
+          [townhouse(141 + 266 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)], quayside(268, 60))
+
+scene('events/dusk_sky', 1080, 330,
+      wash(plate(0, 0, 1080, 330), 120, 330, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), moved(stars(16, 1080, 60), lambda p: p + 196j),
+      flyer(274, 236, 22, 'ember', -12), flyer(806, 232, 20, 'mint', 14))
+
+# The last house stands alone on the quay, and is larger.
+scene('events/dusk_quay', 1080, 366,
+      wash(plate(0, 34, 1080, 332), 34, 300, '#3B2F6E', NIGHT), ripples(80, 250, 16, 'spark'),
       [[fold(f'{x - 62} {y}  {x + 62} {y}  {x + 42} {y + 28}  {x - 42} {y + 28}', dusky(hull, .25), outline=5),
         fold(f'{x} {y - 6}  {x} {y - 92}  {x + 52} {y - 6}', dusky('canvas', .25), outline=5), lamp(x - 42, y - 16, 8)]
-       for x, y, hull in ((250, 140, 'ember'), (800, 170, 'sky'))])
+       for x, y, hull in ((170, 200, 'ember'), (910, 220, 'sky'))],
+      townhouse(540, 'fang', 'ember', 0, half=156, eaves=122, ground=280), quayside(274, 100),
+      [[line(f'{x} 276  {x} 190', 'ink', 7), lamp(x, 178, 11)] for x in (336, 744)])
 
 pane = shape('50 200  50 62  70 26  110 12  150 26  170 62  170 200')
 sill = fold(plate(28, 196, 164, 22, 4), 'canvas', depth=.2, outline=5)
@@ -162,6 +170,8 @@ def shutters(opened):
 
 icon('events/parcel', flat(plate(6, 38, 116, 24, 5), 'white'), flat(plate(14, 68, 43, 54, 4), 'white'),
      flat(plate(71, 68, 43, 54, 4), 'white'), flat('60 32  36 2  12 14  24 32', 'white'), flat('68 32  92 2  116 14  104 32', 'white'))
+for name in ('sky', 'leaf'):
+    icon(f'events/gift_{name}', sprite('ui/gift', rose=name))
 scene('events/window_shut', 220, 230, shutters(False), sill)
 scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
 scene('events/window_empty', 220, 230, wash(pane, 12, 200, '#34407C', '#232A5C'),

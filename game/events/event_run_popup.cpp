@@ -16,6 +16,7 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/gloves/glove_info.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -86,6 +87,17 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   // The look of the gloves was downloaded before the main menu opened. If that has failed, there is no picture.
   auto look = GloveInfo::GetGloves(gloves->keyword);
   if (look) _glovesIcon->setSprite(look->icon);
+  ShowGlovesUse(*gloves);
+}
+
+// Describes the bonuses of the gloves with all their stars.
+void EventJoinPage::ShowGlovesUse(const GlovesInfo& gloves) {
+  Text uses;
+  gloves.ForEachBonuses(mostStars, [&uses](BonusesType bonus, int percent) {
+    if (!uses.empty()) uses += ", ";
+    uses += LocalizeKey::GetBonusDescription(bonus, percent);
+  });
+  _glovesUse->setText(uses);
 }
 
 void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const EventInfo& info, const Ref<PopupPage>& battlePage,

@@ -21,6 +21,7 @@ class LocalizedText;
 class ProgressBar;
 class TimerItem;
 struct EventRunPack;
+struct GlovesInfo;
 
 // Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join
 // now, the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
@@ -35,6 +36,7 @@ class EventJoinPage : public PopupPage {
  private:
   void ShowArtifact(MainPack& main);
   void ShowGloves(const MainPack& main);
+  void ShowGlovesUse(const GlovesInfo& gloves);
   void ShowNeededLevel(int level, int neededLevel);
   void ShowState(EventState state, int secondsLeft);
 
@@ -59,6 +61,7 @@ class EventJoinPage : public PopupPage {
   // The gloves and the artifact that the player can win in the event.
   REQUIRED_FIELD(_glovesName, Ref<Label>);
   REQUIRED_FIELD(_glovesInfo, Ref<Label>);
+  REQUIRED_FIELD(_glovesUse, Ref<Label>);  // what they do in a battle
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);

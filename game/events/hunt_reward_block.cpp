@@ -27,6 +27,22 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   }
 }
 
+void HuntRewardBlock::InitSum(const List<BattleLoot>& battles, MainPack& main) {
+  List<EventAward> sum;
+  for (const auto& battle : battles) {
+    for (auto award : BattleAwards(battle.awards, main)) {
+      if (award.type == AwardType::coins) award.amount = battle.coins;
+
+      auto listed = std::ranges::find(sum, award.type, &EventAward::type);
+      if (listed == sum.end()) sum.push_back(award);
+      else listed->amount += award.amount;
+    }
+  }
+
+  Clear();
+  for (auto [type, amount] : sum) Add(type, amount);
+}
+
 // Shows what a box of the event can contain: the awards in `boxLoot`, and pieces of the event's artifact. Amounts
 // in `box_loot_dynamic` replace those in `boxLoot`, because they fit the player's level.
 void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot) {

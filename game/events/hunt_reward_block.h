@@ -13,6 +13,12 @@ class ResourceSlot;
 struct LootData;
 struct MainPack;
 
+// The awards of one battle, such as "gold_parts:2;coins:0", and its coins, which replace those in `awards`.
+struct BattleLoot {
+  Text awards;
+  uint64_t coins = 0;
+};
+
 class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
@@ -20,6 +26,8 @@ class HuntRewardBlock : public Component {
   // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". Its amount
   // of coins is only a placeholder for `coins`, the amount for the player's level.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
+  // Shows the awards of several battles together.
+  void InitSum(const List<BattleLoot>& battles, MainPack& main);
   // Shows what a chest can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts
   // for the player's level, which replace those in `boxLoot`.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);

@@ -8,6 +8,7 @@
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/hunt/hunt_popup.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/events/list_scroller.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_pack.h"
@@ -110,6 +111,11 @@ void HuntBattlePage::CreateBossBlocks() {
 void HuntBattlePage::CreateCompleteBlock() {
   _completeBlock = _completeBlockPrefab.instantiate(_bossContainer);
   _completeBlock->Init(_data->GetExpTime(), HuntController::Instance().IsResetFree(), [this] { OnClickReset(); });
+
+  List<BattleLoot> loot;
+  for (const auto& boss : BossesInOrder())
+    loot.push_back({boss->awards, _data->GetValueLoot(AwardType::coins, boss->id)});
+  _completeBlock->Rewards()->InitSum(loot, *_main);
 }
 
 void HuntBattlePage::OnClickReset() {

@@ -92,10 +92,12 @@ class HuntBossCompleteBlock : public Component {
  public:
   COMPONENT(HuntBossCompleteBlock, Component);
   void Init(int secondsLeft, bool isFree, const std::function<void()>& clickResetAction);
+  const Ref<HuntRewardBlock>& Rewards() const { return _rewardBlock; }  // what a new hunt can bring
 
  private:
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_resetPriceButton, Ref<Button>);
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 };

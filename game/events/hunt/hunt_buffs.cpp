@@ -6,6 +6,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -23,11 +24,14 @@ class HuntPlayerBuffBlock : public Component {
   void Init(PlayerBuffType type, bool isSelected, bool isFree);
 
  private:
+  void ShowMissingTokens(uint64_t owned);
+
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_buffText, Ref<Label>);
   REQUIRED_FIELD(_selectButton, Ref<Button>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how many tokens the player lacks for the price
   REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
@@ -37,7 +41,7 @@ DESCRIBE_COMPONENT(HuntPlayerBuffBlock);
 DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 
 namespace {
-constexpr Color iconColorOff{0.48f, 0.54f, 0.58f};
+constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
 
 Text DescriptionOf(PlayerBuffType type) {
@@ -113,7 +117,15 @@ void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree
   auto pick = [type] { run(HuntController::Instance().OnSelectBuff(type)); };
   setClick(_selectButton, this, pick);
   _buyResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_buy_price);
+  _buyResPad->ChangeResourceAction.set(this, [this](uint64_t owned) { ShowMissingTokens(owned); });
   ResourceButton::Create(_buyButton, _buyResPad, pick);
+}
+
+void HuntPlayerBuffBlock::ShowMissingTokens(uint64_t owned) {
+  uint64_t price = _buyResPad->Count();
+  bool isTooExpensive = owned < price;
+  show(_missingText, isTooExpensive);
+  if (isTooExpensive) _missingText->SetValue(price - owned);
 }
 
 void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) {

@@ -56,6 +56,13 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
 
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
   ShowFooter(needsPass);
+  ShowLockReason(*place);
+}
+
+// Names the battle that the player must win before this one.
+void MoonMapBattlePopup::ShowLockReason(const EventMapInfo& place) {
+  Text reason = place.IsCommon() ? "Popup.Moon.lock_label" : "Popup.Moon.lock_bonus_label";
+  _lockText->setText(JsonLocalization::Localize(reason, {place.id - 1}));
 }
 
 // Shows the button that starts the battle, or why the player can't fight here now.

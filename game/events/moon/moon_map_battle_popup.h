@@ -13,6 +13,7 @@ class HuntRewardBlock;
 class Label;
 class ResourcePad;
 struct EventInfo;
+struct EventMapInfo;
 struct HuntSettingData;
 struct MainPack;
 struct MoonPack;
@@ -28,10 +29,12 @@ class MoonMapBattlePopup : public Popup {
 
  private:
   void ShowFooter(bool needsPass);
+  void ShowLockReason(const EventMapInfo& place);
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_battleResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockText, Ref<Label>);
   REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);

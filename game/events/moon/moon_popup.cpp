@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/events/list_scroller.h"
 #include "game/events/moon/event_map.h"
 #include "game/events/moon/moon_controller.h"
@@ -50,6 +51,10 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
   int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
   _expTimer->Init(secondsLeft);
   setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
+  _resetPricePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
+  bool isResetFree = MoonController::Instance().IsResetFree();
+  show(_resetPricePad, !isResetFree);
+  show(_resetFreeSwitch, isResetFree);
   ShowTicketsForSale();
 
   _mapPanel->Init(*main, *data, *AppSettings::Events());
@@ -91,6 +96,18 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
   auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);
   button->IsCheck(!isFree);
+  ShowRewardsOfNewRun();
+}
+
+// Shows what the player can win if he starts again. The places of the event pass only count if he has the pass.
+void MoonBattlePage::ShowRewardsOfNewRun() {
+  bool hasPass = _main->current_event->HasEventPass();
+  List<BattleLoot> loot;
+  for (const auto& place : AppSettings::Events()->current_eventmap) {
+    bool isOpen = place->IsCommon() || hasPass;
+    if (isOpen) loot.push_back({place->awards, _data->episodes_loot.GetCoinsByKey(place->key)});
+  }
+  _runRewards->InitSum(loot, *_main);
 }
 
 // Returns the callback for a finished reset. The whole window starts again, because it owns the timer of the run.

@@ -30,6 +30,7 @@ class MoonBattlePage : public PopupPage {
   void ShowTicketsForSale();
   bool IsComplete() const;
   void ShowCompleteBlock(int secondsLeft);
+  void ShowRewardsOfNewRun();
   std::function<void()> CallBackReset() const;
   void ScrollToCurrent();
 
@@ -38,6 +39,8 @@ class MoonBattlePage : public PopupPage {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_resetPricePad, Ref<ResourcePad>);  // on _resetButton, unless the restart is free
+  REQUIRED_FIELD(_resetFreeSwitch, Ref<SceneObject>);  // in place of the price
 
   // The tickets for sale.
   REQUIRED_FIELD(_addResourceEventPad, Ref<ResourcePad>);
@@ -50,6 +53,7 @@ class MoonBattlePage : public PopupPage {
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_resetCompleteBlockTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_runRewards, Ref<HuntRewardBlock>);  // what a new run can bring
 
   Ptr<MoonPack> _data;
   Ptr<MainPack> _main;

@@ -4,6 +4,7 @@
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
 
+class Label;
 class SpinMainPage;
 class SpinShopClaimBlock;
 struct SpinDrawAwards;
@@ -41,5 +42,6 @@ class SpinInfoAwardsPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_namePrefab, Template);  // the name below each prize
+  REQUIRED_FIELD(_namePrefab, Template);                // the name below each prize
+  REQUIRED_FIELD(_chancePrefab, TemplateOf<Label>);  // the probability of each prize, in per cent
 };

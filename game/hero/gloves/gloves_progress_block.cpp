@@ -57,18 +57,15 @@ void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
 // Shows the gloves as they will be with one more star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
-  SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
+  Text material = GameEventController::GetResourceName(nameOf(partType));
+  SetTooltip(_resourceButton, material);
+  if (_materialText) _materialText->SetValue(material);
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);
   if (!info) return;
 
   auto partsForNextStar = static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl));
   _partProgressBar->RunUp(partsForNextStar, progress.from, progress.to);
-
-  // Without the text, the full bar says enough.
-  bool isStarWon = progress.to >= partsForNextStar;
-  show(_materialText, !isStarWon);
-  if (_materialText && !isStarWon) _materialText->SetValue(partsForNextStar - progress.to);
 
   _glovesSlot->Init(info);
   _glovesSlot->SetNextLevel(gloves.NextLevel());

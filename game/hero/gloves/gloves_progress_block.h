@@ -45,5 +45,5 @@ class GlovesProgressBlock : public Component {
   REQUIRED_FIELD(_resourceButton, Ref<Button>);
   REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);           // takes the place of _glovesSlot for `common_resource`
   REQUIRED_FIELD(_partButton, Ref<Button>);
-  FIELD(_materialText, Ref<LocalizedText>);  // says how much of the event's material brings the next star
+  FIELD(_materialText, Ref<LocalizedText>);  // names the event's material, and says what it is for
 };
