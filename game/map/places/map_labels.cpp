@@ -43,6 +43,12 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
+// Returns whether an edge of the screen cuts through the label.
+bool IsCutOff(const MapLabel& label, const Box& screen) {
+  Box labelBox = label.Shown();
+  return labelBox.min.x < screen.min.x || labelBox.max.x > screen.max.x;
+}
+
 // Makes the label more visible, or less visible if `alphaChange` is negative.
 void Fade(const MapLabel& label, float alphaChange) {
   auto tint = label.object().getOrAdd<Tint>();
@@ -57,8 +63,9 @@ Box MapLabel::Shown() const {
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear.
+// disappear. A label that doesn't fit on the screen disappears alone.
 void MapLabels::update() {
+  Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
   double frameSeconds = gameClock.frame;
   auto alphaStep = static_cast<float>(frameSeconds / fadeSeconds);
@@ -67,6 +74,9 @@ void MapLabels::update() {
     auto labels = place->all<MapLabel>();
     bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
 
-    for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
+    for (const auto& label : labels) {
+      bool isHidden = isAnyCovered || IsCutOff(*label, screen);
+      Fade(*label, isHidden ? -alphaStep : alphaStep);
+    }
   }
 }
