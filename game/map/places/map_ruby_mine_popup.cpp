@@ -26,8 +26,7 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
 void MapRubyMinePopup::UpdatePopup() {
   const auto& global = *AppSettings::Global();
   int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
-  _reviewText->setText(
-      JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
+  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
 
   const auto& premium = MainServerData::Own()->premium;
