@@ -1,5 +1,5 @@
 # Perks, champions' tricks, talents and achievements: tokens whose frame says the kind and whose symbol says the perk.
-MARKS = dict(up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt',
+MARKS = dict(guard='shield', up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt',
     gear='gear', coin='coin',
              less=[[complex(x, y) for x, y in ((14, 48), (114, 48), (114, 80), (14, 80))]])
 
@@ -59,7 +59,7 @@ family('bonuses', 'spark',
 family('bonuses', 'wood',
     'damage_alien wave, damage_bandit gull, damage_engineer gear, damage_security bell, damage_miner pick')
 family('bonuses', 'fang',
-    'boss_damage crown, boss_reduction crown:down, boss_resistance_reduction shield:less, boss_crit_chance star:up,'
+    'boss_damage crown, boss_reduction crown:guard, boss_resistance_reduction shield:less, boss_crit_chance star:up,'
                           'boss_bonus_hit burst:up, boss_miss_first_turn moon, boss_resist_off shield:down, '
                           'boss_health_sub heart:down')
 family('bonuses', 'leaf',

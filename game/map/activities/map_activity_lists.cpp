@@ -172,6 +172,11 @@ void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
 
 // If the list is empty, shows the time until the next activity, or the level from which there are activities.
 void MapActivityPanel::UpdateWaitInfo() {
+  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
+  bool isLocked = _main->profile->level < firstLevel;
+  show(_moreText, isLocked && _activityItems.size() == 1);
+  setText(_moreText, LocalizeKey::GetLockActivity(firstLevel));
+
   show(_infoSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;
 

@@ -82,6 +82,7 @@ class MapActivityPanel : public Component {
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
+  FIELD(_moreText, Ref<Label>);                        // fills a list with one row while activities are locked
 
   Ptr<MainPack> _main;
   MapActivityItem::Rows _activityItems;

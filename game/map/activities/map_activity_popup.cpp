@@ -1,8 +1,10 @@
 #include "game/map/activities/map_activity_popup.h"
 
+#include "engine/draw/label.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -33,9 +35,19 @@ void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::Batt
   _clickBattleAction = battle;
   MapActivityItem::DestroyAll(_activityItems);
   MapActivityItem::DestroyAll(_activityItemsNext);
+  ShowOwnLevel();
   ListLive();
   ListComing();
   ListLocked();
+}
+
+// Says the player's level, because it decides which opponents he can beat. If no activity is open yet, also says how
+// to reach the next level.
+void MapActivityPopup::ShowOwnLevel() {
+  int level = _main->profile->level;
+  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
+  Text key = level < firstLevel ? "activity_locked_review" : "activity_review";
+  _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));
 }
 
 Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {

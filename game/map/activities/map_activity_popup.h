@@ -13,6 +13,7 @@ class MapActivityPopup : public Popup {
   void Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle);
 
  private:
+  void ShowOwnLevel();
   void ListLive();
   void ListComing();
   void ListLocked();
@@ -21,6 +22,7 @@ class MapActivityPopup : public Popup {
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and how it rises
   FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that need a level
 
   Ptr<MainPack> _main;

@@ -1,9 +1,11 @@
 #include "game/map/places/map_labels.h"
 
+#include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
+#include "game/map/places/map_object_info.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
@@ -43,6 +45,15 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
+// Returns whether an edge of the screen cuts through a text of the label.
+bool IsTextCut(const MapLabel& label, const Box& screen) {
+  return std::ranges::any_of(label.object().all<Label>(), [&](const auto& text) {
+    Box textBox = text->object().worldBox();
+    bool isInside = textBox.min.x >= screen.min.x && textBox.max.x <= screen.max.x;
+    return !isInside && Overlaps(textBox, screen);
+  });
+}
+
 // Makes the label more visible, or less visible if `alphaChange` is negative.
 void Fade(const MapLabel& label, float alphaChange) {
   auto tint = label.object().getOrAdd<Tint>();
@@ -57,8 +68,10 @@ Box MapLabel::Shown() const {
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear.
+// disappear. Visitors may be anywhere, also at the edge of the screen. If the edge cuts through the text of a
+// visitor's label, this label disappears alone.
 void MapLabels::update() {
+  Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
   double frameSeconds = gameClock.frame;
   auto alphaStep = static_cast<float>(frameSeconds / fadeSeconds);
@@ -67,6 +80,12 @@ void MapLabels::update() {
     auto labels = place->all<MapLabel>();
     bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
 
-    for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
+    auto view = place->get<MapObjectInfo>();
+    bool isVisitor = view && view->IsTimeActivity();
+
+    for (const auto& label : labels) {
+      bool isHidden = isAnyCovered || (isVisitor && IsTextCut(*label, screen));
+      Fade(*label, isHidden ? -alphaStep : alphaStep);
+    }
   }
 }

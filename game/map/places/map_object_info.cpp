@@ -5,12 +5,15 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/map/places/map_object_parts.h"
+#include "game/map/places/map_panels.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(MapObjectInfo);
@@ -56,7 +59,7 @@ void MapObjectInfo::ShowPlace() {
   }
   SetName(::MapObjectPad::NameOf(*_configData, _isComplete));
   if (_isComplete) ShowHeld();
-  else ShowOpponent(_configData->level);
+  else ShowOpponent(_configData->level, _configData->MapIconType());
 }
 
 // Shows a place that the player has won.
@@ -83,8 +86,13 @@ bool MapObjectInfo::CanBuyUpgrade() const {
 }
 
 // Shows an object that the player can fight for. The red dot appears if his level is high enough.
-void MapObjectInfo::ShowOpponent(int level) {
+void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   _mapObjectPad->ShowOpponent(level);
+  if (_fightPrice) {
+    uint64_t price = BattlePrice(kind);
+    show(_fightPrice, price > 0);
+    _fightPrice->Init(ResourceType::energy, price);
+  }
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
@@ -97,7 +105,7 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   id = activity->glo_id;
 
   show(_mapResourceCollect, false);
-  ShowOpponent(activity->level);
+  ShowOpponent(activity->level, shownKind);
   if (!_isSetObject) {  // a view always belongs to the same activity, so it needs only one model
     _isSetObject = true;
     _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
@@ -127,6 +135,7 @@ void MapObjectInfo::SetRubyMine() {
 
   ShowSpecial(MapType::ruby_mine);
   SetLock(!hasPremium);
+  if (_lockText) _lockText->SetValue(WinsInChapter(main));
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }

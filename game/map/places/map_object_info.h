@@ -20,6 +20,8 @@ class Label;
 class MapObject;
 class MapObjectPad;
 class MapResourceCollect;
+class LocalizedText;
+class ResourcePad;
 class TimerItem;
 struct GmDatum;
 struct Globalmap;
@@ -91,7 +93,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ShowPlace();
   void ShowHeld();
   bool CanBuyUpgrade() const;
-  void ShowOpponent(int level);
+  void ShowOpponent(int level, MapIconType kind);
   void ShowSpecial(MapType kind);
   void ShowCountdown(int seconds, std::function<void()> endAction);
 
@@ -102,7 +104,9 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_objectNameText, Ref<Label>);
   FIELD(_mapResourceCollect, Ref<MapResourceCollect>);     // the bubble
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
+  FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
   FIELD(_lockSwitch, Ref<SceneObject>);
+  FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 
   int spriteOrder = 0;                                     // the drawing order while the object isn't selected
   bool _isSetObject = false;                               // the model was created

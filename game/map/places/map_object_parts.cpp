@@ -36,6 +36,14 @@ bool CanJoinEvent(const MainPack& main) {
 }
 }  // namespace
 
+Text WinsInChapter(const MainPack& main) {
+  const auto& chapter = main.campaign_data;
+  if (!chapter) return "";
+
+  int wins = main.profile->level - chapter->first_camp;
+  return fmt::format("{}/{}", wins, chapter->StepCount());
+}
+
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {
   if (!model || !container) return nullptr;
 
@@ -76,11 +84,17 @@ void MapLevelPad::SetWarningColor(bool state) {
   setColor(_backImage, backColor);
   setColor(_levelText, textColor);
   setColor(_iconTarget, textColor);
-  show(_defaultSwitch, !state);
   show(_warningSwitch, state);
 
   float outlineAlpha = state ? 1 : 0;
   if (_levelText) _levelText->setOutline(_warningOutline.withAlpha(outlineAlpha));
+}
+
+void MapLevelPad::CompareWithOwn(int level) {
+  int ownLevel = MainServerData::Own()->profile->level;
+  SetWarningColor(ownLevel < level);
+  show(_equalSwitch, ownLevel == level);
+  show(_defaultSwitch, ownLevel > level);
 }
 
 void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
@@ -112,7 +126,7 @@ void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
   _mapLevelPad->SetLevel(level, true);
-  _mapLevelPad->SetWarningColor(MainServerData::Own()->profile->level < level);
+  _mapLevelPad->CompareWithOwn(level);
   SetEnemyColor();
 }
 

@@ -10,6 +10,10 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
+// Returns how many battles of the present campaign chapter the player has won, and how many it has: "7/10". The ruby
+// mine opens at the end of the chapter.
+Text WinsInChapter(const MainPack& main);
+
 // The model of a place or an activity on the map, for example a windmill, a tent or a boat.
 class MapObject : public Component {
  public:
@@ -39,6 +43,7 @@ class MapLevelPad : public LevelPad {
   void SetLevel(int level, bool postfix) override;
   void SetWarningColor(bool state);                        // warns that the player's own level is lower
   void ShowIconTarget(bool state);
+  void CompareWithOwn(int level);                          // says whether an opponent of this level is weaker
 
  private:
   FIELD(_iconTarget, Ref<Image>);
@@ -48,7 +53,8 @@ class MapLevelPad : public LevelPad {
   FIELD(_warningBackColor, Color);
   FIELD(_warningTextColor, Color);
   FIELD(_warningOutline, Color);
-  FIELD(_defaultSwitch, Ref<SceneObject>);                 // says that this is the opponent's level
+  FIELD(_defaultSwitch, Ref<SceneObject>);                 // says that the opponent is weaker than the player
+  FIELD(_equalSwitch, Ref<SceneObject>);                   // says that both have the same level
   FIELD(_warningSwitch, Ref<SceneObject>);                 // says that the opponent is stronger than the player
 };
 

@@ -18,6 +18,7 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(MapStore);
 DESCRIBE_COMPONENT(MapUpgradePanel);
@@ -35,14 +36,13 @@ Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) 
 std::function<void()> RunLater(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
+}  // namespace
 
-// Returns how much energy a battle of this kind costs. A battle of the kind `none` is free.
 uint64_t BattlePrice(MapIconType kind) {
   const auto& global = *AppSettings::Global();
   bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;
   return costsEnergy ? global.energy_price_arr().Get(kind) : 0;
 }
-}  // namespace
 
 void MapStore::Init(ResourceType type, uint64_t amount, uint64_t capacity) {
   _maxCap = capacity;
@@ -58,7 +58,12 @@ void MapStore::SetAmount(uint64_t amount) {
   _progressBar->SetValue(std::min(amount, _maxCap));
   show(_switchIsFull, isFull);
   show(_switchOffIsFull, !isFull);
+  show(_fullTimeText, !isFull);
+  show(_claimSwitch, amount > 0);
+  show(_emptySwitch, amount == 0);
 }
+
+void MapStore::SetSecondsToFull(int seconds) { setText(_fullTimeText, TimerItem::GetExpTimeBySecond(seconds)); }
 
 void MapStore::FlyToBar(uint64_t gain) const {
   if (gain == 0) return;
@@ -164,6 +169,7 @@ Task<> MapUpgradePanel::MiningPanel() {
   _store->Init(ResourceType::coins, storedCoins(), mine->capacity);
   while (true) {
     _store->ClaimButton()->setInteractable(storedCoins() > 0);
+    _store->SetSecondsToFull(mine->GetExpTime());
     if (storedCoins() >= mine->capacity) co_return;
 
     co_await realSeconds(1);

@@ -23,6 +23,9 @@ struct GmDatum;
 struct Globalmap;
 struct TimeActivity;
 
+// Returns how much energy a battle of this kind costs. A battle of the kind `none` is free.
+uint64_t BattlePrice(MapIconType kind);
+
 // Shows how full a mine is, and a button to claim its content: coins, or the rubies of the ruby mine.
 class MapStore : public Component {
  public:
@@ -30,6 +33,7 @@ class MapStore : public Component {
 
   void Init(ResourceType type, uint64_t amount, uint64_t capacity);
   void SetAmount(uint64_t amount);
+  void SetSecondsToFull(int seconds);            // shows the time until the mine is full
   void FlyToBar(uint64_t gain) const;            // from here to the counter at the top of the screen
   const Ref<Button>& ClaimButton() const { return _claimButton; }
   const Ref<IndicatorComponent>& ClaimIndicator() const { return _claimIndicator; }
@@ -37,7 +41,10 @@ class MapStore : public Component {
  private:
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_claimIndicator, Ref<IndicatorComponent>);
+  FIELD(_claimSwitch, Ref<SceneObject>);               // the word on the button
+  FIELD(_emptySwitch, Ref<SceneObject>);               // the same while there is nothing to claim
   REQUIRED_FIELD(_maxText, Ref<Label>);
+  FIELD(_fullTimeText, Ref<Label>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_switchIsFull, Ref<SceneObject>);     // visible only if the mine is full

@@ -3,8 +3,10 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/map/places/map_object_parts.h"
+#include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -23,6 +25,13 @@ uint64_t CoinsInMines() {
     bool isBase = place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza);
     if (isBase) total += std::min(mine->GetAmount().whole(), mine->capacity);
   }
+  return total;
+}
+
+// Returns how many coins all bases produce in an hour.
+Decimal CoinsPerHourOfMines() {
+  Decimal total;
+  for (const auto& mine : MainServerData::Own()->gm_data) total = total + CoinsPerHour(mine->am_sec);
   return total;
 }
 
@@ -52,6 +61,7 @@ void MapPremiumCollect::Init() {
   show(_notPremiumSwitch, !hasPremium);
   show(_bubblesSwitch, HasBubble());
   show(_noBubblesSwitch, !HasBubble());
+  if (_incomeText) _incomeText->SetValue(BigDigitFormat::Get(CoinsPerHourOfMines()));
   if (isActive()) StartShowingCoins();
 }
 

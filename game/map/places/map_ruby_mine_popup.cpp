@@ -4,13 +4,16 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/time_units.h"
 #include "game/core/while_alive.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/map/places/map_panels.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(MapRubyMinePopup);
 
@@ -21,7 +24,9 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
 }
 
 void MapRubyMinePopup::UpdatePopup() {
-  _reviewText->setText(LocalizeKey::GetMapObjectReview(_configData->type_));
+  const auto& global = *AppSettings::Global();
+  int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
+  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
 
   const auto& premium = MainServerData::Own()->premium;
@@ -33,7 +38,7 @@ void MapRubyMinePopup::UpdatePopup() {
 
   show(_lockSwitch, !hasPremium);
   show(_notPremiumSwitch, !hasPremium);  // explains how to open the mine
-  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
+  ShowWayToOpen();
   show(_emptySwitch, !hasPremium && rubies <= 0);
 
   // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
@@ -41,11 +46,27 @@ void MapRubyMinePopup::UpdatePopup() {
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
+// The mine opens when the player has won all battles of a campaign chapter.
+void MapRubyMinePopup::ShowWayToOpen() {
+  const auto& main = *MainServerData::Own();
+  _giftText->setText(std::to_string(AppSettings::Global()->premium_instant_ruby));
+
+  const auto& chapter = main.campaign_data;
+  show(_chapterBar, chapter != nullptr);
+  if (!chapter) return;
+
+  _chapterBar->Init(static_cast<uint64_t>(chapter->StepCount()));
+  _chapterBar->SetValue(static_cast<uint64_t>(std::max(main.profile->level - chapter->first_camp, 0)));
+}
+
 void MapRubyMinePopup::ShowRubies(int64_t amount) {
   auto rubies = static_cast<uint64_t>(std::max<int64_t>(amount, 0));
   auto capacity = static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity);
   _premiumSwitch->Init(ResourceType::ruby, rubies, capacity);
   _premiumSwitch->ClaimButton()->setInteractable(rubies != 0);
+
+  auto missingRubies = static_cast<int>(capacity - std::min(rubies, capacity));
+  _premiumSwitch->SetSecondsToFull(missingRubies * AppSettings::Global()->premium_ruby_mine_seconds);
 }
 
 void MapRubyMinePopup::SetClickClaimRuby(const std::function<void(std::function<void(uint64_t)>)>& action) {

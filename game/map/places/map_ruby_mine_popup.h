@@ -4,9 +4,9 @@
 #include "game/ui/popups/popup.h"
 
 class Label;
-class LocalizedText;
 class MapObjectPad;
 class MapStore;
+class ProgressBar;
 struct Globalmap;
 
 class MapRubyMinePopup : public Popup {
@@ -23,6 +23,7 @@ class MapRubyMinePopup : public Popup {
  private:
   void UpdatePopup();
   void ShowRubies(int64_t amount);
+  void ShowWayToOpen();
   void ShowClaimed(uint64_t rubies);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
@@ -31,7 +32,8 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_emptySwitch, Ref<SceneObject>);       // the grey model of a locked mine without rubies
-  REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // says how to open the mine, and how much it can hold
+  REQUIRED_FIELD(_chapterBar, Ref<ProgressBar>);        // the wins that are needed to open the mine
+  REQUIRED_FIELD(_giftText, Ref<Label>);                // the rubies that the player gets when the mine opens
   REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
 
   Ptr<Globalmap> _configData;

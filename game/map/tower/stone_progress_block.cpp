@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/map/tower/tower_rules.h"
@@ -62,5 +63,7 @@ void StoneProgressBlock::ShowPerk(TowerType type) {
   if (!ampInfo) return;
 
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
+  showSprite(_pieceImage, IconSetting::Icons().tower.GetSlotStone(type));
+  setText(_bonusText, JsonLocalization::Localize("Bonus." + nameOf(ampInfo->BonusesType()) + "_name"));
   SetTooltip(_perkButton, LocalizeKey::GetBonusName(ampInfo->BonusesType()));
 }

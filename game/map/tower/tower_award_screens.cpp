@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_master_rows.h"
 #include "game/map/tower/tower_perk_parts.h"
@@ -21,7 +22,7 @@ DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
-  CreateSlotsOfPath(_prizeContainer, _line);
+  CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
@@ -50,8 +51,17 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
 
   const auto& main = *MainServerData::Own();
   auto todaysAmp = main.tower_data->TowerType();
+  showSprite(_lensImage, IconSetting::Icons().tower.GetStone(todaysAmp));
+
   auto stone = main.tower_data->GetStoneProgress(todaysAmp);
-  if (stone) setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
+  if (!stone) return;
+
+  auto level = TowerRules().Level(stone->lvl);
+  float share = main.tower_data->GetDamagePercent(todaysAmp);
+  float shareBefore = std::max(share - level.percent / 100, 0.f);
+  setText(_addValueText, AmpDamageText(main, level));
+  setText(_beforeText, BigDigitFormat::Get(ShareOfDamage(shareBefore, main.profile->damage)));
+  setText(_nowText, BigDigitFormat::Get(ShareOfDamage(share, main.profile->damage)));
 }
 
 // Returns the picture of the battle figures whose damage the bonus raises.

@@ -3,6 +3,7 @@
 // AwardScreen.
 #pragma once
 #include "engine/draw/sprite.h"
+#include "engine/template/template.h"
 #include "game/awards/award_screen.h"
 
 class Image;
@@ -30,6 +31,7 @@ class TowerPathAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
+  FIELD(_namePrefab, Template);                            // the name below each reward
 };
 
 class ScreenTowerNewPathPopup : public TowerPathAwardScreen {
@@ -88,6 +90,9 @@ class ScreenTowerLineDamagePopup : public AwardScreen {
   REQUIRED_FIELD(_figureImage, Ref<Image>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);
   REQUIRED_FIELD(_addValueText, Ref<Label>);
+  REQUIRED_FIELD(_lensImage, Ref<Image>);
+  REQUIRED_FIELD(_beforeText, Ref<Label>);                 // the damage from all levels of this amp
+  REQUIRED_FIELD(_nowText, Ref<Label>);
   FIELD(_fire, Sprite);
   FIELD(_ice, Sprite);
   FIELD(_poison, Sprite);

@@ -64,6 +64,7 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 void TowerChestPopup::ShowProgress() {
   ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
   _headerText->setText(JsonLocalization::Localize(HasFree() ? "Popup.Tower.chest_header" : "Popup.Tower.more_header"));
+  _lootText->setText(JsonLocalization::Localize(HasOpened() ? "Popup.Tower.pick_won_label" : "Popup.Tower.pick_label"));
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 

@@ -45,18 +45,22 @@ Text ReviewTextKey(const TowerData& tower) {
 
 }  // namespace
 
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line) {
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
     const auto& awards = line == adeptLine ? step->AdeptAwards : step->MasterAwards;
     for (const auto& award : awards) totals[award->AwardType] += award->Value();
   }
 
-  // The number of coins on the free line depends on the player, so the slot shows none.
-  if (line == adeptLine && totals.contains(AwardType::coins)) totals[AwardType::coins] = 0;
-
   container->destroyChildren();
-  for (const auto& [type, total] : totals) ResourceSlot::Create(container, type, total);
+  for (const auto& [type, total] : totals) {
+    // The number of coins on the free line depends on the player, so the settings don't contain it.
+    bool isUnknown = line == adeptLine && type == AwardType::coins;
+    if (isUnknown) continue;
+
+    auto slot = ResourceSlot::Create(container, type, total);
+    if (slot) slot->ShowName(namePrefab);
+  }
 }
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
@@ -136,6 +140,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(victoriesForStep);
 
-  CreateSlotsOfPath(_awardContainer, masterLine);
+  CreateSlotsOfPath(_awardContainer, masterLine, _namePrefab);
   show(_activeSwitch, tower.HasMaster());
 }

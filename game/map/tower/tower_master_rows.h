@@ -16,8 +16,8 @@ struct TowerPack;
 struct TowerPathData;
 
 // Fills the container with one slot for each type of reward on a line of the path, adeptLine or masterLine. The slot
-// shows the total of all steps.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line);
+// shows the total of all steps, and `namePrefab` its name.
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab);
 
 // A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
@@ -74,4 +74,5 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
+  FIELD(_namePrefab, Template);  // the name below each reward
 };

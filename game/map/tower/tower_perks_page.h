@@ -46,5 +46,6 @@ class TowerPerksPage : public PopupPage {
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_rangeText, Ref<Label>);  // what each missing perk brings: "2-10%"
   FIELD(_perks, List<BonusesType>);  // all perks of the tower, in the order of the list
 };
