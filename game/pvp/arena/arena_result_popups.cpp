@@ -167,6 +167,9 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   _ratingResPad->Set(0);
   _ratingResPad->Change(static_cast<uint64_t>(std::max(season->rating, 0)), countSeconds);
 
+  show(_ticketSwitch, season->tickets > 0);
+  setText(_ticketText, "+" + std::to_string(season->tickets));
+
   // Players who have reached the league StartLeagueProgress begin the next season in it. All others begin in the
   // lowest league, which the popup doesn't show.
   bool hasStartLeague = season->league >= GlobalSettingData::StartLeagueProgress;

@@ -111,6 +111,8 @@ class EndLeagueSeasonPopup : public NewLeaguePopup {
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   REQUIRED_FIELD(_ratingResPad, Ref<ChargeResourcePad>);
+  FIELD(_ticketSwitch, Ref<SceneObject>);  // the season's reward
+  FIELD(_ticketText, Ref<Label>);
   REQUIRED_FIELD(_startLeagueSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_startLeagueText, Ref<Label>);
   FIELD(_startLeagueColor, Color);
