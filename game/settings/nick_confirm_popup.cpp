@@ -46,6 +46,7 @@ void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t 
 void NickConfirmPopup::InitInput(NickAction action) {
   _currentNick = MainServerData::Own()->profile->nick;
   _changeNickAction = std::move(action);
+  setText(_currentText, _currentNick);
   _nickInput->onChange.set(this, [this](const Text& text) { OnChangeInput(text); });
   _nickInput->setSilently("");
   OnChangeInput("");
@@ -64,7 +65,14 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
-  setText(_problemText, ProblemOf(text));
+  ShowRule(ProblemOf(text));
+}
+
+// Shows the problem in red. Without a problem, shows how long a name may be.
+void NickConfirmPopup::ShowRule(const Text& problem) {
+  bool hasProblem = !problem.empty();
+  setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
+  setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
 }
 
 // Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.

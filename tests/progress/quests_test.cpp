@@ -57,14 +57,14 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   Open("count win 5");
   server.script("/quests/claim_quest_reward", ScriptedAnswer::error("busy"));
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2");
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|0|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|0|/|3");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
 
   // The second claim works, although the client has dropped its list of quests.
   QuestController::Instance().ClearData();
   Play("tap _questRows/_claimButton");
   TakeAwards(2);
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
   EXPECT_FALSE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
@@ -77,7 +77,7 @@ TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
   auto ruby = server.player.main.profile->ruby;
   EXPECT_NE(Mine().profile->ruby, ruby);
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2|gone _questRows/_claimButton");
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
   EXPECT_EQ(Mine().profile->ruby, ruby);
 }
 
@@ -106,10 +106,10 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   cover();
   Play("pass 1|tap _questRows/_claimButton");
   cover();
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|0|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|0|/|3");
   Play("pass 1|tap _questRows/_claimButton");
   TakeAwards(2);
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
 }
 
 // An upgrade counts for a quest. The client loads the new progress only when the player opens the quests again.

@@ -391,7 +391,7 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
   for (const char* board : {"wins", "stars"}) {
-    ASSERT_TRUE(Sees(Text("Place 1 for most ") + board + " in a day"));
+    ASSERT_TRUE(Sees(Text("Place 1 – most ") + board + " in a day"));
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
   }

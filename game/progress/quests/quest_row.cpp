@@ -5,6 +5,7 @@
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/progress/quests/quest_requests.h"
@@ -40,6 +41,7 @@ void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastS
 
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
   ShowDescription();
+  ShowChestCounts();
   if (questData->Is(QuestState::open)) ShowOpenState();
   if (questData->Is(QuestState::collect)) ShowCollectState();
   if (questData->Is(QuestState::complete)) ShowCompleteState();
@@ -64,6 +66,17 @@ void QuestRow::ShowDescription() {
 
   SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
   _progressBar->Init(static_cast<uint64_t>(quest->limit), /*isOneDefault=*/true);
+}
+
+// Shows the amounts in the chest that are the same for all players. The server decides about the others.
+void QuestRow::ShowChestCounts() {
+  auto chest = AppSettings::Chests()->GetByType(_chestType);
+  if (!chest) return;
+
+  for (const auto& award : chest->infoAwards) {
+    if (award->awardType == AwardType::ruby) setText(_rubyCountText, std::to_string(award->Value));
+    if (award->awardType == AwardType::tickets) setText(_ticketCountText, std::to_string(award->Value));
+  }
 }
 
 void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,

@@ -40,6 +40,7 @@ class QuestRow : public Component {
  private:
   void Reset();
   void ShowDescription();
+  void ShowChestCounts();
   bool HasNewProgress() const;
 
   // Show a quest that isn't completed, one whose reward can be claimed, or one whose reward has been claimed.
@@ -68,6 +69,8 @@ class QuestRow : public Component {
   REQUIRED_FIELD(_switchCompleteButton, Ref<SceneObject>);
   REQUIRED_FIELD(_switchComplete, Ref<SceneObject>);
   FIELD(_chestType, ChestType) = ChestType::none;
+  FIELD(_rubyCountText, Ref<Label>);    // how many rubies and tickets are in the chest
+  FIELD(_ticketCountText, Ref<Label>);
   FIELD(_questRowType, QuestRowType) = QuestRowType::fist;
 
   Ptr<QuestData> _questData;

@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
+// The current step is shown in the middle of the page, so that the kite of the next league is often in view, too.
+constexpr float currentStepFromTop = 0.5f;
 
 // Returns how much of the bar between `step` and the step before it is filled, from 0 to 1. Example: there are
 // steps at the ratings 100, 200 and 300, and the player has 150. Then the results are 1, 0.5 and 0.
@@ -71,6 +72,7 @@ void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
   _rating = main.profile->rating;
   _container->destroyChildren();
   _seasonTimer->Init(data->GetSeasonExpTime());
+  ShowRatingChanges(main.profile->league, _ratingWinText, _ratingLoseText);
 }
 
 // Creates an entry for each step of the leagues, the highest one on top.

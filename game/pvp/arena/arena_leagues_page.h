@@ -60,6 +60,8 @@ class ArenaLeaguesPage : public PopupPage {
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_newLeaguePrefab, Template);  // a line of text: the player begins the next season in the league below it
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
+  FIELD(_ratingWinText, Ref<Label>);   // the rating for a victory and for a defeat in the player's league
+  FIELD(_ratingLoseText, Ref<Label>);
   Ref<ArenaAward__Li> _currentItem;  // the lowest step that the player hasn't reached yet
   Ptr<ArenaPack> _data;
   int _rating = 0;

@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
@@ -13,6 +14,7 @@
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/league_progress.h"
 #include "game/ui/resources/charge_resource_pad.h"
+#include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ArenaResultPopup);
@@ -101,8 +103,21 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
   show(_boosterNotActiveSwitch, !battle->rb_used);
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
+  setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
+  PraiseBooster(battle->rating);
   if (_boosterPricePad)
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
+}
+
+// Tells the player if the offered booster would lift his rating to the next step of the leagues.
+void ArenaWinPopup::PraiseBooster(int rating) {
+  auto step = AppSettings::Leagues()->GetByRating(rating);
+  int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
+  bool reachesStep = step && rating < step->rating_need && ratingWithBooster >= step->rating_need;
+  if (!reachesStep) return;
+
+  Text key = step->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
+  setText(_boosterOfferText, JsonLocalization::Localize("Popup.Arena." + key));
 }
 
 void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {
@@ -133,8 +148,16 @@ void NewLeaguePopup::Init(int league) {
   auto firstStep = AppSettings::Leagues()->GetById(league);
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
 
+  if (_prizeContainer) ShowPrizes(league);
+
   scaleFrom(_leagueImage->object(), 0, iconGrowSeconds).ease(Ease::back_out);
   SoundManager::PlaySound("Bonus_Reveal");
+}
+
+// Shows the awards of all steps of this league.
+void NewLeaguePopup::ShowPrizes(int league) {
+  for (const auto& step : AppSettings::Leagues()->items)
+    if (step->IdLeague == league) AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
 }
 
 // Shows the result of the season, and the league in which the player begins the next one.
@@ -143,6 +166,9 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   _seasonText->SetValue(season->season);
   _ratingResPad->Set(0);
   _ratingResPad->Change(static_cast<uint64_t>(std::max(season->rating, 0)), countSeconds);
+
+  show(_ticketSwitch, season->tickets > 0);
+  setText(_ticketText, "+" + std::to_string(season->tickets));
 
   // Players who have reached the league StartLeagueProgress begin the next season in it. All others begin in the
   // lowest league, which the popup doesn't show.

@@ -11,6 +11,7 @@ class Label;
 class LeagueProgress;
 class LocalizedText;
 class ResourcePad;
+class SlotContainer;
 class SquareButtons;
 struct BattleStepPack;
 struct LastArenaSeason;
@@ -52,6 +53,7 @@ class ArenaWinPopup : public ArenaResultPopup {
  private:
   void ShowRating(const Ptr<BattleStepPack>& battle);
   void ShowBooster(const Ptr<BattleStepPack>& battle);
+  void PraiseBooster(int rating);
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);
@@ -59,6 +61,8 @@ class ArenaWinPopup : public ArenaResultPopup {
   REQUIRED_FIELD(_addRatingText, Ref<Label>);
   REQUIRED_FIELD(_boosterAddRatinButtonText, Ref<Label>);
   REQUIRED_FIELD(_boosterAddRatinActiveText, Ref<Label>);
+  FIELD(_boosterOfferText, Ref<Label>);  // what the offered booster would bring
+  FIELD(_valorMarksText, Ref<Label>);    // the ring medals for the victory
   REQUIRED_FIELD(_boosterActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_boosterNotActiveSwitch, Ref<SceneObject>);
   BuyAction _clickBuyBoosterAction;
@@ -78,7 +82,7 @@ class ArenaLosePopup : public ArenaResultPopup {
   REQUIRED_FIELD(_valorText, Ref<Label>);
 };
 
-// Tells the player that he has reached a new league.
+// Tells the player that he has reached a new league, and what he can win there.
 class NewLeaguePopup : public Popup {
  public:
   COMPONENT(NewLeaguePopup, Popup);
@@ -86,6 +90,9 @@ class NewLeaguePopup : public Popup {
   void Init(int league);
 
  private:
+  void ShowPrizes(int league);
+
+  FIELD(_prizeContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_leagueText, Ref<Label>);
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
@@ -104,6 +111,8 @@ class EndLeagueSeasonPopup : public NewLeaguePopup {
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   REQUIRED_FIELD(_ratingResPad, Ref<ChargeResourcePad>);
+  FIELD(_ticketSwitch, Ref<SceneObject>);  // the season's reward
+  FIELD(_ticketText, Ref<Label>);
   REQUIRED_FIELD(_startLeagueSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_startLeagueText, Ref<Label>);
   FIELD(_startLeagueColor, Color);

@@ -6,6 +6,7 @@
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_reward_popup.h"
 
 DESCRIBE_COMPONENT(ArenaTopsPage);
 
@@ -45,4 +46,5 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;  // enough for the week, too
   ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces});
+  if (isWeek && _ownPrize) ShowRewardOf(OwnPlace(), AppSettings::Global()->arena_week_top_awards, *_ownPrize);
 }

@@ -30,12 +30,16 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
   showSprite(icon, IconSetting::Icons().leagues.Get(keyword));
 }
 
-// Shows the award for this step. A count from the server replaces the one from the settings.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {
+  container.RemoveAll();
+  AddLeagueAward(container, step, data);
+}
+
+// Shows the award for this step. A count from the server replaces the one from the settings.
+void AddLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {
   uint64_t countFromServer = data ? data->GetAwardCountById(step.id) : 0;
   uint64_t count = countFromServer > 0 ? countFromServer : step.AwardCount;
 
-  container.RemoveAll();
   switch (step.AwardType()) {
     case AwardType::booster: container.Create(step.BoosterType, count); break;
     case AwardType::chest: container.Create(step.ChestType, step.AwardCount); break;  // the server never changes it

@@ -16,6 +16,8 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
+// The same, but keeps what `container` shows already.
+void AddLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
 // the labels don't change.
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);

@@ -1,5 +1,6 @@
 #include "game/pvp/tops/top_place_block.h"
 
+#include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
@@ -23,6 +24,24 @@ double SecondsUntilRise(int place) {
   return turn * secondsBetweenPlaces;
 }
 
+void RemoveLastLetter(Text& text) {
+  auto isInsideLetter = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; };  // in UTF-8
+  while (!text.empty() && isInsideLetter(text.back())) text.pop_back();
+  if (!text.empty()) text.pop_back();
+}
+
+// Writes a name that a player has chosen. Ends a very long one early, so that its letters don't get too small to
+// read: "Bartholomew the…".
+void WriteName(const Ref<Label>& label, Text name) {
+  if (!label) return;
+
+  constexpr float smallestLetters = 0.85f;  // as a share of the label's letters
+  float room = label->object().size().x / smallestLetters;
+  bool isTooLong = label->widthOf(name) > room;
+  while (isTooLong && !name.empty() && label->widthOf(name + "…") > room) RemoveLastLetter(name);
+  label->setText(isTooLong ? name + "…" : name);
+}
+
 // Returns an entry for a member of a clan, so that the podium can show him like a player of a leaderboard.
 Ptr<TopData> EntryOf(const ClanUser& member, int place) {
   auto entry = make<TopData>(TopData{.id = member.id,
@@ -43,8 +62,8 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
   show(_infoSwitch, true);
   show(_freeSwitch, false);
-  setText(_playerText, entry->nick);
-  setText(_clanText, entry->cln_name);
+  WriteName(_playerText, entry->nick);
+  WriteName(_clanText, entry->cln_name);
   setText(_levelText, std::to_string(entry->level));
   setText(_valueText, std::to_string(entry->value));
   run(StepUp(entry));

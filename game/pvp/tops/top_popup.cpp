@@ -5,6 +5,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_reward_popup.h"
 
 DESCRIBE_COMPONENT(GeneralTopsPage);
 DESCRIBE_COMPONENT(TopPopup);
@@ -30,6 +31,9 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
+
+  bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
+  if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
 // Selects the tabs for the shown leaderboard. Each upper tab (wins or stars) has the type of today's leaderboard.

@@ -64,7 +64,7 @@ void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
 }
 
 void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color); }
-void TopGroupRowInfo::ShowOwn(int place) { show(_ownSwitch, _from <= place && place <= _to); }
+void TopGroupRowInfo::ShowOwn(int place) { show(_ownSwitch, Rewards(place)); }
 
 TopGroupRowInfo& AddRewardRow(RowContainer& rows) {
   auto row = rows.Create<TopGroupRowInfo>();

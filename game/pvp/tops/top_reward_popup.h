@@ -21,6 +21,7 @@ class TopGroupRowInfo : public RowInfo {
   void Init(const DuelsTopsAward& award, int season);
   void SetColor(const Color& color);
   void ShowOwn(int place);  // marks the row if it rewards this place of the player or of his clan
+  bool Rewards(int place) const { return _from <= place && place <= _to; }
 
  private:
   // Shows one place ("Place 3"), or several if `to` is set ("Places 4-10").
@@ -40,6 +41,16 @@ class TopGroupRowInfo : public RowInfo {
 // Adds a row at the end of the list. The first three rows have colours of their own, because they are for the
 // best places. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
+
+// Shows the reward for this place in `row`, outside of a list. Hides the row if the place has no reward.
+template <class Award>
+void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& row) {
+  auto rewardsPlace = [&](const Ptr<Award>& award) {
+    row.Init(*award);
+    return row.Rewards(place);
+  };
+  row.object().setActive(std::ranges::any_of(awards, rewardsPlace));
+}
 
 // Marks the row for this place in the list of rewards that has just been opened.
 void ShowOwnReward(int place);

@@ -8,9 +8,12 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
+#include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/slots/resource_slot.h"
+#include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ArenaWinnerScreen);
@@ -44,6 +47,12 @@ constexpr TopType playerTops[] = {
     zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
 constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
 
+// Shows the rewards for a place. The player receives them after this popup.
+void ShowAwards(SlotContainer& container, const TopWin& win) {
+  for (const auto& award : win.GetAwards())
+    container.Create(award->AwardType, StringExtensions::ToUlong(award->value, 0));
+}
+
 // Returns the value for this place: one of the first three, or `other` for all places after the third.
 template <class T>
 const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
@@ -62,6 +71,7 @@ void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeActio
 
   bool isArena = win.TopType() == TopType::arena_week;
   setText(_awardTopReviewText, isArena ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
+  if (_awardContainer) ShowAwards(*_awardContainer, win);
   SetCharacter();
 }
 

@@ -9,6 +9,7 @@ class Character;
 class Label;
 class PlayerSpawner;
 class ResourcePad;
+class SlotContainer;
 class SquareButtons;
 struct TopWin;
 
@@ -26,6 +27,7 @@ class ArenaWinnerScreen : public Component {
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_placeText, Ref<Label>);
   REQUIRED_FIELD(_awardTopReviewText, Ref<Label>);
+  FIELD(_awardContainer, Ref<SlotContainer>);  // the rewards for the place
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   Keep<Character> _character;
 };

@@ -134,6 +134,7 @@ void TopsPage::Clear() {
   }
   SetScrollMargin(false);  // without space for the row below the list
   show(_emptyText, false);
+  show(_ownPrize, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
 }
 

@@ -27,6 +27,7 @@
 class Button;
 class ScrollView;
 class TimerItem;
+class TopGroupRowInfo;
 class TopMenu;
 class TopPlaceBlock;
 struct MainPack;
@@ -82,6 +83,9 @@ class TopsPage : public PopupPage {
   void ShowPlayers(const Ptr<TopPack>& pack, Extent extent);
   void ShowClans(const Ptr<TopPack>& pack, Extent extent);
 
+  // Returns the player's place or that of his clan. Returns 0 if the leaderboard doesn't list them.
+  int OwnPlace() const { return _ownPlace; }
+
   // Requests a leaderboard, and shows it when it arrives.
   void RequestTop(TopType type);
 
@@ -92,6 +96,7 @@ class TopsPage : public PopupPage {
   FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // shown if there are no rows
   REQUIRED_FIELD(_awardsButton, Ref<Button>);
+  FIELD(_ownPrize, Ref<TopGroupRowInfo>);  // what the player's place brings
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   Ptr<MainPack> _main;

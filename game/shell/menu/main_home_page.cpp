@@ -91,6 +91,13 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
 
+  bool hasNextLocation = !campaign->next_location.empty();
+  show(_locationNextText, hasNextLocation);
+  if (hasNextLocation) {
+    Text name = LocalizeKey::GetLocation(campaign->next_location);
+    setText(_locationNextText, JsonLocalization::Localize("Popup.Main.Home.next_place_label", {name}));
+  }
+
   int stage = _main->profile->level - campaign->first_camp;
   _levelProgress->Init(campaign->StepCount());
   _levelProgress->SetProgress(stage);

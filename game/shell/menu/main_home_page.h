@@ -75,6 +75,7 @@ class MainHomePage : public PopupPage {
   REQUIRED_FIELD(_locationText, Ref<Label>);
   REQUIRED_FIELD(_locationImage, Ref<Image>);
   REQUIRED_FIELD(_locationNextImage, Ref<Image>);
+  FIELD(_locationNextText, Ref<Label>);
   REQUIRED_FIELD(_settingButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_questButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_topButton, Ref<SquareButtons>);

@@ -59,6 +59,8 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
   setText(_heroLevels[1], LocalizeKey::GetLevel(other.level));
+  show(_keepButton, true);
+  setClick(_keepButton, this, [this] { Close(); });
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {

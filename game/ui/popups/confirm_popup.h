@@ -64,6 +64,7 @@ class ConfirmPopup : public Popup {
   FIELD(_heroRow, Ref<SceneObject>);
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
+  FIELD(_keepButton, Ref<Button>);  // declines, like the close button; only beside two heroes
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   FIELD(_sellText, Ref<Label>);  // stands beside the price if the player gets it
