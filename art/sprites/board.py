@@ -88,9 +88,9 @@ icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
      [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
        [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
 # Square, so that the dark cells around a lantern become one dark field.
-icon('blocks/night', flat('0 0  128 0  128 128  0 128', '#0A1822'), fit=0)
+icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 # It lies below the figures that a lantern lights: its own cell and the eight around it.
-icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .24), fit=0)
+icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark', .3), line(plate(2, 2, 124, 124, 4), 'spark', 2, closed=True), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
@@ -141,6 +141,9 @@ icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat
 icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
+# Stands behind a burning figure, so that only its tips are seen.
+icon('effects/blaze', flat('40 124  14 110  3 82  9 50  17 60  20 28  33 42  42 10  53 26  66 1  78 26  90 12  97 42  110 26  112 60  121 48  125 82  114 110  88 124', 'ember'),
+     flat('42 118  20 104  11 82  15 66  24 72  27 48  38 56  46 28  56 42  66 20  76 42  86 30  92 56  103 46  104 72  114 64  117 82  108 104  86 118', 'spark'), fit=0)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
      '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  71 111  '

@@ -10,6 +10,7 @@
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(BoardGallery);
@@ -33,6 +34,7 @@ constexpr const char* threeCells = "1:1,4:2,2:4";
 constexpr const char* threeOtherCells = "0:3,3:1,5:4";
 constexpr const char* fourCells = "1:1,4:2,2:4,4:5";
 constexpr const char* fourOtherCells = "0:3,3:1,5:4,1:5";
+constexpr const char* threeNeighbours = "3:3,4:3,4:4";  // can be chained
 constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
 constexpr CellPosition besideFlashlight{4, 1};
 constexpr int barValue = 8;
@@ -76,7 +78,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
   _infoPanel->setActive(anomaly != AnomalyType::none);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
-  _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
+  ShowRule();
   ShowBar();
   _data->ChangeMap(colors, "");
   PutStart();
@@ -91,6 +93,8 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->SetLockFieldRandom(anomaly == AnomalyType::force_field);
   _board->StartPlayerInput();
 }
+
+void BoardGallery::ShowRule() { _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
 
 // Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled.
 void BoardGallery::ShowBar() {
@@ -118,11 +122,11 @@ void BoardGallery::PutStart() {
     case AnomalyType::freeze: PutMarks(fourCells, Ext::freeze); break;
     case AnomalyType::radiation:
       PutMarks(threeCells, Ext::radiation);
-      PutFigures(threeOtherCells, rad_tablet);
+      PutFigures(threeNeighbours, rad_tablet);
       break;
     case AnomalyType::security_system:
       PutFigures(threeCells, soft_block_2);
-      PutFigures("0:0,5:0", keyboard);
+      PutFigures(threeNeighbours, keyboard);
       break;
     case AnomalyType::rockfall: PutFigures(fourCells, stone); break;
     case AnomalyType::flashlight: PutFigures("1:4,4:2", flash_light_1); break;
@@ -133,7 +137,7 @@ void BoardGallery::PutStart() {
       break;
     case AnomalyType::super_mutant:
       PutMarks(threeCells, Ext::zombie_crystal);
-      PutFigures(threeOtherCells, mut_tablet);
+      PutFigures(threeNeighbours, mut_tablet);
       break;
     case AnomalyType::volcano: PutFigures("2:5,3:5", volcano); break;
     case AnomalyType::lava:
@@ -173,6 +177,8 @@ Task<> BoardGallery::Refill() {
 // Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
 // certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
+  _infoText->setText(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+
   switch (_anomaly) {
     case AnomalyType::meteorite:
       PutFigures(threeCells, crater);
@@ -204,6 +210,7 @@ Task<> BoardGallery::PlayAnomaly() {
 
   // The gallery may have been closed during an awaited effect. The other effects go on while new figures fall.
   if (_board) co_await Refill();
+  if (_board) ShowRule();
 }
 
 // Shows in the battle behind this board what an explosion of dynamite costs the player's fighter.

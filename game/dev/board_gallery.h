@@ -26,6 +26,7 @@ class BoardGallery : public Component {
   void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
   void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();
+  void ShowRule();  // on the card above the fight
   void ShowBar();
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
