@@ -90,7 +90,7 @@ icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
 # Square, so that the dark cells around a lantern become one dark field.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 # It lies below the figures that a lantern lights: its own cell and the eight around it.
-icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark', .3), line(plate(2, 2, 124, 124, 4), 'spark', 2, closed=True), fit=0)
+icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .22), line(plate(2, 2, 124, 124, 4), 'spark', 2, closed=True), fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
