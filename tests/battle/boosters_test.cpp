@@ -214,7 +214,7 @@ TEST_F(Boosters, TheSeaGlowMarksItsSteps) {
   auto bar = widget<RadiationBar>("RadiationBar");
   bar->Init(true);
   auto scale = bar->object().find("_rectProgress");
-  EXPECT_EQ(texts(bar->object()), "-5%|-10%||");
+  EXPECT_EQ(texts(*scale), "-5%|-10%||");
   EXPECT_EQ(scale->children()[0]->position().y, scale->size().y / 4);
   EXPECT_EQ(scale->children()[1]->position().y, scale->size().y);
 }
