@@ -286,7 +286,12 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
-  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
+
+  // After the last booster of this turn, the button says when the next one is possible.
+  bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
+  const char* words = isUsedUp ? "Battle.booster_used_label" : "Battle.boosters_button";
+  boostersButtonText->get<LocalizedText>()->Init(words, /*isUppercase=*/false);
+  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
