@@ -86,6 +86,7 @@ icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, 
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
 
 # Marks that figures and crates wear.
+icon('blocks/mine', around(fold('52 44  64 0  76 44', 'fang', outline=5), 11), fold(ngon(64, 66, 37, 10), 'fang', outline=5), eyes(64, 64, .62))
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)

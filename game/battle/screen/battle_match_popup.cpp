@@ -60,6 +60,8 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // not only healing, but also damage.
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
+constexpr Vec2 hitsAboveBar{0, 534};  // seen from the middle of the board
+
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
   gadget.ProgressBar()->SetSliderOverallValue(figures);
@@ -114,6 +116,10 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _radiationBar->Init(pack->AnomalyType() == AnomalyType::radiation);
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
+
+  // The bar of an anomaly lies where the number of a chain's hits usually stands.
+  bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  if (hasBar) board->object().find("_hitsBadge")->setPosition(hitsAboveBar);
 }
 
 void BattleMatchPopup::InitBoosters() {
