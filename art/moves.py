@@ -286,7 +286,7 @@ clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(hea
      (.5, seated(head=0, eyes=1, groan__active=False, knocked_out__active=False, dizzy__active=False,
                 whole__color='#FFF3C8')), (.66, crouched(-20)),
      (.92, pose(-10, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
-     gaze__scale='0: 0', glad__active='0: off, 0.5: on', events=[event(.4, 'heal'), event(1.6, 'resurrected')])
+     gaze__scale='0: 0, 0.499: 0, 0.5: 1', fierce__active='0: off, 0.5: on', events=[event(.4, 'heal'), event(1.6, 'resurrected')])
 
 
 def hop(at, height=70):

@@ -84,9 +84,6 @@ picture('backgrounds/arena_ring', 1280, 720,
         solid([(plate(-10, 412, 1300, 22), 'sky')], 5), flat(plate(0, 412, 1280, 7), 'sky+'))
 picture('effects/spotlight', 360, 720, washed('140 0  220 0  352 660  8 660', 'cone', 0, 0, 0, 660, (0, '#FFF3C9', 0), (.35, '#FFF3C9', .3), (1, '#FFF3C9', .5)),
         flat(disc(180, 664, 174, 6, .26), '#FFFBEA', .85))
-# The moves that a side still has in a fight against another player.
-for side, colours in dict(own='sky', rival='ember', spent='lagoon').items():
-    icon(f'ui/move_{side}', glove(colours, 'iron' if side == 'spent' else 'canvas'), pen=8)
 icon('ui/lost', line('84 30  104 34  98 14  120 10', 'ink', 11), line('84 30  104 34  98 14  120 10', 'slate+', 4),
      fold(turn(kite(54, 74, 58), 214, 54, 74), 'slate', depth=1),
      [fold(turn(plate(22, 71, 54, 17, 4), degrees, 49, 80), 'skin', depth=.2, outline=4) for degrees in (-10, 80)])

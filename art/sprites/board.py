@@ -14,35 +14,25 @@ icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 
 
 
 def crate(colours, straps, hits, lock='spark', sign=None):
-    """A crate of planks, which looks the stronger the more hits it still takes. The lights at its foot count them.
+    """A crate of planks, which looks the stronger the more hits it still takes: it has more and better straps.
 
     A special crate has a sign in place of its lock, which says what is in it."""
     parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
              [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4) for left, y in ((24, 46), (24, 82))]]
+    if hits > 4:
+        straps = 'iron' if hits == 5 else 'spark'
+    for left in {1: [], 2: [54]}.get(hits, [32, 78]):
+        parts.append(fold(plate(left, 10, 18 if hits > 2 else 20, 108, 0), straps, depth=.3, outline=5))
     if hits > 3:
-        parts += [turn(fold('32 10  56 10  10 56  10 32', 'iron' if hits < 6 else 'spark', outline=5), 90 * i)
-            for i in range(4 if hits > 4 else 2)]
-    if hits > 1:
-        parts.append(fold('54 10  74 10  74 118  54 118', straps, depth=.3, outline=5))
-    if hits > 2:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
     if hits == 1 and not sign:
         parts.append(line('28 44  50 56  44 76  70 86  64 104', 'ink', 5))
     if sign:
-        parts.append(fold(place(sign, 64, 44, 60), lock, outline=6))
+        parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
-        parts.append(gem(64, 46, 16, lock))
-    return parts + count(hits)
+        parts.append(gem(64, 64, 18, lock))
+    return parts
 
-
-def count(hits):
-    """A dark plate at the foot of a block, with a light for each hit that the block still takes."""
-    if not hits:
-        return []
-    pitch = 17 if hits < 6 else 16
-    first = 64 - pitch * (hits - 1) / 2
-    half = pitch * hits / 2 + 5
-    return [flat(plate(64 - half, 88, 2 * half, 26, 8), 'ink'), [flat(ngon(first + pitch * i, 101, 7, 8, 22.5), 'spark') for i in range(hits)]]
 
 
 for hits in range(1, 7):
@@ -96,6 +86,7 @@ icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, 
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
 
 # Marks that figures and crates wear.
+icon('blocks/mine', around(fold('52 44  64 0  76 44', 'fang', outline=5), 11), fold(ngon(64, 66, 37, 10), 'fang', outline=5), eyes(64, 64, .62))
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
@@ -137,7 +128,8 @@ def gust(near, far, width, steps=27):
 
 
 GUST = [gust(12, 61, 13), gust(24, 58, 8)]
-icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
+icon('effects/whirl', [turn(around([flat(path, colour), line(path, 'ink', 2.5, closed=True)], 5), lean)
+                       for path, colour, lean in ((GUST[0], 'canvas+', 0), (GUST[1], 'mint', -8))])
 icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)

@@ -305,6 +305,7 @@ void BattleController::HideBoosters() {
 }
 
 void BattleController::EndPlayerAttack() {
+  _board->ShowChainHits({});  // hides the number of his hits
   _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
   _popup->ClearOverallBarHp();
   _battleMatch->Player()->EndCharged();

@@ -85,8 +85,7 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemySwitch, !isPlayer);
   _turnText->setText(isPlayer ? LocalizeKey::GetHintPVPTurnPlayer() : LocalizeKey::GetHintPVPTurnEnemy());
 
-  // The number of gloves shows how many moves the side still has: two gloves in the first
-  // move, one in the second.
+  // The mark of the first move covers that of the second, so only one of them is visible.
   bool hasTwoMoves = turn != 2;
   show(_playerTurnFirstSwitch, isPlayer && hasTwoMoves);
   show(_playerTurnSecondSwitch, isPlayer);

@@ -65,7 +65,7 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Shows in a battle against another player which side is to move. One or two gloves beside the text tell how many
+// Shows in a battle against another player which side is to move. A plate beside the text tells how many
 // moves this side still has.
 class MatchPVPTurn : public Component {
  public:

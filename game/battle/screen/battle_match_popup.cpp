@@ -60,6 +60,8 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // not only healing, but also damage.
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
+constexpr Vec2 hitsAboveBar{0, 534};  // seen from the middle of the board
+
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
   gadget.ProgressBar()->SetSliderOverallValue(figures);
@@ -114,6 +116,10 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _radiationBar->Init(pack->AnomalyType() == AnomalyType::radiation);
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
+
+  // The bar of an anomaly lies where the number of a chain's hits usually stands.
+  bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  if (hasBar) board->object().find("_hitsBadge")->setPosition(hitsAboveBar);
 }
 
 void BattleMatchPopup::InitBoosters() {
@@ -286,7 +292,12 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
-  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
+
+  // After the last booster of this turn, the button says when the next one is possible.
+  bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
+  const char* words = isUsedUp ? "Battle.booster_used_label" : "Battle.boosters_button";
+  boostersButtonText->get<LocalizedText>()->Init(words, /*isUppercase=*/false);
+  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }

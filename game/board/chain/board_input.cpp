@@ -62,9 +62,12 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   DontReset = dontReset;  // also holds for figures that are created later
   if (dontReset) return;
 
-  ShowChainHits({});  // the last chain is over, so hide its number of hits
-  if (disabled) DimAllFigures();
-  else ResetColors(/*punch=*/true);
+  if (disabled) {
+    DimAllFigures();  // the number of hits stays until the fighter has made them all
+  } else {
+    ShowChainHits({});
+    ResetColors(/*punch=*/true);
+  }
 }
 
 void Board::OnGadget() {

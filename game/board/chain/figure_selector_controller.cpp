@@ -136,7 +136,7 @@ void FigureSelectorController::OnPathEnded() {
 
   FigureType type = _selectedType;
   FigureChain chain = EndDrawing();
-  _board->ShowChainHits(chain);  // until its figures have reached the glove
+  _board->ShowChainHits(chain);  // until the fighter has made these hits
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);

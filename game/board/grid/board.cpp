@@ -150,9 +150,8 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   return figure;
 }
 
-// Shows that a bonus figure has appeared, and what it does.
+// Shows that a bonus figure has appeared, and what it does. Covers the number of hits meanwhile.
 void Board::AnnounceBonus(const Ref<Figure>& figure, const Cell& cell) {
-  show(_hitsBadge, false);  // the announcement takes its place
   int hits = GameHelper::CountHits({figure});
   _figureBonusEffect->Show(cell.object().worldPosition(), figure->ItemType, hits);
 }

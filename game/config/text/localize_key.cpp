@@ -1,6 +1,7 @@
 #include "game/config/text/localize_key.h"
 
 #include "engine/core/language.h"
+#include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 
 namespace {
@@ -246,7 +247,8 @@ Text LocalizeKey::GetConfirmExitBattleReview(BattleType type) {
   Text review = Localize("Popup.Confirm.exit_battle_review");
 
   // For some kinds of battles, the dialog has an additional warning: "Leaving costs rating."
-  Text warning = JsonLocalization::Extra("Popup.Confirm.exit_" + nameOf(type) + "_review");
+  uint64_t energy = AppSettings::Global()->energy_price_arr().campaign;  // only the warning for the campaign has it
+  Text warning = JsonLocalization::Extra("Popup.Confirm.exit_" + nameOf(type) + "_review", {energy});
   return warning.empty() ? review : review + " " + warning;
 }
 Text LocalizeKey::GetConfirmExitBattleButton() { return Localize("Popup.Confirm.exit_battle_button"); }
