@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 
@@ -13,6 +14,12 @@ void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized-
 void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
   _nameText->setText(LocalizeKey::GetChestName(award->ChestType));
+}
+
+// Says what the chest contains, if there is a text about it.
+Text ChestPopup::UseOf(const AwardItem& award) const {
+  Text contents = JsonLocalization::Extra("Popup.ChestInfo." + nameOf(award.ChestType) + "_count");
+  return contents.empty() ? AwardScreen::UseOf(award) : contents;
 }
 
 // The closed chest stays visible until the next screen, with the contents, has opened. Other award screens close

@@ -24,6 +24,7 @@ class ChestPopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  Text UseOf(const AwardItem& award) const override;
   void WaitForTap() override;
 
   REQUIRED_FIELD(_IconImage, Ref<Image>);

@@ -31,7 +31,7 @@ void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
 }
 
 void ItemInfoPopup::ShowLevelLock(const ItemData& item) {
-  bool isLevelTooLow = MainServerData::Own()->profile->level < item.level;
-  show(_levelLockText, isLevelTooLow);
-  _levelLockText->SetValue(item.level);
+  int levelsMissing = item.level - MainServerData::Own()->profile->level;
+  show(_levelLockText, levelsMissing > 0);
+  _levelLockText->SetValue(levelsMissing);
 }

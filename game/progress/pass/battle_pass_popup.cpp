@@ -8,7 +8,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
@@ -82,7 +81,6 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;
   ShowPassLevel(*_levelText, pass);
-  _winsText->SetValue(NextPassLevel(pass));  // for example "Wins to reach level 5"
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());  // until the season ends
 

@@ -47,7 +47,6 @@ class BattlePassPopup : public Popup {
   REQUIRED_FIELD(_scrollView, Ref<ScrollView>);
   REQUIRED_FIELD(_coinsRow, Ref<BattlePassCoinsRewardRow>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
-  REQUIRED_FIELD(_winsText, Ref<LocalizedText>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
   REQUIRED_FIELD(_collectAllButton, Ref<Button>);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
@@ -18,6 +19,8 @@ DESCRIBE_COMPONENT(PassLevelBuyPopup);
 void PassLevelBuyPopup::Init() {
   const auto& pass = *MainServerData::Own()->battlepass;
   ShowPassLevel(*_levelText, pass);
+  show(_advancedLockText, !pass.HasAdvanced());
+  show(_luxuryLockText, !pass.HasLuxury());
   _headerText->SetValue(NextPassLevel(pass));
   _pricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
   ResourceButton::Create(_priceButton, _pricePad, [this] { CallIfSet(_buyAction); });

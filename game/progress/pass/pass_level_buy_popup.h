@@ -24,6 +24,8 @@ class PassLevelBuyPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_prizes, Ref<BattlePassRewardRow>);
+  REQUIRED_FIELD(_advancedLockText, Ref<Label>);  // how the player opens the line, while it is closed
+  REQUIRED_FIELD(_luxuryLockText, Ref<Label>);
 
   std::function<void()> _buyAction;
 };

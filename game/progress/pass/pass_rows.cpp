@@ -55,9 +55,15 @@ CollectionPiece JewelOf(const BattlepassTmplDefault& configLevel, const MainPack
   return {main.current_battlepass->set_keyword, configLevel.JewelrySlotType};
 }
 
-// Returns the name of a prize. Looks and jewels have names of their own, which say more than their type.
+// Returns a short name for a jewel, such as "Jewel: Ring". Its full name would repeat the name of the season.
+Text ShortNameOf(const CollectionPiece& jewel) {
+  Text kind = LocalizeKey::GetSlotType(nameOf(jewel.Type()));
+  return JsonLocalization::Localize("Popup.BattlePass.jewel_label", {kind});
+}
+
+// Returns the name of a prize. A look has a name of its own, which says more than its type.
 Text NameOf(const PassPrize& prize, const BattlepassTmplDefault& configLevel, const MainPack& main) {
-  if (prize.type == AwardType::jewelry_item) return JewelOf(configLevel, main).Name();
+  if (prize.type == AwardType::jewelry_item) return ShortNameOf(JewelOf(configLevel, main));
 
   Text look = prize.type == AwardType::skin ? JsonLocalization::Extra("Skin." + SkinOf(prize) + "_name") : "";
   if (!look.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {look});
