@@ -23,6 +23,7 @@ class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
+  void ShowNotWon();                                       // no mark is lit, and the text says why
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
@@ -40,6 +41,7 @@ class ArtifactItem : public Component {
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
   void SetEmpty();                                         // shows an empty slot
+  void MarkAsNotWon();                                     // call it after Init if the player can win the shown level
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
   void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
