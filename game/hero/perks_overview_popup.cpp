@@ -6,7 +6,6 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
-#include "game/hero/items/item_display.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -24,14 +23,6 @@ void PerkSumsPopup::AddPerk(PerkSums& sums, const PerkSum& added) {
 
   sum->value += added.value;
   sum->sources += ", " + added.sources;
-}
-
-// Says what brings the perk. A perk that the player has is also explained, except for damage and health, which
-// need no explanation.
-Text PerkSumsPopup::NoteOf(const PerkSum& sum, bool isCollected) {
-  bool isKnown = sum.type == BonusesType::damage || sum.type == BonusesType::health;
-  Text review = isCollected && !isKnown ? PerkReview(nameOf(sum.type)) : "";
-  return review.empty() ? sum.sources : sum.sources + ": " + review;
 }
 
 void PerkSumsPopup::Clear() {
@@ -53,7 +44,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     auto row = rows.Create<OverviewRowInfo>();
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
     row->SetText(LocalizeKey::GetBonusName(sum.type));
-    row->SetNotes(/*heading=*/"", NoteOf(sum, isCollected));
+    row->SetNotes(/*heading=*/"", /*review=*/sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);

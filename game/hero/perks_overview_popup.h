@@ -39,7 +39,6 @@ class PerkSumsPopup : public Popup {
   };
   using PerkSums = List<PerkSum>;                          // in the order in which the perks were added
   static void AddPerk(PerkSums& sums, const PerkSum& added);
-  static Text NoteOf(const PerkSum& sum, bool isCollected);
   static void FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected);
 
   REQUIRED_FIELD(_collectedContainer, Ref<RowContainer>);

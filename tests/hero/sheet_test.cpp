@@ -178,10 +178,10 @@ TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
       R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
   EXPECT_EQ(TextsOf("_collectedContainer"),
-            "ELECTRO DAMAGE|Storm Mitts|15%|DAMAGE|Champion's Gloves|10%|HEALTH|Champion's Gloves|10%");
+            "ELECTRO DAMAGE|Storm Mitts|15%|EXTRA DAMAGE|Champion's Gloves|10%|EXTRA HEALTH|Champion's Gloves|10%");
   EXPECT_FALSE(TextsOf("_uncollectedContainer").contains("%"));
   Play("tap closeButton|tap closeButton|tap _battleBannerSlot|tap _perksButton|wait BattleBannerPerksPopup");
-  EXPECT_EQ(TextsOf("_collectedContainer"), "HEALTH|Sun banner|6%");
+  EXPECT_EQ(TextsOf("_collectedContainer"), "EXTRA HEALTH|Sun banner|6%");
 }
 
 TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {

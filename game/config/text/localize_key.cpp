@@ -55,9 +55,12 @@ Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value)
   return Localize("Perk." + name.text, {value});
 }
 Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
-  bool isStronger = before > 0 && value > before;
   Text gain = GetBonusDescription(name, value);
-  return isStronger ? gain + " " + Localize("Popup.Reward.before_label", {before}) : gain;
+  bool isStronger = before > 0 && value > before;
+  size_t valueStart = gain.find(fmt::format("{}%", value));
+  if (!isStronger || valueStart == Text::npos) return gain;
+
+  return gain.insert(valueStart, fmt::format("{}% › ", before));
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

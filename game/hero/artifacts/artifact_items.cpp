@@ -60,6 +60,11 @@ void ArtifactLevelPad::SetLevel(int level) {
   setText(_levelText, JsonLocalization::Localize("Popup.Artifact.level_label", {level, highestArtifactLevel}));
 }
 
+void ArtifactLevelPad::ShowNotWon() {
+  show(_itemsSwitch, false);
+  setText(_levelText, JsonLocalization::Localize("Popup.Artifact.not_won_label"));
+}
+
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);
   if (data) setText(_piecesText, fmt::format("{}/{}", std::max(data->val, 0), PiecesNeeded(*data)));
@@ -95,6 +100,10 @@ Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {
   Text amount = info.GetParamByLevel(level);
   bool hasColor = _amountColor.a > 0;
   return hasColor ? StringExtensions::AddColor("<b>" + amount + "</b>", _amountColor) : amount;
+}
+
+void ArtifactItem::MarkAsNotWon() {
+  if (_levelPad) _levelPad->ShowNotWon();
 }
 
 void ArtifactItem::ShowSelect(int id) {

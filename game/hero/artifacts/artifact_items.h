@@ -23,6 +23,7 @@ class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
+  void ShowNotWon();                                       // no mark is lit, and the text says why
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
@@ -40,21 +41,22 @@ class ArtifactItem : public Component {
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
   void SetEmpty();                                         // shows an empty slot
+  void MarkAsNotWon();  // call it after Init if the player can win the shown level
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
-  void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
+  void ShowSelect(int id);  // marks the artifact as selected if it has this id
 
  private:
-  void SetActiveState(bool active);                        // true: the player owns the artifact
-  void SetAlphaIcon(bool state);                           // true: the picture is half transparent
+  void SetActiveState(bool active);  // true: the player owns the artifact
+  void SetAlphaIcon(bool state);  // true: the picture is half transparent
   Text EffectAmount(const ArtifactInfo& info, int level) const;
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
-  FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a half transparent picture
+  FIELD(_alphaIcon, float) = 0.5f;  // the opacity of a half transparent picture
   FIELD(_selectSwitch, Ref<SceneObject>);
   FIELD(_emptySwitch, Ref<SceneObject>);
-  FIELD(_bgSwitch, Ref<SceneObject>);      // the background of an artifact that the player owns
+  FIELD(_bgSwitch, Ref<SceneObject>);  // the background of an artifact that the player owns
   FIELD(_bgNoneSwitch, Ref<SceneObject>);  // the background of an artifact that the player doesn't own
   FIELD(_button, Ref<Button>);
   FIELD(_nameText, Ref<Label>);

@@ -18,11 +18,13 @@ int MissingPieces(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl) - data.val, 0);
 }
 
-// Says how many pieces the player still needs for the artifact or for its next level.
-Text GoalText(const ArtifactsData& data) {
+// Says how many pieces the player still needs for the artifact or for its next level, and which event has them.
+Text GoalText(const ArtifactsData& data, const ArtifactInfo& info) {
   if (data.lvl >= highestArtifactLevel) return JsonLocalization::Localize("Popup.Artifact.complete_label");
-  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {MissingPieces(data)});
-  return JsonLocalization::Localize("Popup.Artifact.goal_label", {MissingPieces(data), data.lvl + 1});
+
+  Text event = LocalizeKey::GetMapObjectName(info.event_key);
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {MissingPieces(data), event});
+  return JsonLocalization::Localize("Popup.Artifact.goal_label", {MissingPieces(data), data.lvl + 1, event});
 }
 }  // namespace
 
@@ -48,8 +50,9 @@ void ArtifactPopup::SelectItem(int id) {
 
   auto data = _main->GetArtifacts(id);
   bool isOwned = data->lvl > 0;
-  _selectItem->Init(_infos->GetById(id), data);
-  _goalText->setText(GoalText(*data));
+  auto info = _infos->GetById(id);
+  _selectItem->Init(info, data);
+  _goalText->setText(info ? GoalText(*data, *info) : "");
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
@@ -74,8 +77,8 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   _item->InitLevel(info, showLevel);
-
   bool isNextLevel = showLevel <= data->lvl + 1;
+  if (isNextLevel && data->lvl <= 0) _item->MarkAsNotWon();
   _progressSwitch->setActive(isNextLevel);
   if (isNextLevel) _progressItem->Init(data);
 }
@@ -87,7 +90,8 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   _piecesText->setText(JsonLocalization::Localize(
       "Popup.Artifact.pieces_review", {LocalizeKey::GetMapObjectName(info->event_key), MissingPieces(*data)}));
   bool isOwned = data->lvl > 0;
-  _nextText->setText(JsonLocalization::Localize(isOwned ? "Popup.Artifact.next_label" : "Popup.Artifact.first_label"));
+  _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
+  show(_nextText, isOwned);
   _artifactCurrentSwitch->setActive(isOwned);
   _artifactCurrent->Init(info, data);
 

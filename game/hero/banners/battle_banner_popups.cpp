@@ -1,6 +1,8 @@
 #include "game/hero/banners/battle_banner_popups.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
+#include "engine/ui/scroll_view.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -61,10 +63,24 @@ void BattleBannerPopup::InitBannerSlots() {
   for (const auto& banner : _main->banners) {
     if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);
   }
+  CenterSlots();
 
   if (_slots.empty()) return;
   int selectedId = carriedBanner ? carriedBanner->id : _slots.front().first;
   OnSelectSlot(selectedId);
+}
+
+// Puts a few slots into the middle of the shelf. More slots than fit begin at its left edge, and can be scrolled.
+void BattleBannerPopup::CenterSlots() {
+  auto row = _container->get<Row>();
+  auto padding = row->padding();
+  padding.left = padding.right;
+  row->setPadding(padding);
+
+  float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(0).x;
+  if (freeWidth <= 0) return;
+  padding.left += freeWidth / 2;
+  row->setPadding(padding);
 }
 
 void BattleBannerPopup::CreateSlot(const Ptr<BannerData>& banner) {

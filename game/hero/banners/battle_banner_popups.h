@@ -51,6 +51,7 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
  private:
   void InitBannerSlots();
+  void CenterSlots();
   void CreateSlot(const Ptr<BannerData>& banner);
   void AddSlot(const Ref<BattleBannerSlot>& slot, int id);
   void OnSelectSlot(int id);

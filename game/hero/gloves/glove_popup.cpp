@@ -7,6 +7,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/find.h"
 #include "game/core/while_alive.h"
 #include "game/hero/gloves/glove_info.h"
@@ -227,10 +228,22 @@ void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
 
+  ShowPriceReview(price);
   _resourcePad->Init(ResourceType::ruby, price);
   ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
     _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy));
   });
+}
+
+// Says what the player buys, or how many rubies he needs for it.
+void GlovePopup::ShowPriceReview(uint64_t price) {
+  uint64_t rubies = _main->GetResource(ResourceType::ruby);
+  if (rubies < price) {
+    return _priceText->setText(JsonLocalization::Localize("GlovesPopup.missing_review", {price - rubies}));
+  }
+
+  bool isOwned = _main->HasGlove(_selectedInfo->id);
+  _priceText->setText(JsonLocalization::Localize(isOwned ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review"));
 }
 
 void GlovePopup::OnClickWear() {

@@ -14,6 +14,7 @@ class Button;
 class GlovesEliteRowInfo;
 class GlovesPerkBlock;
 class GlovesSlot;
+class Label;
 class LayoutElement;
 class PlayerSpawner;
 class PopupRow;
@@ -69,6 +70,7 @@ class GlovePopup : public Popup {
   void ShowSource(GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
   void ShowPrice(uint64_t price);
+  void ShowPriceReview(uint64_t price);
   void OnClickWear();
   void ManualFitter();
 
@@ -92,6 +94,7 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source
   REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);     // the price
+  REQUIRED_FIELD(_priceText, Ref<Label>);                  // what the player buys, or how many rubies he lacks
   REQUIRED_FIELD(_eliteInfoSwitch, Ref<SceneObject>);      // where the player can get the gloves
   REQUIRED_FIELD(_starBuyButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_eliteRowInfo, Ref<GlovesEliteRowInfo>);

@@ -6,7 +6,6 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
-#include "game/hero/inventory/item_sale.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/items/item_display.h"
@@ -35,16 +34,8 @@ const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
 Text ItemAwardScreen::UseOf(const AwardItem& award) const {
   Decimal difference = _comparePad->ShownDifference();
   if (difference > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
-  if (difference < 0) return SaleText(award);
+  if (difference < 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
   return AwardScreen::UseOf(award);
-}
-
-// Says what the player gets if he sells an item that is worse than the worn one.
-Text ItemAwardScreen::SaleText(const AwardItem& award) {
-  bool isJewel = award.AwardType == AwardType::jewelry;
-  auto price = isJewel ? SalePrice::OfJewel(*award.data) : SalePrice::Of(*award.data);
-  if (price.amount == 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
-  return JsonLocalization::Localize("Popup.Reward.worse_item_price", {price.amount});
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {

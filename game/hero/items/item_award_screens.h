@@ -37,7 +37,6 @@ class ItemAwardScreen : public AwardScreen {
 
  private:
   const Sprite& GetCard(RarityType rarity) const;
-  static Text SaleText(const AwardItem& award);
 
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_raritySwitcher, Ref<RaritySwitcher>);

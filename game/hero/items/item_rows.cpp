@@ -27,7 +27,7 @@ void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
 
 void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
   setText(_ownText, value);
-  setColor(_ownText, Difference::ColorOf(difference));
+  setColor(_ownText, Difference::ColorOf(std::max(difference, Decimal(0))));
   show(_ownText, !value.empty());
 }
 

@@ -26,7 +26,7 @@ class OverviewRowInfo : public RowInfo {
 
   // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
-  // The own hero's value, in the colour of the difference. An empty text takes no room.
+  // The own hero's value, in green if he has more. An empty text takes no room.
   void SetOwn(const Text& value, const Decimal& difference);
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);

@@ -115,6 +115,8 @@ void ScreenJewelryItemPopup::ShowCollection() {
 void ScreenJewelryItemPopup::ShowCollectionText(const Text& prize) {
   size_t found = _piecesBefore.size() + 1;
   bool isComplete = found >= _slots.size();
+  _collectionName->setText(JsonLocalization::Localize("Popup.Reward.collection_label",
+                                                      {LocalizeKey::GetCollectionName(_newPiece->collection), found}));
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
   HideUse();
   show(_heroTab, false);

@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
@@ -30,11 +31,24 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   heroButton->onClick.set(action);
 }
 
-// Says how many pieces the player has, and what all of them bring. If he owns the prize already, it gets a star.
-Text InfoText(const Text& prize, size_t found, int starsWithReward) {
-  bool isNew = starsWithReward <= 1;
-  if (isNew) return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_info", {found});
-  return JsonLocalization::Localize("Popup.JewelryCollection." + prize + "_star_info", {found, starsWithReward});
+// Says how many pieces the player has, and which perks all of them bring.
+Text InfoText(size_t found, const Text& perks) {
+  return JsonLocalization::Localize("Popup.JewelryCollection.perk_info", {found, perks});
+}
+
+// Returns the perks that these gloves have with so many stars, for example "+4% damage, +4% health".
+Text PerksOf(const GlovesInfo& gloves, int stars) {
+  Text perks;
+  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
+    if (!perks.empty()) perks += ", ";
+    perks += LocalizeKey::GetBonusDescription(nameOf(bonus), value);
+  });
+  return perks;
+}
+
+Text PerkOfBanner(int id, int stars) {
+  auto info = AppSettings::Banners()->GetById(id);
+  return info ? LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars)) : "";
 }
 
 size_t CountFound(const MainPack& main, const Text& collection) {
@@ -82,7 +96,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _glovesSlot->Init(info);
   _glovesSlot->SetLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
-  _infoText->setText(InfoText("gloves", _found, starsWithReward));
+  _infoText->setText(InfoText(_found, PerksOf(*info, starsWithReward)));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -94,7 +108,7 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   auto banner = main->GetBannerById(id);
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  _infoText->setText(InfoText("banner", _found, std::min(banner->lvl + 1, mostStars)));
+  _infoText->setText(InfoText(_found, PerkOfBanner(id, std::min(banner->lvl + 1, mostStars))));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

@@ -206,6 +206,7 @@ void TalentPage::UpgradeTalent(int id) {
 
 void TalentPage::UpdateResetButton() {
   bool hasNothingToReset = _main->profile->tal_used_pts == 0;
+  _resetResPad->Init(ResourceType::ruby, AppSettings::Global()->talents_reset_price);
   setClick(_resetButton, this, [this] { AskForReset(); });
   Hint::Add(_resetButton, LocalizeKey::GetAlertResetTalent(), /*isLock=*/hasNothingToReset);
 }

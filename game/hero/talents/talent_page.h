@@ -79,6 +79,7 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_upgradeBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);        // what a reset costs
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
   REQUIRED_FIELD(_tapInfoSwitch, Ref<SceneObject>);      // for another player's talents
 

@@ -11,6 +11,7 @@
 #include "game/hero/talents/armor_select_box.h"
 #include "game/hero/talents/talent_slot.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(TalentSelectSlotPopup);
@@ -31,13 +32,20 @@ void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::functio
   ShowTalent(item);
 }
 
-// Shows the gadgets that the hero wears in place of their elements, because the player chooses one of them.
+// Shows the gadgets that the hero wears in place of their elements, because the player chooses one of them. If he
+// wears no gadget of some element, all elements keep their own pictures, so that the choices look alike.
 void TalentSelectSlotPopup::ShowGadgets() {
+  List<Sprite> icons;
   for (const auto& entry : _figureSelectBox->FigureItems()) {
     auto gadget = MainServerData::Own()->GetEquipGadget(entry->FigureType());
-    Sprite icon = gadget ? GadgetIcon(*gadget) : Sprite();
-    if (icon) entry->SetIcon(icon);
+    icons.push_back(gadget ? GadgetIcon(*gadget) : Sprite());
   }
+
+  bool hasAll = std::ranges::all_of(icons, [](const Sprite& icon) { return static_cast<bool>(icon); });
+  if (!hasAll) return;
+
+  size_t index = 0;
+  for (const auto& entry : _figureSelectBox->FigureItems()) entry->SetIcon(icons[index++]);
 }
 
 void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
@@ -52,6 +60,7 @@ void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
   _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
+  _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(0)));
 }
 
 void TalentSelectSlotPopup::ShowChoice(const Text& type) {

@@ -9,6 +9,7 @@ class FigureSelectBox;
 class Label;
 class LocalizedText;
 class ProgressBar;
+class ResourcePad;
 class TalentSlot;
 struct TalentInfo;
 
@@ -35,6 +36,7 @@ class TalentSelectSlotPopup : public Popup {
   REQUIRED_FIELD(_armorSelectBox, Ref<ArmorSelectBox>);
   REQUIRED_FIELD(_applyButton, Ref<Button>);
   REQUIRED_FIELD(_applyText, Ref<Label>);
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);          // what the first level costs
   REQUIRED_FIELD(_selectSlot, Ref<TalentSlot>);
   REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
 };

@@ -22,7 +22,6 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
-constexpr float unwonAlpha = 0.75f;
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
@@ -30,12 +29,6 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
-// A medal gets its ribbon when all of its goals are reached, so that only a finished one looks finished. It is pale
-// until the first goal.
-void ShowMedal(Slot& slot, int goalsReached, int goalCount) {
-  slot.SetCollectionSwitch(goalsReached >= goalCount);
-  slot.Icon()->setAlpha(goalsReached > 0 ? 1 : unwonAlpha);
-}
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -50,6 +43,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slots.clear();
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
+  _selectBlock->SetOwner(isMy);
   RestoreSelection();
 
   show(_progressBlock, isMy);
@@ -120,9 +114,10 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
 
   bool canClaim = datum && datum->IsAward() && _isMy;
   ShowClaimReminder(slot, canClaim);
-  ShowMedal(slot, goalsReached, achievement.GetCount());
 
+  // A medal gets its ribbon when all of its goals are reached, so that only a finished one looks finished.
   bool hasNextGoal = goalsReached < achievement.GetCount();
+  slot.SetCollectionSwitch(!hasNextGoal);
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
   // Without a datum, the player has made no progress yet.

@@ -2,6 +2,7 @@
 
 #include "engine/draw/image.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/ui/popups/popup_manager.h"
@@ -59,12 +60,18 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
   setText(_heroLevels[1], LocalizeKey::GetLevel(other.level));
+  ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button"));
+}
+
+void ConfirmPopup::ShowKeep(const Text& textButton) {
   show(_keepButton, true);
+  setText(_keepText, textButton);
   setClick(_keepButton, this, [this] { Close(); });
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
   ShowPrice(type, price, /*isGain=*/true);
+  ShowKeep(JsonLocalization::Localize("Popup.Confirm.sell_keep_button"));
   _priceButton->onClick.set(this, [action] { CallIfSet(action); });
 }
 

@@ -64,7 +64,8 @@ class ConfirmPopup : public Popup {
   FIELD(_heroRow, Ref<SceneObject>);
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
-  FIELD(_keepButton, Ref<Button>);  // declines, like the close button; only beside two heroes
+  FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something
+  FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   FIELD(_sellText, Ref<Label>);  // stands beside the price if the player gets it
@@ -72,5 +73,6 @@ class ConfirmPopup : public Popup {
   Ref<ResourceButton> _resourceButton;
 
  private:
+  void ShowKeep(const Text& textButton);
   void ShowPrice(ResourceType type, uint64_t price, bool isGain);
 };
