@@ -13,8 +13,7 @@ for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', 
 for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum=('#F7FBFF', '#D5E4F5', '#9DB6D8', '#6A83AE'), diamond='frost',
         none='iron').items():
     icon(f'clan/sail_{name}', fold(plate(60, 0, 8, 100), 'wood', depth=0, outline=4), fold('58 4  58 90  10 90', ramp), fold('70 18  118 90  70 90', ramp),
-         fold('4 88  124 88  100 124  28 124', 'wood' if ramp != 'wood' else 'iron'),
-         gem(64, 106, 9, 'rose') if name != 'none' else [])
+         fold('4 88  124 88  100 124  28 124', ramp, depth=.3))
 for place_, ramp in enumerate(('spark', 'slate', 'wood'), 1):
     icon(f'clan/top_{place_}', fold('24 60  52 68  44 124  32 108  14 112', 'fang'),
          fold('104 60  76 68  84 124  96 108  114 112', 'fang'),

@@ -13,5 +13,6 @@ class OwnHero : public PlayerSpawner {
   void destroyed() override { _character->Dispose(); }
 
  private:
+  FIELD(_showsBanner, bool) = true;  // raised arms would hide a part of it
   Keep<Character> _character = makeObject<Character>();
 };

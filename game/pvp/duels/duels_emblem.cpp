@@ -1,6 +1,7 @@
 #include "game/pvp/duels/duels_emblem.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/app_settings.h"
 
 DESCRIBE_COMPONENT(DuelsEmblem);
 
@@ -20,3 +21,11 @@ Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblem
 }
 
 void DuelsEmblem::SetSeason(int count) { setText(_countText, std::to_string(count)); }
+
+Ptr<DuelsTopsAward> DuelsAwardOfPlace(int place) {
+  for (const auto& award : AppSettings::Global()->duels_season_top_awards) {
+    int lastPlace = std::max(award->Place(), award->to);
+    if (award->Place() <= place && place <= lastPlace) return award;
+  }
+  return nullptr;
+}

@@ -5,6 +5,7 @@
 #include "game/core/enums.h"
 
 class Label;
+struct DuelsTopsAward;
 
 class DuelsEmblem : public Component {
  public:
@@ -21,3 +22,6 @@ class DuelsEmblem : public Component {
   FIELD(_emblemType, DuelEmblemType) = DuelEmblemType::none;
   REQUIRED_FIELD(_countText, Ref<Label>);
 };
+
+// Returns what the clan gets for this place of a season, or null if the place brings nothing.
+Ptr<DuelsTopsAward> DuelsAwardOfPlace(int place);

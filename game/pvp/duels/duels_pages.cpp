@@ -6,8 +6,10 @@
 #include "game/config/text/localized_text.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/duels/duels_answers.h"
+#include "game/pvp/duels/duels_emblem.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_reward_popup.h"
 #include "game/shop/shelves/shop_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/timer_item.h"
@@ -76,4 +78,12 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
   ShowClans(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace});
+  ShowOwnPrize(pack->season_id);
+}
+
+// Shows what the place of the player's clan brings, or has brought.
+void DuelsTopsPage::ShowOwnPrize(int season) {
+  auto award = DuelsAwardOfPlace(OwnPlace());
+  show(_ownPrize, award != nullptr);
+  if (award && _ownPrize) _ownPrize->Init(*award, season);
 }

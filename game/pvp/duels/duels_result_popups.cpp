@@ -12,6 +12,7 @@
 #include "game/player/main_pack.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/pvp/duels/duels_clan_block.h"
+#include "game/pvp/duels/duels_emblem.h"
 #include "game/pvp/duels/duels_emblems_block.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -21,6 +22,7 @@ DESCRIBE_COMPONENT(DuelsResultPopup);
 DESCRIBE_COMPONENT(DuelsFinishPopup);
 DESCRIBE_COMPONENT(DuelsFinishVictoryPopup);
 DESCRIBE_COMPONENT(DuelsFinishDefeatPopup);
+DESCRIBE_COMPONENT(DuelsBattleResultPopup);
 DESCRIBE_COMPONENT(ScreenDuelsWinPopup);
 DESCRIBE_COMPONENT(ScreenDuelsLostPopup);
 DESCRIBE_COMPONENT(ScreenDuelsSeasonFinishPopup);
@@ -58,15 +60,6 @@ Text PlaceText(int place) {
   const auto& awards = AppSettings::Global()->duels_season_top_awards;
   int lastPlace = awards.empty() ? defaultLastPlace : awards.back()->to;
   return std::to_string(lastPlace) + "+";
-}
-
-// Returns what the clan gets for this place of a season, or null if the place brings nothing.
-Ptr<DuelsTopsAward> AwardOfPlace(int place) {
-  for (const auto& award : AppSettings::Global()->duels_season_top_awards) {
-    int lastPlace = std::max(award->Place(), award->to);
-    if (award->Place() <= place && place <= lastPlace) return award;
-  }
-  return nullptr;
 }
 }  // namespace
 
@@ -136,9 +129,22 @@ void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<M
   AllowTap(Clock::real);
 }
 
-void ScreenDuelsWinPopup::Init(const Ptr<DuelsPack>& data) {
-  _clanBlock->Init(BeforeLastVictory(data->my_clan), data->opp_clan);
+void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
+  _clanBlock->Init(data.my_clan, data.opp_clan);
   _clanBlock->ShowTimer(false);
+
+  // The duel may have ended during the battle.
+  bool isRunning = data.Status() == DuelStatus::run;
+  if (!isRunning) setText(_scoreText, JsonLocalization::Localize("Popup.Duels.final_score_label"));
+
+  bool canFightAgain = isRunning && data.attack_data;
+  show(_attacksLeftSwitch, canFightAgain);
+  if (canFightAgain) _attacksLeftText->SetValue(data.attack_data->Left());
+}
+
+void ScreenDuelsWinPopup::Init(const Ptr<DuelsPack>& data) {
+  ShowDuel(*data);
+  _clanBlock->Init(BeforeLastVictory(data->my_clan), data->opp_clan);
   run(CountVictory(data));
   AllowTap(Clock::real);
 }
@@ -152,9 +158,7 @@ Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
 }
 
 void ScreenDuelsLostPopup::Init(const Ptr<DuelsPack>& data) {
-  _clanBlock->Init(data->my_clan, data->opp_clan);
-  _clanBlock->ShowTimer(false);
-  if (data->attack_data) _attacksLeftText->SetValue(data->attack_data->Left());
+  ShowDuel(*data);
   AllowTap(Clock::game);
 }
 
@@ -164,7 +168,7 @@ void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data)
   setText(_rating, std::to_string(data->rating));
   _playerPlace->SetValue(PlaceText(data->place));
 
-  auto award = AwardOfPlace(data->place);
+  auto award = DuelsAwardOfPlace(data->place);
   show(_reward, award != nullptr);
   show(_noRewardSwitch, !award);
   if (award) _reward->Init(*award, data->season_id);

@@ -85,30 +85,41 @@ class DuelsFinishDefeatPopup : public DuelsFinishPopup {
   void Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main);
 };
 
+// The base class of the popups after the player's own battle. They show the score of the duel, and how many battles
+// the player can still fight.
+class DuelsBattleResultPopup : public DuelsResultPopup {
+ public:
+  COMPONENT(DuelsBattleResultPopup, DuelsResultPopup);
+
+ protected:
+  void ShowDuel(const DuelsPack& data);
+
+  REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
+
+ private:
+  REQUIRED_FIELD(_scoreText, Ref<Label>);  // tells whether this is the final score
+  REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_attacksLeftSwitch, Ref<SceneObject>);
+};
+
 // Shown after a battle that the player has won. First it shows the old score of the clans, and then it adds this
 // victory.
-class ScreenDuelsWinPopup : public DuelsResultPopup {
+class ScreenDuelsWinPopup : public DuelsBattleResultPopup {
  public:
-  COMPONENT(ScreenDuelsWinPopup, DuelsResultPopup);
+  COMPONENT(ScreenDuelsWinPopup, DuelsBattleResultPopup);
 
   void Init(const Ptr<DuelsPack>& data);
 
  private:
   Task<> CountVictory(Ptr<DuelsPack> data);
-
-  REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 };
 
 // Shown after a battle that the player has lost or left.
-class ScreenDuelsLostPopup : public DuelsResultPopup {
+class ScreenDuelsLostPopup : public DuelsBattleResultPopup {
  public:
-  COMPONENT(ScreenDuelsLostPopup, DuelsResultPopup);
+  COMPONENT(ScreenDuelsLostPopup, DuelsBattleResultPopup);
 
   void Init(const Ptr<DuelsPack>& data);
-
- private:
-  REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
-  REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
 };
 
 // Shown after a season, with the place and the rating of the player's clan, and what the clan gets for them.

@@ -42,6 +42,16 @@ void WriteName(const Ref<Label>& label, Text name) {
   label->setText(isTooLong ? name + "…" : name);
 }
 
+// A name of two words may take two lines of smaller letters.
+bool FitsInTwoLines(const Label& label, const Text& name) {
+  auto space = name.find(' ');
+  if (space == Text::npos) return false;
+
+  constexpr float lettersInTwoLines = 0.7f;  // as a share of the label's letters
+  float room = label.object().size().x / lettersInTwoLines;
+  return label.widthOf(name.substr(0, space)) <= room && label.widthOf(name.substr(space + 1)) <= room;
+}
+
 // Returns an entry for a member of a clan, so that the podium can show him like a player of a leaderboard.
 Ptr<TopData> EntryOf(const ClanUser& member, int place) {
   auto entry = make<TopData>(TopData{.id = member.id,
@@ -62,7 +72,10 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
   show(_infoSwitch, true);
   show(_freeSwitch, false);
-  WriteName(_playerText, entry->nick);
+  bool fitsInTwoLines = _playerText && FitsInTwoLines(*_playerText, entry->nick);
+  if (fitsInTwoLines) _playerText->setText(entry->nick);
+  else WriteName(_playerText, entry->nick);
+
   WriteName(_clanText, entry->cln_name);
   setText(_levelText, std::to_string(entry->level));
   setText(_valueText, std::to_string(entry->value));

@@ -55,6 +55,7 @@ void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
   SetPlaces(award.place, award.to);
   _secondResPad->Set(award.tokens);
 
+  _emblemContainer->destroyChildren();
   auto emblem = DuelsEmblem::Create(_emblems, award.EmblemType(), *_emblemContainer, season);
   bool hasEmblem = static_cast<bool>(emblem);
   show(_emblemContainer, hasEmblem);

@@ -6,6 +6,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
@@ -37,6 +38,13 @@ uint64_t PrestigeMarksOf(const TopWin& win) {
                                                                   : global.clans_week_top_tower_stones_awards;
   auto award = std::ranges::find_if(awards, [&win](const auto& each) { return each->Place() == win.place; });
   return award == awards.end() ? 0 : (*award)->prestige_marks;
+}
+
+// Returns for example "20 ribbons: design your own emblem for 30 days".
+Text UseOfPrestigeMarks() {
+  const auto& global = *AppSettings::Global();
+  auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
+  return JsonLocalization::Localize("Popup.ClanEmblem.step_emblem", {neededMarks, global.clans_emblem_exp_days});
 }
 
 // The types of leaderboards for which there is a screen that congratulates the winner.
@@ -98,6 +106,7 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
   setText(_ribbonsText, fmt::format("+{}", PrestigeMarksOf(win)));
+  setText(_ribbonsUseText, UseOfPrestigeMarks());
 
   _goldPlace.DeInit();
   _silverPlace.DeInit();

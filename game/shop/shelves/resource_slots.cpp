@@ -121,7 +121,13 @@ void ShopResourceSlot::ShowRandomItem(const ShopDatum& shopData) {
   _amoundResourcePad = nullptr;
 
   auto award = AwardItem::GetFromConfigString(shopData.value);
-  if (award) showSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+  if (!award) return;
+
+  showSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+  bool isLegendary = award->AwardType == AwardType::gadget_random_legendary ||
+                     award->AwardType == AwardType::equipment_random_legendary;
+  show(_effectText, isLegendary);
+  if (isLegendary) setText(_effectText, LocalizeKey::GetRarityName(RarityType::legendary));
 }
 
 void ShopTicketSlot::InitBuyRuby() {

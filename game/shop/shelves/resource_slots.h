@@ -79,6 +79,8 @@ class ShopResourceSlot : public IDuelShopSlot {
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void ShowRandomItem(const ShopDatum& shopData);
+
+  FIELD(_effectText, Ref<Label>);  // how rare a random item is
 };
 
 class ShopTicketSlot : public IDuelShopSlot {
