@@ -29,11 +29,23 @@ const EmblemColor* ColorPair(int number) {
   return exists ? &pairs[number] : nullptr;
 }
 
+// Returns how many rows are needed for `count` cards.
+int RowsFor(int count, int columns) { return (count + columns - 1) / columns; }
+
+// Returns how many cards stand in a row. Of many cards, six or seven do, so that the last row is as full as possible.
+int ColumnsFor(int count) {
+  constexpr int mostLargeCards = 12;
+  if (count <= mostLargeCards) return 4;
+
+  int freeOfSix = 6 * RowsFor(count, 6) - count;
+  int freeOfSeven = 7 * RowsFor(count, 7) - count;
+  return freeOfSix < freeOfSeven ? 6 : 7;
+}
+
 // Returns the size of a card with which `count` cards fill the panel. `room` is the size of the panel's inside.
 Vec2 CardSize(int count, Vec2 room, Vec2 spacing) {
-  constexpr int mostLargeCards = 12;
-  int columns = count <= mostLargeCards ? 4 : 7;
-  int rows = (count + columns - 1) / columns;
+  int columns = ColumnsFor(count);
+  int rows = RowsFor(count, columns);
   Vec2 cells{static_cast<float>(columns), static_cast<float>(rows)};
   return (room + spacing) / cells - spacing;
 }
@@ -51,6 +63,11 @@ void ClanEmblemEditItem::SetCloth(const Emblem& emblem, bool hasPattern) {
   _colorSecond->setSprite(icons.GetPattern(emblem.PatternIndex));
   _colorSecond->setColor(emblem.SecondColor);
   _border->setSprite(icons.GetBorder(emblem.FormIndex));
+}
+
+void ClanEmblemEditItem::SetColors(const Emblem& emblem) {
+  _colorFirst->setColor(emblem.FirstColor);
+  _colorSecond->setColor(emblem.SecondColor);
 }
 
 // Creates a copy of the emblem for editing, and selects its parts in the tabs.
@@ -111,11 +128,10 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) c
   item.SetCloth(changed, /*hasPattern=*/type != TabType::form);
 }
 
-// Draws the present choices on the tabs. The tab of the patterns shows only the pattern, so that no two tabs look
-// the same.
+// Draws the present choices on the tabs.
 void ClanEmblemPopup::DrawTabs() {
-  for (auto type : {TabType::form, TabType::symbol, TabType::color}) Draw(*_tabs.at(type).tab, type, ChoiceOf(type));
-  _patternTab->SetPicture(Icons().GetPattern(_dataEdit->PatternIndex));
+  for (auto type : {TabType::form, TabType::symbol, TabType::pattern}) Draw(*_tabs.at(type).tab, type, ChoiceOf(type));
+  _colorTab->SetColors(*_dataEdit);
 }
 
 // Opens the tab for one part of the emblem. It has a card for each choice, for example for each form.

@@ -27,6 +27,7 @@ class ClanEmblemEditItem : public Component, public PointerTarget {
   void SetSelect(bool state);
   void SetPicture(const Sprite& sprite);
   void SetCloth(const Emblem& emblem, bool hasPattern);  // shows this emblem without its symbol
+  void SetColors(const Emblem& emblem);                  // shows only its two colours
 
   void pressed(const Pointer&) override { _clickAction(); }
 

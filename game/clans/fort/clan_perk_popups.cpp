@@ -50,12 +50,21 @@ void ClanPerkBlock::Init(const RoomInfo& info) {
   for (const auto& label : _levelText) label->setText(level);
   for (const auto& label : _perkText) label->setText(description);
   for (const auto& icon : _iconPerk) icon->setSprite(sprite);
-  for (const auto& price : _price) price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(info.tokens));
+  if (_price) _price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(info.tokens));
 }
 
 void ClanPerkBlock::SetLock(bool state) {
   show(_normalSwitch, !state);
   show(_lockSwitch, state);
+}
+
+void ClanPerkBlock::SetSum(const Text& perks) {
+  for (const auto& label : _sumText) label->setText(perks);
+}
+
+void ClanPerkBlock::SetBuilding(bool state) {
+  show(_buildingSwitch, state);
+  show(_price, !state);
 }
 
 // Lists the perks that the room gives at each of its levels.
@@ -74,6 +83,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
+    perk->SetSum(SumOfPerks(_levels, level->Index));
   }
 }
 
@@ -83,6 +93,10 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
   setText(_perkSum, SumOfPerks(_levels, std::max(builtLevel, 1)));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
+}
+
+void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
+  for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
 }
 
 void ClanRoomPerkBlock::ShowActive(int builtLevel) {
@@ -143,6 +157,9 @@ void ClanRoomInfoPopup::Draw() {
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, because it would open this popup again
   _perks->SetActive(builtLevel);
+
+  bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
+  _perks->SetBuilding(isBuildingThis ? _clan->BuildingIndex() : 0);
 }
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.

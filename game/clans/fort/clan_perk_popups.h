@@ -16,6 +16,8 @@ class ClanPerkBlock : public Component {
 
   void Init(const RoomInfo& info);
   void SetLock(bool state);
+  void SetSum(const Text& perks);  // what this level and the lower ones give together
+  void SetBuilding(bool state);    // marks the level that the clan is building now
 
  private:
   // The block contains each text and the icon twice, once for each of its two looks. Both show the same.
@@ -24,7 +26,9 @@ class ClanPerkBlock : public Component {
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);
   REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);  // the look of a level that is built
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);    // the look of a level that isn't
-  FIELD(_price, List<Ref<ResourcePad>>);            // the tokens that the level costs
+  FIELD(_sumText, List<Ref<Label>>);
+  FIELD(_price, Ref<ResourcePad>);                  // the tokens that the level costs
+  FIELD(_buildingSwitch, Ref<SceneObject>);         // replaces the price while the level is being built
 };
 
 // The perks of all levels of a room. Some templates also show the picture and the name of the room.
@@ -35,6 +39,7 @@ class ClanRoomPerkBlock : public Component {
   void Init(ClanBuildType type);
 
   void SetActive(int builtLevel);   // marks the perks of all higher levels as locked
+  void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
   void ShowActive(int builtLevel);  // hides the perks of all higher levels
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 

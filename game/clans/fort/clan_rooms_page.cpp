@@ -10,6 +10,7 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
@@ -106,6 +107,18 @@ void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
   ShowFort();
   for (auto type : _roomTypes) ShowRoom(type);
+  ShowReasonToWait();
+}
+
+// Tells above the rooms why none of them can be built now, so that the rooms needn't repeat it.
+void ClanRoomsPage::ShowReasonToWait() {
+  bool isBuilding = _clan->IsBuilding();
+  show(_busySwitch, isBuilding);
+  show(_rankSwitch, !isBuilding && !_clan->MayManage());
+  if (!isBuilding) return;
+
+  _busyTimer->SetEndTimeAction([] {});  // the block of the building asks for the result
+  _busyTimer->Init(_clan->GetBuildExpTime());
 }
 
 void ClanRoomsPage::ShowFort() {

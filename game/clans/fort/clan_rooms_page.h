@@ -10,6 +10,7 @@
 class IndicatorComponent;
 class LocalizedText;
 class ScrollView;
+class TimerItem;
 
 // Offers to build the first level of the fort, or shows how long that still takes.
 class FortConstruct : public Component {
@@ -55,6 +56,7 @@ class ClanRoomsPage : public PopupPage {
   void ShowFort();
   void ShowRoom(ClanBuildType type);
   void OfferTokens();
+  void ShowReasonToWait();
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_fortBlock, Ref<RoomBlock>);
@@ -69,6 +71,11 @@ class ClanRoomsPage : public PopupPage {
   FIELD(_fortConstructPrefab, TemplateOf<FortConstruct>);
   REQUIRED_FIELD(_fortConstructPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);
+
+  // Tells once why none of the rooms can be built now.
+  REQUIRED_FIELD(_busySwitch, Ref<SceneObject>);  // the clan is building already
+  REQUIRED_FIELD(_busyTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);  // the player's rank doesn't allow it
 
   Ptr<Clan> _clan;
   FortActions _actions;

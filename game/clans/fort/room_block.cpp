@@ -150,6 +150,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
 
   LockIfNeeded(_upgradeButton, clan);
   setText(_waitText, ReasonToWait(clan));
+  if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
 }
 
 // Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has

@@ -88,7 +88,8 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needText, Ref<Label>);
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
-  REQUIRED_FIELD(_waitText, Ref<Label>);  // replaces _upgradeText while the button is locked
+  FIELD(_waitText, Ref<Label>);           // replaces _upgradeText while the button is locked
+  FIELD(_waitResPad, Ref<ResourcePad>);   // replaces _upgradeResPad, if that is hidden with the locked button
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);

@@ -119,6 +119,7 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   _clan = clan;
   show(_changeSwitch, clan->CanChangeName());
   show(_lockChangeSwitch, !clan->CanChangeName());
+  _clanEmblem->InitClan(clan);
   InitCountdown();
   InitInput();
 }
@@ -131,6 +132,8 @@ void ClanChangeNamePopup::InitCountdown() {
 
 void ClanChangeNamePopup::InitInput() {
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
+  _lengthText->setText(
+      JsonLocalization::Localize("Popup.ClanName.length_label", {Clan::shortestName, Clan::longestName}));
   _nameInputField->setSilently(_clan->name);
   ClanName::Guard(_nameInputField);
   for (auto* event : {&_nameInputField->onChange, &_nameInputField->onEnd})
@@ -149,11 +152,13 @@ void ClanChangeNamePopup::CheckName() {
 void ClanTokenInfoPopup::Init(const Clan& clan) {
   const auto& global = *AppSettings::Global();
   const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first
-  uint64_t mostMarks = awards.empty() ? 0 : awards.front()->prestige_marks;
   auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
 
-  _marksText->setText(
-      JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {static_cast<int>(awards.size()), mostMarks}));
+  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons"));
+  for (size_t i = 0; i < _placeMarks.size(); ++i) {
+    uint64_t marks = i < awards.size() ? awards[i]->prestige_marks : 0;
+    _placeMarks[i]->setText(std::to_string(marks));
+  }
   _emblemText->setText(
       JsonLocalization::Localize("Popup.ClanEmblem.step_emblem", {neededMarks, global.clans_emblem_exp_days}));
   _marksBar->Init(neededMarks);

@@ -91,6 +91,8 @@ class ClanChangeNamePopup : public Popup {
   REQUIRED_FIELD(_changeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nameInputField, Ref<TextInput>);
   REQUIRED_FIELD(_infoTimeChange, Ref<LocalizedText>);
+  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_lengthText, Ref<Label>);  // how long a name may be
   REQUIRED_FIELD(_changeButton, Ref<Button>);
   REQUIRED_FIELD(_lockChangeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockClanName, Ref<Label>);
@@ -110,6 +112,7 @@ class ClanTokenInfoPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_marksText, Ref<Label>);       // how the clan gets prestige marks
+  REQUIRED_FIELD(_placeMarks, List<Ref<Label>>);  // how many each of the best places brings
   REQUIRED_FIELD(_emblemText, Ref<Label>);      // how many of them bring an emblem, and for how long
   REQUIRED_FIELD(_marksBar, Ref<ProgressBar>);  // how many the clan has
   REQUIRED_FIELD(_showTopButton, Ref<Button>);

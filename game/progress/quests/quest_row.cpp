@@ -26,7 +26,7 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
 Sprite PlaceOf(const Text& feat) {
   static const Map<Text, Text> places{{"win", "ui/fight"},         {"champion", "ui/champion"},
                                       {"activity", "tabs/map"},    {"duel_win", "clan/duel_start"},
-                                      {"floor", "map/lighthouse"}, {"figure", "figures/fire"}};
+                                      {"floor", "map/lighthouse"}, {"figure", "ui/any_element"}};
   auto place = places.find(feat);
   return Sprite(place == places.end() ? "ui/quests" : place->second);
 }

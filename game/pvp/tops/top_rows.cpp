@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
@@ -15,6 +16,26 @@
 DESCRIBE_COMPONENT(TopRow);
 DESCRIBE_COMPONENT(TopPlaceRowInfo);
 DESCRIBE_COMPONENT(TopClanRow);
+
+namespace {
+// Returns the prestige marks that a clan gets for this place at the end of the week. Only some leaderboards bring
+// any.
+uint64_t MarksFor(int place, TopType topType) {
+  const auto& global = *AppSettings::Global();
+  const Map<TopType, const List<Ptr<ClanTopAward>>*> weeklyAwards{
+      {TopType::tokens_week, &global.clans_week_top_tokens_awards},
+      {TopType::arenawins_week, &global.clans_week_top_arenawins_awards},
+      {TopType::tower_stones_week, &global.clans_week_top_tower_stones_awards}};
+
+  auto awards = weeklyAwards.find(topType);
+  if (awards == weeklyAwards.end()) return 0;
+
+  for (const auto& award : *awards->second) {
+    if (award->Place() == place) return award->prestige_marks;
+  }
+  return 0;
+}
+}  // namespace
 
 Sprite TopIcon(TopType type) {
   using enum TopType;
@@ -53,6 +74,13 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
   show(_levelSwitch, entry.level > 0);
   _emblem->Init(entry.HasEmblem() ? entry.Emblem : nullptr);
   DrawValue(entry.value, topType);
+  DrawMarks(entry.Place, topType);
+}
+
+void TopClanRow::DrawMarks(int place, TopType topType) {
+  uint64_t marks = MarksFor(place, topType);
+  show(_marksPad, marks > 0);
+  if (_marksPad) _marksPad->Set(marks);
 }
 
 // Shows the score, with an icon for what the leaderboard counts.
