@@ -44,13 +44,6 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
   return rules.stack_count;
 }
-
-// Returns the name of a boss's buff. Its hint begins with it: "Payback: strikes back after every 15 of your hits."
-// A buff that isn't known yet has no name.
-Text NameOf(const BuffItem& buff) {
-  auto end = buff.Hint().find(':');
-  return end == Text::npos ? Text() : buff.Hint().substr(0, end);
-}
 }  // namespace
 
 // Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
@@ -175,7 +168,7 @@ void HuntBossBlock::ShowBuffsBlock() {
   bool isOnlyOne = buffs.size() == 1 && !areAllOff;
   show(_onlyBuffText, isOnlyOne);
   if (isOnlyOne) _onlyBuffText->setText(buffs.front()->Hint());
-  for (const auto& buff : buffs) buff->ShowWords(isOnlyOne ? Text() : NameOf(*buff));
+  for (const auto& buff : buffs) buff->ShowWords(isOnlyOne ? Text() : LocalizeKey::NameInHint(buff->Hint()));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {
