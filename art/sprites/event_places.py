@@ -161,18 +161,18 @@ pane = shape('50 200  50 62  70 26  110 12  150 26  170 62  170 200')
 sill = fold(plate(28, 196, 164, 22, 4), 'canvas', depth=.2, outline=5)
 
 
-def shutters(opened):
+def shutters(opened, tone='lagoon'):
     leaf = '50 62  12 44  12 206  50 196' if opened else '50 198  50 62  70 26  110 12  110 198'
     slats = [] if opened else [line(f'62 {y}  100 {y}', 'ink', 3) for y in (78, 106, 134, 162)]
-    half = [fold(leaf, 'lagoon' if opened else dusky('lagoon', .15), depth=.15, outline=5), *slats]
+    half = [fold(leaf, tone if opened else dusky(tone, .15 if tone == 'lagoon' else .42), depth=.15, outline=5), *slats]
     return [half, flip(half, 110)]
 
 
-icon('events/parcel', flat(plate(6, 38, 116, 24, 5), 'white'), flat(plate(14, 68, 43, 54, 4), 'white'),
-     flat(plate(71, 68, 43, 54, 4), 'white'), flat('60 32  36 2  12 14  24 32', 'white'), flat('68 32  92 2  116 14  104 32', 'white'))
 for name in ('sky', 'leaf'):
     icon(f'events/gift_{name}', sprite('ui/gift', rose=name))
 scene('events/window_shut', 220, 230, shutters(False), sill)
+for tone_ in ('ember', 'wood', 'sky', 'leaf', 'rose'):
+    scene(f'events/window_shut_{tone_}', 220, 230, shutters(False, tone_), sill)
 scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
 scene('events/window_empty', 220, 230, wash(pane, 12, 200, '#34407C', '#232A5C'),
       line('110 14  110 198', 'iron--', 7), line('52 110  168 110', 'iron--', 7),

@@ -23,6 +23,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
   auto text = LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{});
+  _nameText->setText(LocalizeKey::NameInHint(text));
   _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
 }
 

@@ -16,6 +16,7 @@
 #include "game/core/enums.h"
 
 class Image;
+class Label;
 class PressArea;
 class ProgressBar;
 struct BattlePack;
@@ -34,6 +35,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_progressImage, Ref<Image>);
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears below this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);

@@ -112,6 +112,10 @@ Text LocalizeKey::GetHintBannerEmpty() { return Localize("Hint.battle_banner_emp
 Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) {
   return Localize("Buff.boss." + type.text, vars);
 }
+Text LocalizeKey::NameInHint(const Text& hint) {
+  auto end = hint.find(':');
+  return end == Text::npos ? Text() : hint.substr(0, end);
+}
 Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) {
   return Localize("Debuff.boss." + key.text, {val});
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
@@ -23,6 +24,7 @@ class DebuffItem : public Component {
 
  private:
   FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
+  REQUIRED_FIELD(_titleSwitch, Ref<SceneObject>);  // contains _debuffText
   REQUIRED_FIELD(_debuffText, Ref<Label>);
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
@@ -55,10 +57,13 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   bool canBuy = count < LimitOf(type, *rules, data);
 
   show(_debuffCountSwitch, count > 0);
-  _countText->setText(fmt::format("x{}", count));
+  _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
+
+  // If there is no buff to switch off, only this is said.
+  show(_titleSwitch, canBuy || type != DebuffBossType::null_buff);
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }
@@ -151,7 +156,7 @@ void HuntBossBlock::InitBossBuff() {
 }
 
 // Shows the part that contains the buffs, unless the boss has none. A single buff is explained at once, unless it is
-// off.
+// off. Several are named.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
@@ -159,8 +164,11 @@ void HuntBossBlock::ShowBuffsBlock() {
   show(_buffsBossBlock, !buffs.empty());
   show(_allOffSwitch, areAllOff);
   show(_tapSwitch, buffs.size() > 1 && !areAllOff);
-  show(_onlyBuffText, buffs.size() == 1 && !areAllOff);
-  if (buffs.size() == 1) _onlyBuffText->setText(buffs.front()->Hint());
+
+  bool isOnlyOne = buffs.size() == 1 && !areAllOff;
+  show(_onlyBuffText, isOnlyOne);
+  if (isOnlyOne) _onlyBuffText->setText(buffs.front()->Hint());
+  for (const auto& buff : buffs) buff->ShowWords(isOnlyOne ? Text() : LocalizeKey::NameInHint(buff->Hint()));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

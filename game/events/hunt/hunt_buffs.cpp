@@ -43,6 +43,7 @@ DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 namespace {
 constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
+constexpr size_t mostExplainedBuffs = 3;  // the row has no room for the words of more buffs
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
@@ -81,26 +82,37 @@ void BuffItem::SetDisable(bool state) {
   _iconImage->setColor(state ? iconColorOff : iconColorOn);
 }
 
+void BuffItem::ShowWords(const Text& words) {
+  show(_wordsText, !words.empty());
+  setText(_wordsText, words);
+}
+
 // Shows each buff that the player has, and how often he has it.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
-  List<Ref<BuffItem>> items;
-  for (const auto& [type, count] : data.Buffs) {
-    if (type != PlayerBuffType::none) items.push_back(AddItem(type, count));
+  auto buffs = data.Buffs;
+  buffs.erase(PlayerBuffType::none);
+
+  // A single buff has the whole row for its text, and a few have some words each. If there are more, the player is
+  // told to tap one.
+  bool isOnlyOne = buffs.size() == 1;
+  bool areExplained = buffs.size() > 1 && buffs.size() <= mostExplainedBuffs;
+  show(_onlyBuffText, isOnlyOne);
+  show(_tapSwitch, buffs.size() > mostExplainedBuffs);
+
+  for (const auto& [type, count] : buffs) {
+    auto item = AddItem(areExplained ? _explainedPrefab : _buffPrefab, type, count);
+    if (areExplained) item->ShowWords(item->Hint());
+    if (isOnlyOne) _onlyBuffText->setText(item->Hint());
   }
 
-  // A single buff is explained at once. If there are several, the player is told to tap one.
-  show(_onlyBuffText, items.size() == 1);
-  show(_tapSwitch, items.size() > 1);
-  if (items.size() == 1) _onlyBuffText->setText(items.front()->Hint());
-
   // Empty items fill the rest of the row.
-  for (auto i = std::ssize(items); i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
+  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(_buffPrefab, PlayerBuffType::none, /*count=*/1);
 }
 
-Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
-  auto item = _buffPrefab.instantiate(_buffPlayerContainer);
+Ref<BuffItem> PlayerBuffsBlock::AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count) {
+  auto item = prefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
   return item;
 }

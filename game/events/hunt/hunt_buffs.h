@@ -24,6 +24,8 @@ class BuffItem : public Component {
   void SetDisable(bool state);                // shows whether the buff is switched off
   bool IsDisable() const { return _isDisable; }
   const Text& Hint() const { return _hint; }  // the text of the tooltip
+  // Shows words beside the icon. If `words` is empty, the icon stands alone.
+  void ShowWords(const Text& words);
 
  private:
   void SetHint(const Text& hint);
@@ -31,6 +33,7 @@ class BuffItem : public Component {
   Text _hint;
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
+  FIELD(_wordsText, Ref<Label>);  // beside the icon, if the template has room for it
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
@@ -44,12 +47,13 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
-  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
+  Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // if the player has only one buff, explains it beside the icon
   REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells him to tap an icon if he has several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
+  FIELD(_explainedPrefab, TemplateOf<BuffItem>);  // the same with words, for a player who has only a few
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
 };
 

@@ -92,6 +92,7 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   _resetCompleteBlockTimer->Init(secondsLeft);
   _resetResourcePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
   show(_resetResourcePad, !isFree);
+  show(_freeRestartSwitch, isFree);
 
   auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
   auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);

@@ -52,6 +52,7 @@ class MoonBattlePage : public PopupPage {
   REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_freeRestartSwitch, Ref<SceneObject>);  // takes the place of the price
   REQUIRED_FIELD(_resetCompleteBlockTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_runRewards, Ref<HuntRewardBlock>);  // what a new run can bring
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_controller.h"
@@ -26,6 +27,13 @@ class SpinShopClaimBlock : public Component {
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
 
+  // Above the timer stands how many spins the player can use on the page of the roulette. If he has none, it only
+  // says that he has claimed the one of today.
+  REQUIRED_FIELD(_pullsSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_pullsText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);
+
+  Ptr<MainPack> _main;
   Ptr<SpinPack> _data;
 };
 
@@ -67,6 +75,7 @@ void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& da
   bool isInProgress = main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return object().destroy();
 
+  _main = main;
   _data = data;
   setClick(_claimButton, this, [this] {
     auto complete = WhileAlive(this, &SpinShopClaimBlock::Show);
@@ -81,6 +90,11 @@ void SpinShopClaimBlock::Show() {
   show(_claimButton, canClaim);
   show(_timer, !canClaim);
   _timer->Init(_data->GetExpTime());
+
+  uint64_t freeSpins = _main->GetResource(ResourceType::free_spins);
+  show(_pullsSwitch, freeSpins > 0);
+  show(_claimedSwitch, freeSpins == 0);
+  _pullsText->SetValue(freeSpins);
 }
 
 void SpinShopPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_menu.h"
@@ -28,6 +29,7 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
 
   _prizes->RemoveAll();
   for (const auto& award : GameEventController::TopsAwards()) AddRewardRow(*_prizes).Init(*award);
+  _prizesText->SetValue(GameEventController::TopsAwards().size());
 }
 
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {

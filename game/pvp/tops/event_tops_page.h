@@ -4,6 +4,7 @@
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"
 
+class LocalizedText;
 class RowContainer;
 
 class HuntTopsSendServerData : public TopRequest<HuntTopsSendServerData> {
@@ -43,6 +44,7 @@ class EventTopsPage : public TopsPage {
 
   // The rewards. They are shown instead of the list while all players are on the podium.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
+  REQUIRED_FIELD(_prizesText, Ref<LocalizedText>);  // how many places win something
   REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText for the first player
 };
 
