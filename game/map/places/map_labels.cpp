@@ -5,7 +5,6 @@
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "game/map/places/map_object_info.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
@@ -14,6 +13,7 @@ namespace {
 constexpr double fadeSeconds = 0.15;
 // A panel may overlap a name plate by this much without covering a letter.
 constexpr float panelMargin = 12 / Screen::pixelsPerUnit;
+constexpr float edgeMargin = 8 / Screen::pixelsPerUnit;  // between a label and the edge of the screen
 
 bool Overlaps(const Box& first, const Box& second) {
   auto shared = first.shared(second).size();
@@ -45,13 +45,27 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
-// Returns whether an edge of the screen cuts through a text of the label.
-bool IsTextCut(const MapLabel& label, const Box& screen) {
-  return std::ranges::any_of(label.object().all<Label>(), [&](const auto& text) {
-    Box textBox = text->object().worldBox();
-    bool isInside = textBox.min.x >= screen.min.x && textBox.max.x <= screen.max.x;
-    return !isInside && Overlaps(textBox, screen);
-  });
+// Returns how far an edge of the screen must push the label sideways, so that it doesn't cut the label.
+float PushIntoScreen(const Box& label, const Box& screen) {
+  float left = screen.min.x + edgeMargin - label.min.x;
+  float right = screen.max.x - edgeMargin - label.max.x;
+  if (left > 0) return left;
+  return std::min(right, 0.f);
+}
+
+// Keeps the label of a visible place inside the screen. Returns whether the edge still cuts it, because most of the
+// place is beyond the edge.
+bool IsCutAfterPush(const MapLabel& label, const SceneObject& place, const Box& screen) {
+  float unit = label.object().parent()->worldScale().x;
+  Box usualBox = label.Shown();
+  usualBox.min.x -= label.object().shift().x * unit;
+  usualBox.max.x -= label.object().shift().x * unit;
+
+  float push = PushIntoScreen(usualBox, screen);
+  float placeX = place.worldPosition().x;
+  bool isPlaceVisible = placeX > screen.min.x && placeX < screen.max.x;
+  label.object().setShift({isPlaceVisible ? push / unit : 0, 0});
+  return push != 0 && !isPlaceVisible && Overlaps(usualBox, screen);
 }
 
 // Makes the label more visible, or less visible if `alphaChange` is negative.
@@ -68,8 +82,7 @@ Box MapLabel::Shown() const {
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear. Visitors may be anywhere, also at the edge of the screen. If the edge cuts through the text of a
-// visitor's label, this label disappears alone.
+// disappear. Labels at the edge of the screen move inwards, so that they can be read as long as their place is visible.
 void MapLabels::update() {
   Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
@@ -80,11 +93,9 @@ void MapLabels::update() {
     auto labels = place->all<MapLabel>();
     bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
 
-    auto view = place->get<MapObjectInfo>();
-    bool isVisitor = view && view->IsTimeActivity();
-
     for (const auto& label : labels) {
-      bool isHidden = isAnyCovered || (isVisitor && IsTextCut(*label, screen));
+      bool isCut = IsCutAfterPush(*label, *place, screen);
+      bool isHidden = isAnyCovered || isCut;
       Fade(*label, isHidden ? -alphaStep : alphaStep);
     }
   }
