@@ -11,6 +11,7 @@ DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
+constexpr double slideSpeed = 2400;  // in pixels per second
 // A panel may overlap a name plate by this much without covering a letter.
 constexpr float panelMargin = 12 / Screen::pixelsPerUnit;
 constexpr float edgeMargin = 8 / Screen::pixelsPerUnit;  // between a label and the edge of the screen
@@ -45,27 +46,34 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
-// Returns how far an edge of the screen must push the label sideways, so that it doesn't cut the label.
-float PushIntoScreen(const Box& label, const Box& screen) {
-  float left = screen.min.x + edgeMargin - label.min.x;
-  float right = screen.max.x - edgeMargin - label.max.x;
-  if (left > 0) return left;
-  return std::min(right, 0.f);
+// Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. The label of a
+// visible place is pushed into the screen, and that of another place out of it.
+float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
+  bool isCutLeft = label.min.x < screen.min.x + edgeMargin && label.max.x > screen.min.x;
+  bool isCutRight = label.max.x > screen.max.x - edgeMargin && label.min.x < screen.max.x;
+  if (isCutLeft) return isPlaceVisible ? screen.min.x + edgeMargin - label.min.x : screen.min.x - label.max.x;
+  if (isCutRight) return isPlaceVisible ? screen.max.x - edgeMargin - label.max.x : screen.max.x - label.min.x;
+  return 0;
 }
 
-// Keeps the label of a visible place inside the screen. Returns whether the edge still cuts it, because most of the
-// place is beyond the edge.
-bool IsCutAfterPush(const MapLabel& label, const SceneObject& place, const Box& screen) {
-  float unit = label.object().parent()->worldScale().x;
-  Box usualBox = label.Shown();
-  usualBox.min.x -= label.object().shift().x * unit;
-  usualBox.max.x -= label.object().shift().x * unit;
+// Lets the edges of the screen push the label of this place. It slides, so that it doesn't jump while the map
+// scrolls.
+void KeepWhole(const MapLabel& label, const SceneObject& place, const Box& screen) {
+  auto& object = label.object();
+  float unit = object.parent()->worldScale().x;
+  float shift = object.shift().x;
 
-  float push = PushIntoScreen(usualBox, screen);
+  Box usualBox = label.Shown();
+  usualBox.min.x -= shift * unit;
+  usualBox.max.x -= shift * unit;
+
   float placeX = place.worldPosition().x;
   bool isPlaceVisible = placeX > screen.min.x && placeX < screen.max.x;
-  label.object().setShift({isPlaceVisible ? push / unit : 0, 0});
-  return push != 0 && !isPlaceVisible && Overlaps(usualBox, screen);
+  float push = PushByEdge(usualBox, screen, isPlaceVisible) / unit;
+
+  double frameSeconds = gameClock.frame;
+  auto longestStep = static_cast<float>(frameSeconds * slideSpeed);
+  object.setShift({shift + std::clamp(push - shift, -longestStep, longestStep), 0});
 }
 
 // Makes the label more visible, or less visible if `alphaChange` is negative.
@@ -82,7 +90,7 @@ Box MapLabel::Shown() const {
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear. Labels at the edge of the screen move inwards, so that they can be read as long as their place is visible.
+// disappear. The edges of the screen push labels sideways instead of cutting them.
 void MapLabels::update() {
   Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
@@ -91,12 +99,9 @@ void MapLabels::update() {
 
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();
-    bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
+    for (const auto& label : labels) KeepWhole(*label, *place, screen);
 
-    for (const auto& label : labels) {
-      bool isCut = IsCutAfterPush(*label, *place, screen);
-      bool isHidden = isAnyCovered || isCut;
-      Fade(*label, isHidden ? -alphaStep : alphaStep);
-    }
+    bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
+    for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
   }
 }
