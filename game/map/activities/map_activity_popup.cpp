@@ -1,6 +1,7 @@
 #include "game/map/activities/map_activity_popup.h"
 
 #include "engine/draw/label.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
@@ -46,7 +47,11 @@ void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::Batt
 void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
-  Text key = level < firstLevel ? "activity_locked_review" : "activity_review";
+  bool isLocked = level < firstLevel;
+  show(_homeSwitch, isLocked);
+  show(_lookoutSwitch, !isLocked);
+
+  Text key = isLocked ? "activity_locked_review" : "activity_review";
   _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));
 }
 

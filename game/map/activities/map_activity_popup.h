@@ -23,6 +23,8 @@ class MapActivityPopup : public Popup {
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and how it rises
+  REQUIRED_FIELD(_homeSwitch, Ref<SceneObject>);           // shown while the level is too low for any activity
+  REQUIRED_FIELD(_lookoutSwitch, Ref<SceneObject>);        // shown instead later
   FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that need a level
 
   Ptr<MainPack> _main;

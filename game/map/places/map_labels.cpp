@@ -5,15 +5,16 @@
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "game/map/places/map_object_info.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
+constexpr double slideSpeed = 2400;  // in pixels per second
 // A panel may overlap a name plate by this much without covering a letter.
 constexpr float panelMargin = 12 / Screen::pixelsPerUnit;
+constexpr float edgeMargin = 8 / Screen::pixelsPerUnit;  // between a label and the edge of the screen
 
 bool Overlaps(const Box& first, const Box& second) {
   auto shared = first.shared(second).size();
@@ -45,13 +46,34 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
-// Returns whether an edge of the screen cuts through a text of the label.
-bool IsTextCut(const MapLabel& label, const Box& screen) {
-  return std::ranges::any_of(label.object().all<Label>(), [&](const auto& text) {
-    Box textBox = text->object().worldBox();
-    bool isInside = textBox.min.x >= screen.min.x && textBox.max.x <= screen.max.x;
-    return !isInside && Overlaps(textBox, screen);
-  });
+// Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. The label of a
+// visible place is pushed into the screen, and that of another place out of it.
+float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
+  bool isCutLeft = label.min.x < screen.min.x + edgeMargin && label.max.x > screen.min.x;
+  bool isCutRight = label.max.x > screen.max.x - edgeMargin && label.min.x < screen.max.x;
+  if (isCutLeft) return isPlaceVisible ? screen.min.x + edgeMargin - label.min.x : screen.min.x - label.max.x;
+  if (isCutRight) return isPlaceVisible ? screen.max.x - edgeMargin - label.max.x : screen.max.x - label.min.x;
+  return 0;
+}
+
+// Lets the edges of the screen push the label of this place. It slides, so that it doesn't jump while the map
+// scrolls.
+void KeepWhole(const MapLabel& label, const SceneObject& place, const Box& screen) {
+  auto& object = label.object();
+  float unit = object.parent()->worldScale().x;
+  float shift = object.shift().x;
+
+  Box usualBox = label.Shown();
+  usualBox.min.x -= shift * unit;
+  usualBox.max.x -= shift * unit;
+
+  float placeX = place.worldPosition().x;
+  bool isPlaceVisible = placeX > screen.min.x && placeX < screen.max.x;
+  float push = PushByEdge(usualBox, screen, isPlaceVisible) / unit;
+
+  double frameSeconds = gameClock.frame;
+  auto longestStep = static_cast<float>(frameSeconds * slideSpeed);
+  object.setShift({shift + std::clamp(push - shift, -longestStep, longestStep), 0});
 }
 
 // Makes the label more visible, or less visible if `alphaChange` is negative.
@@ -68,8 +90,7 @@ Box MapLabel::Shown() const {
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear. Visitors may be anywhere, also at the edge of the screen. If the edge cuts through the text of a
-// visitor's label, this label disappears alone.
+// disappear. The edges of the screen push labels sideways instead of cutting them.
 void MapLabels::update() {
   Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels
@@ -78,14 +99,9 @@ void MapLabels::update() {
 
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();
+    for (const auto& label : labels) KeepWhole(*label, *place, screen);
+
     bool isAnyCovered = std::ranges::any_of(labels, [&](const auto& label) { return IsCovered(*label, covers); });
-
-    auto view = place->get<MapObjectInfo>();
-    bool isVisitor = view && view->IsTimeActivity();
-
-    for (const auto& label : labels) {
-      bool isHidden = isAnyCovered || (isVisitor && IsTextCut(*label, screen));
-      Fade(*label, isHidden ? -alphaStep : alphaStep);
-    }
+    for (const auto& label : labels) Fade(*label, isAnyCovered ? -alphaStep : alphaStep);
   }
 }

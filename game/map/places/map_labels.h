@@ -14,7 +14,7 @@ class MapLabel : public Component {
 };
 
 // Fades out all labels of an object when a button or a panel begins to cover one of them. Fades them in again
-// when they are all uncovered.
+// when they are all uncovered. The edge of the screen pushes labels instead of cutting them.
 class MapLabels : public Component {
  public:
   COMPONENT(MapLabels, Component);

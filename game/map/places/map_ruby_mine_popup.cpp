@@ -25,13 +25,15 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
 
 void MapRubyMinePopup::UpdatePopup() {
   const auto& global = *AppSettings::Global();
-  int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
-  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
 
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
   auto rubies = premium ? premium->ruby_amount : 0;
+
+  int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
+  Text reviewKey = hasPremium ? "Popup.MapObject.ruby_mine_review" : "Popup.Main.Map.grotto_closed_review";
+  _reviewText->setText(JsonLocalization::Localize(reviewKey, {secondsOfDay / secondsForRuby}));
 
   show(_premiumSwitch, hasPremium);
   if (hasPremium) ShowRubies(rubies);
@@ -44,12 +46,13 @@ void MapRubyMinePopup::UpdatePopup() {
   // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
   show(_rubiesLeftLabel, !hasPremium && rubies > 0);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
+  _bubbleText->setText("+" + std::to_string(rubies));
 }
 
 // The mine opens when the player has won all battles of a campaign chapter.
 void MapRubyMinePopup::ShowWayToOpen() {
   const auto& main = *MainServerData::Own();
-  _giftText->setText(std::to_string(AppSettings::Global()->premium_instant_ruby));
+  _giftText->setText("+" + std::to_string(AppSettings::Global()->premium_instant_ruby));
 
   const auto& chapter = main.campaign_data;
   show(_chapterBar, chapter != nullptr);

@@ -35,6 +35,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_chapterBar, Ref<ProgressBar>);        // the wins that are needed to open the mine
   REQUIRED_FIELD(_giftText, Ref<Label>);                // the rubies that the player gets when the mine opens
   REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
+  REQUIRED_FIELD(_bubbleText, Ref<Label>);       // the number of these rubies, as in the bubble on the map
 
   Ptr<Globalmap> _configData;
 };

@@ -3,7 +3,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/big_digit_format.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_master_rows.h"
 #include "game/map/tower/tower_perk_parts.h"
@@ -56,12 +55,7 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   auto stone = main.tower_data->GetStoneProgress(todaysAmp);
   if (!stone) return;
 
-  auto level = TowerRules().Level(stone->lvl);
-  float share = main.tower_data->GetDamagePercent(todaysAmp);
-  float shareBefore = std::max(share - level.percent / 100, 0.f);
-  setText(_addValueText, AmpDamageText(main, level));
-  setText(_beforeText, BigDigitFormat::Get(ShareOfDamage(shareBefore, main.profile->damage)));
-  setText(_nowText, BigDigitFormat::Get(ShareOfDamage(share, main.profile->damage)));
+  setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
 }
 
 // Returns the picture of the battle figures whose damage the bonus raises.

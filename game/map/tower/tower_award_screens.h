@@ -91,8 +91,6 @@ class ScreenTowerLineDamagePopup : public AwardScreen {
   REQUIRED_FIELD(_perkImage, Ref<Image>);
   REQUIRED_FIELD(_addValueText, Ref<Label>);
   REQUIRED_FIELD(_lensImage, Ref<Image>);
-  REQUIRED_FIELD(_beforeText, Ref<Label>);                 // the damage from all levels of this amp
-  REQUIRED_FIELD(_nowText, Ref<Label>);
   FIELD(_fire, Sprite);
   FIELD(_ice, Sprite);
   FIELD(_poison, Sprite);

@@ -9,15 +9,16 @@
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/resource_slot.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// Creates a slot for each award. If there is only one, its name is shown beside it. `coins` replaces the number
-// of coins in the award, because the real number depends on the player.
+// Creates a slot for each award. `coins` replaces the number of coins in the award, because the real number depends
+// on the player.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
-                                    const Template& namePrefab, std::optional<uint64_t> coins = {}) {
+                                    std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
 
   List<Ref<ResourceSlot>> slots;
@@ -27,12 +28,17 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
     auto slot = ResourceSlot::Create(container, award->AwardType, count);
     if (slot) slots.push_back(slot);
   }
-
-  if (namePrefab && slots.size() == 1) {
-    Text name = JsonLocalization::Localize("Resource." + nameOf(slots.front()->AwardType) + "_name");
-    namePrefab.instantiate(container)->get<Label>()->setText(name);
-  }
   return slots;
+}
+
+// Returns the names of the awards, for example "Rubies, Talent shards".
+Text NamesOf(const List<Ref<ResourceSlot>>& slots) {
+  Text names;
+  for (const auto& slot : slots) {
+    if (!names.empty()) names += ", ";
+    names += JsonLocalization::Localize("Resource." + nameOf(slot->AwardType) + "_name");
+  }
+  return names;
 }
 
 // Returns the key of the text that describes the master path. It depends on whether the player has climbed all
@@ -69,8 +75,10 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _data = data;
   setText(_levelText, std::to_string(info->level));
 
-  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, _namePrefab, answer.GetAdeptCoinsByLevel(info->level));
-  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards, _namePrefab);
+  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
+  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  _adeptNames->setText(NamesOf(_adeptSlots));
+  _masterNames->setText(NamesOf(_masterSlots));
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
@@ -124,6 +132,8 @@ void TowerMasterRewardRow::ShowRewards() {
 
   show(_collectAdeptButton, CanCollect(adeptLine));
   show(_collectMasterButton, CanCollect(masterLine));
+  show(_adeptNames, !CanCollect(adeptLine));  // the buttons take their place
+  show(_masterNames, !CanCollect(masterLine));
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
@@ -133,12 +143,17 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
-// Describes the master path, and shows the sum of its rewards in one slot for each type.
+// Describes the master path, and shows the sum of its rewards in one slot for each type. Also shows how many
+// victories the player has for the next step.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& tower = *main.tower_data;
   int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;
   _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(victoriesForStep);
+
+  show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));
+  _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
+  _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
 
   CreateSlotsOfPath(_awardContainer, masterLine, _namePrefab);
   show(_activeSwitch, tower.HasMaster());

@@ -9,6 +9,7 @@ class Button;
 class Image;
 class Label;
 class LocalizedText;
+class ProgressBar;
 class ResourceSlot;
 struct MainPack;
 struct TowerData;
@@ -47,7 +48,8 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  FIELD(_namePrefab, Template);  // the name beside an award that is alone
+  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what the awards are called
+  REQUIRED_FIELD(_masterNames, Ref<Label>);
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
 
@@ -74,5 +76,7 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nextStepSwitch, Ref<SceneObject>);  // hidden when the player has climbed all steps
+  REQUIRED_FIELD(_nextStepBar, Ref<ProgressBar>);     // the victories that count for the next step
   FIELD(_namePrefab, Template);  // the name below each reward
 };

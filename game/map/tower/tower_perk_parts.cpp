@@ -26,7 +26,10 @@ void TowerPerkOverviewRow::Set(BonusesType type) {
 void TowerPerkOverviewRow::SetText(const Text& text) { setText(_infoText, text); }
 void TowerPerkOverviewRow::SetPercent(float percent) { setText(_valueText, PercentText(percent)); }
 void TowerPerkOverviewRow::ShowValue(bool state) { show(_valueText, state); }
-void TowerPerkOverviewRow::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
+void TowerPerkOverviewRow::ShowTransparent(bool state) {
+  show(_transparentSwitcher, state);
+  show(_foundSwitch, !state);
+}
 
 void TowerPerkBlock::Init(BonusesType type, int32_t level) {
   _perkSlot->Set(type);

@@ -6,6 +6,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
+#include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/widgets/dropdown.h"
 
 DESCRIBE_COMPONENT(TowerTopsPage);
@@ -86,4 +87,9 @@ void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (ranksClans)
     ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
   else ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});
+
+  if (!_ownPrize) return;
+  const auto& settings = *GlobalSettingData::Instance();
+  if (ranksClans) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
+  else if (hasRewards) ShowRewardOf(OwnPlace(), settings.tower_week_top_awards, *_ownPrize);
 }
