@@ -52,22 +52,21 @@ Vec2 CardSize(int count, Vec2 room, Vec2 spacing) {
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
-void ClanEmblemEditItem::SetPicture(const Sprite& sprite) { showSprite(_icon, sprite); }
+void ClanEmblemEditItem::SetForm(const Sprite& sprite) { showSprite(_icon, sprite); }
 
 void ClanEmblemEditItem::SetCloth(const Emblem& emblem, bool hasPattern) {
   const auto& icons = Icons();
   show(_cloth, true);
   _colorFirst->setSprite(icons.GetForm(emblem.FormIndex));
-  _colorFirst->setColor(emblem.FirstColor);
   show(_colorSecond, hasPattern);
   _colorSecond->setSprite(icons.GetPattern(emblem.PatternIndex));
-  _colorSecond->setColor(emblem.SecondColor);
+  SetColor(emblem.FirstColor, emblem.SecondColor);
   _border->setSprite(icons.GetBorder(emblem.FormIndex));
 }
 
-void ClanEmblemEditItem::SetColors(const Emblem& emblem) {
-  _colorFirst->setColor(emblem.FirstColor);
-  _colorSecond->setColor(emblem.SecondColor);
+void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
+  _colorFirst->setColor(first);
+  _colorSecond->setColor(second);
 }
 
 // Creates a copy of the emblem for editing, and selects its parts in the tabs.
@@ -120,7 +119,7 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
 // Draws one of the choices for this part of the emblem on its card: a symbol, or the emblem as it would look with
 // the other choice.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) const {
-  if (type == TabType::symbol) return item.SetPicture(Icons().GetSymbol(number));
+  if (type == TabType::symbol) return item.SetForm(Icons().GetSymbol(number));
 
   Emblem changed = *_dataEdit;
   changed.*(_tabs.at(type).choice) = number;
@@ -131,7 +130,7 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) c
 // Draws the present choices on the tabs.
 void ClanEmblemPopup::DrawTabs() {
   for (auto type : {TabType::form, TabType::symbol, TabType::pattern}) Draw(*_tabs.at(type).tab, type, ChoiceOf(type));
-  _colorTab->SetColors(*_dataEdit);
+  _colorTab->SetColor(_dataEdit->FirstColor, _dataEdit->SecondColor);
 }
 
 // Opens the tab for one part of the emblem. It has a card for each choice, for example for each form.

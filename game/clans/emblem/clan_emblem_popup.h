@@ -25,9 +25,9 @@ class ClanEmblemEditItem : public Component, public PointerTarget {
 
   void SetClick(std::function<void()> action) { _clickAction.set(std::move(action)); }
   void SetSelect(bool state);
-  void SetPicture(const Sprite& sprite);
-  void SetCloth(const Emblem& emblem, bool hasPattern);  // shows this emblem without its symbol
-  void SetColors(const Emblem& emblem);                  // shows only its two colours
+  void SetForm(const Sprite& sprite);                       // shows any picture, also that of a symbol
+  void SetCloth(const Emblem& emblem, bool hasPattern);     // shows this emblem without its symbol
+  void SetColor(const Color& first, const Color& second);   // changes only the two colours
 
   void pressed(const Pointer&) override { _clickAction(); }
 
