@@ -235,15 +235,14 @@ void GlovePopup::ShowPrice(uint64_t price) {
   });
 }
 
-// Says what the player buys, or how many rubies he needs for it.
+// Says what the player buys, and how many rubies he still needs for it.
 void GlovePopup::ShowPriceReview(uint64_t price) {
-  uint64_t rubies = _main->GetResource(ResourceType::ruby);
-  if (rubies < price) {
-    return _priceText->setText(JsonLocalization::Localize("GlovesPopup.missing_review", {price - rubies}));
-  }
-
   bool isOwned = _main->HasGlove(_selectedInfo->id);
-  _priceText->setText(JsonLocalization::Localize(isOwned ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review"));
+  Text review = JsonLocalization::Localize(isOwned ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review");
+
+  uint64_t rubies = _main->GetResource(ResourceType::ruby);
+  if (rubies < price) review = JsonLocalization::Localize("GlovesPopup.missing_review", {review, price - rubies});
+  _priceText->setText(review);
 }
 
 void GlovePopup::OnClickWear() {
