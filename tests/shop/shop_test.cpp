@@ -270,6 +270,21 @@ TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
   EXPECT_FALSE(card);
 }
 
+TEST_F(Shop, TheBadgeOfAnOfferSaysWhatItRaises) {
+  StartOnHeroPage("level 24");
+  Announce("{\"offers\":[" + Timed(1) + "]}");
+  auto offer = OfferController::GetScreenById(1);
+  auto info = std::make_shared<OfferInfo>(*offer->info);
+  info->bestval_key = "damage";
+  info->bestval_val = "20%";
+  info->Init();
+  offer->info = info;
+
+  auto card = OfferSingleTemplate::Create(Screen::current().canvas());
+  frames.result(card->InitTask(offer), 1);
+  Play("see +20%|see DAMAGE");
+}
+
 TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
   StartOnHeroPage("level 24");
   Announce("{\"offers\":[" + Timed(1) + "]}");

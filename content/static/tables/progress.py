@@ -180,8 +180,8 @@ def guide():
                             state="on") for chain, kind, trigger, data, what in GUIDE])
 
 
-# Bundles: contents, small row, how much more is in them than usual. Only "whetstone" has a badge that says this: the others would have to
-# say "more for this price", and bundles have no price. The picture of "harbour" names the usual amount instead.
+# Bundles: contents, small row, how much more is in them than usual. No badge says this: it would have to say "more for this price", and
+# bundles have no price. The picture of "harbour" names the usual amount instead, and that of "whetstone" compares the gadgets' whole damage.
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "50%"),
@@ -202,7 +202,7 @@ def offers():
         return "harbour" if key == "welcome" else key
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
-             stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "", bestval_val=worth, sequence=number, category="bundle",
+             stars="3", skin=look(key), icon=look(key), bestval_key="", bestval_val=worth, sequence=number, category="bundle",
              expire="" if key in ONCE else "1 day", cooldown="" if key in ONCE else "7 days",
              state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])
