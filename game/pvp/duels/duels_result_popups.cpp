@@ -61,6 +61,15 @@ Text PlaceText(int place) {
   int lastPlace = awards.empty() ? defaultLastPlace : awards.back()->to;
   return std::to_string(lastPlace) + "+";
 }
+
+// Says how a duel ended, so that a player who won its last battle doesn't take this for the clan's victory.
+Text OutcomeText(DuelLead lead) {
+  switch (lead) {
+    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.victory_header");
+    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.defeat_header");
+    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
+  }
+}
 }  // namespace
 
 Task<> DuelsResultPopup::AllowTapAfterPause(Clock clock, std::function<void()> action) {
@@ -135,7 +144,7 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
 
   // The duel may have ended during the battle.
   bool isRunning = data.Status() == DuelStatus::run;
-  if (!isRunning) setText(_scoreText, JsonLocalization::Localize("Popup.Duels.final_score_label"));
+  if (!isRunning) setText(_scoreText, OutcomeText(LeadOf(data.my_clan, data.opp_clan)));
 
   bool canFightAgain = isRunning && data.attack_data;
   show(_attacksLeftSwitch, canFightAgain);

@@ -97,7 +97,7 @@ class DuelsBattleResultPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_clanBlock, Ref<DuelsClanBlock>);
 
  private:
-  REQUIRED_FIELD(_scoreText, Ref<Label>);  // tells whether this is the final score
+  REQUIRED_FIELD(_scoreText, Ref<Label>);  // tells how the duel ended, if it has
   REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
   REQUIRED_FIELD(_attacksLeftSwitch, Ref<SceneObject>);
 };
