@@ -71,7 +71,7 @@ class LocalizeKey {
   static Text GetAnomalyInfo(const TextArg& type);
   static Text GetHintBannerEmpty();
   static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
-  // Returns the name of a boss's buff, with which its hint begins: "Payback" for "Payback: strikes back after …".
+  // Returns the name of a boss's buff, with which its hint begins: "Hits back" for "Hits back: once after …".
   // Returns "" if the hint has no name.
   static Text NameInHint(const Text& hint);
   static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
