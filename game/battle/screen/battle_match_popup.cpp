@@ -292,12 +292,7 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
-
-  // After the last booster of this turn, the button says when the next one is possible.
-  bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
-  const char* words = isUsedUp ? "Battle.booster_used_label" : "Battle.boosters_button";
-  boostersButtonText->get<LocalizedText>()->Init(words, /*isUppercase=*/false);
-  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
+  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
