@@ -15,9 +15,9 @@ DESCRIBE_COMPONENT(HeroInviteBlock);
 using enum ClanRankType;
 
 namespace {
-// Returns the name of the rank that is `steps` higher.
-Text Neighbour(ClanRankType rank, int steps) {
-  return LocalizeKey::GetClanRank(static_cast<ClanRankType>(static_cast<int>(rank) + steps));
+// Returns the rank that is `steps` higher, or lower if `steps` is negative.
+ClanRankType Neighbour(ClanRankType rank, int steps) {
+  return static_cast<ClanRankType>(static_cast<int>(rank) + steps);
 }
 
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
@@ -70,13 +70,14 @@ void HeroInviteBlock::ShowRanks() {
 
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
-  _upRankText->setText(LocalizeKey::GetClanRankUpButton(Neighbour(rank, 1)));
-  auto higherRank = static_cast<ClanRankType>(static_cast<int>(rank) + 1);
-  _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + Text(nameOf(higherRank))));
+  auto higherRank = Neighbour(rank, 1);
+  _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
+  _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + nameOf(higherRank)));
 
   bool isLowestRank = rank == USER;  // below it, the member is thrown out
+  auto lowerRank = LocalizeKey::GetClanRank(Neighbour(rank, -1));
   _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()
-                                      : LocalizeKey::GetClanRankDownButton(Neighbour(rank, -1)));
+                                      : LocalizeKey::GetClanRankDownButton(lowerRank));
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }

@@ -154,7 +154,7 @@ void ClanTokenInfoPopup::Init(const Clan& clan) {
   const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first
   auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
 
-  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons"));
+  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {awards.size()}));
   for (size_t i = 0; i < _placeMarks.size(); ++i) {
     uint64_t marks = i < awards.size() ? awards[i]->prestige_marks : 0;
     _placeMarks[i]->setText(std::to_string(marks));

@@ -21,18 +21,14 @@ constexpr double pulseDownSeconds = 0.2;
 constexpr Color lostTint{0.62f, 0.58f, 0.72f};
 }  // namespace
 
-uint64_t AmountOfSpinPrize(const SpinDrawAwards& entry, const SpinPack& data) {
-  uint64_t configuredAmount = entry.Item->Value();
-  if (configuredAmount != 0) return configuredAmount;
-
-  // The amount depends on the player's level, and is in the server's answer.
-  return data.spins_loot_dynamic.GetByIndex(entry.key);  // takes a key, in spite of its name
-}
-
 // Creates the slot that shows a prize of the roulette with its amount.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, const SpinPack& data,
                                   MainPack& main) {
-  auto slot = ResourceSlot::Create(container, entry.Item->AwardType, AmountOfSpinPrize(entry, data));
+  // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
+  uint64_t amount = entry.Item->Value();
+  if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);  // takes a key, in spite of its name
+
+  auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount);
   if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactPiece(*slot, main);
   return slot;
 }

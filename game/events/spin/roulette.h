@@ -13,8 +13,6 @@ struct MainPack;
 struct SpinDrawAwards;
 struct SpinPack;
 
-// Returns how much of its prize a sector gives at the player's level.
-uint64_t AmountOfSpinPrize(const SpinDrawAwards& entry, const SpinPack& data);
 // Creates the slot that shows a prize with its amount. Returns null if there is no slot for this type of award.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, const SpinPack& data,
                                   MainPack& main);

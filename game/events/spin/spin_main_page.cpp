@@ -168,10 +168,7 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   uint64_t bannerSpins = _data->banner_spins + 1;
   auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;
-    if (isSingle) {
-      page->_bannerProgress->AddProgressValue(bannerSpins);
-      page->ShowSpinsToNextStar(bannerSpins);
-    }
+    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
     page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
@@ -194,18 +191,11 @@ void SpinMainPage::UpdateButtons() { _spinFooter->UpdateButtons(*_data, *_main);
 
 void SpinMainPage::UpdateBannerinfo() {
   _bannerProgress->Init(_main, *_data);
-  ShowSpinsToNextStar(_data->banner_spins);
-}
 
-// Says how many spins the event's banner still needs for its next star.
-void SpinMainPage::ShowSpinsToNextStar(uint64_t spinsMade) {
   auto banner = _main->EventBanner();
   if (!banner) return;
-
-  uint64_t spinsNeeded = AppSettings::Global()->GetBannerLimitByLevel(banner->lvl);
-  bool isStarMissing = banner->lvl < mostStars && spinsMade < spinsNeeded;
-  show(_bannerProgressLocText, isStarMissing);
-  if (isStarMissing) _bannerProgressLocText->SetValue(spinsNeeded - spinsMade);
+  _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));
+  show(_bannerProgressLocText, banner->lvl < mostStars);
 }
 
 void SpinMainPage::OnOpen() {

@@ -27,7 +27,6 @@ class SpinMainPage : public PopupPage {
   void OnOpenComplete();
   void UpdateButtons();
   void UpdateBannerinfo();
-  void ShowSpinsToNextStar(uint64_t spinsMade);
 
   REQUIRED_FIELD(_roulette, Ref<Roulette>);
   REQUIRED_FIELD(_infoAwardsButton, Ref<Button>);

@@ -42,35 +42,6 @@ DESCRIBE_COMPONENT(SpinShopPage);
 DESCRIBE_COMPONENT(SpinPopup);
 DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 
-namespace {
-// A prize of the roulette. `draw` is its probability, compared with the other prizes.
-struct DrawnPrize {
-  Ptr<SpinDrawAwards> entry;
-  int draw = 0;
-};
-
-bool HaveSamePrize(const SpinDrawAwards& one, const SpinDrawAwards& other, const SpinPack& data) {
-  bool isSameKind = one.Item->AwardType == other.Item->AwardType;
-  return isSameKind && AmountOfSpinPrize(one, data) == AmountOfSpinPrize(other, data);
-}
-
-// Returns the prizes of the roulette, the rarest first. If several sectors have the same prize, it is listed once, and
-// its probability is that of all these sectors.
-List<DrawnPrize> PrizesByRarity(const List<Ptr<SpinDrawAwards>>& infos, const SpinPack& data) {
-  List<DrawnPrize> prizes;
-  for (const auto& entry : infos) {
-    if (!entry || !entry->Item) continue;
-
-    auto isSame = [&](const DrawnPrize& prize) { return HaveSamePrize(*prize.entry, *entry, data); };
-    auto listed = std::ranges::find_if(prizes, isSame);
-    if (listed == prizes.end()) prizes.push_back({entry, entry->draw});
-    else listed->draw += entry->draw;
-  }
-  std::ranges::stable_sort(prizes, {}, &DrawnPrize::draw);
-  return prizes;
-}
-}  // namespace
-
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
   bool isInProgress = main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return object().destroy();
@@ -123,16 +94,17 @@ void SpinPopup::AddIndicators() {
 void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
 
-  auto prizes = PrizesByRarity(infos, data);
   int allDraws = 0;
-  for (const auto& prize : prizes) allDraws += prize.draw;
+  for (const auto& entry : infos) allDraws += entry ? entry->draw : 0;
 
-  for (const auto& prize : prizes) {
-    auto slot = CreateSpinPrize(_container, *prize.entry, data, main);
+  for (const auto& entry : infos) {
+    if (!entry || !entry->Item) continue;
+
+    auto slot = CreateSpinPrize(_container, *entry, data, main);
     if (!slot) continue;
 
     slot->ShowName(_namePrefab);
-    double chance = 100.0 * prize.draw / std::max(allDraws, 1);
+    double chance = 100.0 * entry->draw / std::max(allDraws, 1);
     _chancePrefab.instantiate(slot->object())->setText(fmt::format("{:.2g}%", chance));
   }
 }

@@ -32,8 +32,7 @@ void MapRubyMinePopup::UpdatePopup() {
   auto rubies = premium ? premium->ruby_amount : 0;
 
   int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
-  Text reviewKey = hasPremium ? "Popup.MapObject.ruby_mine_review" : "Popup.Main.Map.grotto_closed_review";
-  _reviewText->setText(JsonLocalization::Localize(reviewKey, {secondsOfDay / secondsForRuby}));
+  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
 
   show(_premiumSwitch, hasPremium);
   if (hasPremium) ShowRubies(rubies);

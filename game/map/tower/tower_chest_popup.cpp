@@ -56,13 +56,7 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   }
 
   ShowProgress();
-
-  // A box contains one prize. A perk beside stones comes from the lens that they have completed.
-  bool hasStones = FindFirst(*prizes, &AwardItem::AwardType, AwardType::amp_resource) != nullptr;
-  for (const auto& prize : *prizes) {
-    bool isFromLens = hasStones && prize->AwardType == AwardType::tower_perk;
-    if (!isFromLens) MarkWon(*prize);
-  }
+  for (const auto& prize : *prizes) MarkWon(*prize);
 }
 
 // Shows the player's stones. At the top of the screen, shows his free openings if he has any, and otherwise his

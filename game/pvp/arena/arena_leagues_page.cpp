@@ -19,8 +19,7 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-// The current step is shown in the middle of the page, so that the kite of the next league is often in view, too.
-constexpr float currentStepFromTop = 0.5f;
+constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
 
 // Returns how much of the bar between `step` and the step before it is filled, from 0 to 1. Example: there are
 // steps at the ratings 100, 200 and 300, and the player has 150. Then the results are 1, 0.5 and 0.

@@ -109,12 +109,17 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 }
 
-// Tells the player if the offered booster would lift his rating to the next step of the leagues.
+// Tells the player if the offered booster would lift his rating to the next step of the leagues. A step that he has
+// reached before brings nothing new.
 void ArenaWinPopup::PraiseBooster(int rating) {
   auto step = AppSettings::Leagues()->GetByRating(rating);
   int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
   bool reachesStep = step && rating < step->rating_need && ratingWithBooster >= step->rating_need;
   if (!reachesStep) return;
+
+  const auto& arena = ArenaServerData::Own();
+  bool isNewStep = !arena || !arena->IsCollected(step->id);
+  if (!isNewStep) return;
 
   Text key = step->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
   setText(_boosterOfferText, JsonLocalization::Localize("Popup.Arena." + key));

@@ -18,24 +18,27 @@ DESCRIBE_COMPONENT(TopPlaceRowInfo);
 DESCRIBE_COMPONENT(TopClanRow);
 
 namespace {
-// Returns the prestige marks that a clan gets for this place at the end of the week. Only some leaderboards bring
-// any.
-uint64_t MarksFor(int place, TopType topType) {
+// Returns the rewards for the best clans of a week, or null if this leaderboard has none.
+const List<Ptr<ClanTopAward>>* WeeklyAwards(TopType type) {
   const auto& global = *AppSettings::Global();
-  const Map<TopType, const List<Ptr<ClanTopAward>>*> weeklyAwards{
-      {TopType::tokens_week, &global.clans_week_top_tokens_awards},
-      {TopType::arenawins_week, &global.clans_week_top_arenawins_awards},
-      {TopType::tower_stones_week, &global.clans_week_top_tower_stones_awards}};
-
-  auto awards = weeklyAwards.find(topType);
-  if (awards == weeklyAwards.end()) return 0;
-
-  for (const auto& award : *awards->second) {
-    if (award->Place() == place) return award->prestige_marks;
+  switch (type) {
+    case TopType::tokens_week: return &global.clans_week_top_tokens_awards;
+    case TopType::arenawins_week: return &global.clans_week_top_arenawins_awards;
+    case TopType::tower_stones_week:  // the leaderboard
+    case TopType::clan_stones_week:   // a place on it that the clan has won
+      return &global.clans_week_top_tower_stones_awards;
+    default: return nullptr;
   }
-  return 0;
 }
 }  // namespace
+
+uint64_t PrestigeMarksFor(int place, TopType type) {
+  auto awards = WeeklyAwards(type);
+  if (!awards) return 0;
+
+  auto award = std::ranges::find(*awards, place, [](const auto& each) { return each->Place(); });
+  return award == awards->end() ? 0 : (*award)->prestige_marks;
+}
 
 Sprite TopIcon(TopType type) {
   using enum TopType;
@@ -78,7 +81,7 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
 }
 
 void TopClanRow::DrawMarks(int place, TopType topType) {
-  uint64_t marks = MarksFor(place, topType);
+  uint64_t marks = PrestigeMarksFor(place, topType);
   show(_marksPad, marks > 0);
   if (_marksPad) _marksPad->Set(marks);
 }

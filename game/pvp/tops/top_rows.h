@@ -15,6 +15,8 @@ using TopInfoAction = std::function<void(Text id)>;
 
 // Returns the icon for the score of a players' leaderboard, for example a star.
 Sprite TopIcon(TopType type);
+// Returns the prestige marks that a clan gets for this place at the end of the week. Only some leaderboards bring any.
+uint64_t PrestigeMarksFor(int place, TopType type);
 
 // The base class of TopPlaceRowInfo and TopClanRow.
 class TopRow : public RowInfo {

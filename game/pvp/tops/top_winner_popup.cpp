@@ -12,6 +12,7 @@
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
+#include "game/pvp/tops/top_rows.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -28,16 +29,6 @@ constexpr double secondsBeforeCheering = 1;
 
 Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
-}
-
-// Returns how many prestige marks the clan has won for this place.
-uint64_t PrestigeMarksOf(const TopWin& win) {
-  const auto& global = *AppSettings::Global();
-  const auto& awards = win.TopType() == TopType::tokens_week      ? global.clans_week_top_tokens_awards
-                       : win.TopType() == TopType::arenawins_week ? global.clans_week_top_arenawins_awards
-                                                                  : global.clans_week_top_tower_stones_awards;
-  auto award = std::ranges::find_if(awards, [&win](const auto& each) { return each->Place() == win.place; });
-  return award == awards.end() ? 0 : (*award)->prestige_marks;
 }
 
 // Returns for example "20 ribbons: design your own emblem for 30 days".
@@ -105,7 +96,7 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
-  setText(_ribbonsText, fmt::format("+{}", PrestigeMarksOf(win)));
+  setText(_ribbonsText, fmt::format("+{}", PrestigeMarksFor(win.place, win.TopType())));
   setText(_ribbonsUseText, UseOfPrestigeMarks());
 
   _goldPlace.DeInit();

@@ -121,7 +121,7 @@ void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
   auto chestsNeeded = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
   _glovesProgress->Init(chestsNeeded, /*isOneDefault=*/true);
   _glovesProgress->SetValue(_data->gloves_done);
-  _progressText->SetValue(_glovesProgress->Missing());
+  _progressText->SetValue(chestsNeeded);
 }
 
 void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
