@@ -99,11 +99,6 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   show(_nextLeagueSwitch, isNextLeague);
   show(_rewardSlotContainer, !isNextLeague);
 
-  bool isLostLeague = step.IsNewLeague() && isReceived;
-  show(_wonAwardSwitch, !isLostLeague);
-  show(_lostLeagueSwitch, isLostLeague);
-  if (isLostLeague) ShowLeague(step.keyword, /*name=*/nullptr, _lostLeagueImage);
-
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 }

@@ -46,9 +46,6 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
   REQUIRED_FIELD(_rewardSlotContainer, Ref<SlotContainer>);
   FIELD(_checkedSwitch, Ref<SceneObject>);       // shown if the player has received the award before
-  FIELD(_wonAwardSwitch, Ref<SceneObject>);
-  FIELD(_lostLeagueSwitch, Ref<SceneObject>);    // a league that the player has reached before, and lost again
-  FIELD(_lostLeagueImage, Ref<Image>);
   REQUIRED_FIELD(_nextLeagueSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextLeagueImage, Ref<Image>);
   FIELD(_unlimitSwitch, Ref<SceneObject>);
