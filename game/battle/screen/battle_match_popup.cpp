@@ -297,7 +297,7 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
   bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
   const char* words = isUsedUp ? "Battle.booster_used_label" : "Battle.boosters_button";
   boostersButtonText->get<LocalizedText>()->Init(words, /*isUppercase=*/false);
-  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
+  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
