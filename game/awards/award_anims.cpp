@@ -11,7 +11,6 @@ DESCRIBE_COMPONENT(WeaponPopup_Anim);
 namespace {
 constexpr Vec2 hugeScale{8, 8};
 constexpr float pulseScale = 0.85f;
-constexpr float blinkAlpha = 0.8f;      // still easy to read
 
 void MoveUpAndDown(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
 
@@ -43,8 +42,8 @@ void AwardAnim::Idle() {
   scaleTo(shineGlow, pulseScale, 1).backAndForth();
   if (!footerInfoText) return;
 
-  auto blink = [this] { _doAlpha = fadeTo(footerInfoText, blinkAlpha, 1).backAndForth(); };
-  _doAlpha = fadeTo(footerInfoText, 1, 0.1).then(blink);
+  auto blink = [this] { _doAlpha = fadeTo(footerInfoText, 0.5f, 1).backAndForth(); };
+  _doAlpha = fadeTo(footerInfoText, 1, 0.3).then(blink);
 }
 
 void AwardAnim::StartAnimation() {

@@ -24,16 +24,8 @@ void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& 
   if (!vars.empty()) vars[0] += BoosterTalentBonus(config.keyword);
   setText(nameText, LocalizeKey::GetBoosterName(config.keyword));
   setText(reviewText, LocalizeKey::GetBoosterDescr(config.keyword, {vars.begin(), vars.end()}));
-  ShowCount(booster ? booster->count : 0);
+  setText(countText, std::to_string(booster ? booster->count : 0));
   showSprite(iconImage, IconSetting::Icons().boosters.Get(config.BoosterType()));
-}
-
-// Shows how many the player owns, on a plate that is hidden if he owns none.
-void BoosterReviewBlock::ShowCount(int count) {
-  if (!countText) return;
-
-  countText->setText(std::to_string(count));
-  countText->object().parent()->setActive(count > 0);
 }
 
 void BoosterReviewBlock::Init(const Text& keyword) {

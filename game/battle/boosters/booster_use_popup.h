@@ -30,8 +30,6 @@ class BoosterReviewBlock : public Component {
   void Init(const Text& keyword);                          // with the count that the player owns
 
  private:
-  void ShowCount(int count);
-
   FIELD(nameText, Ref<Label>);
   FIELD(reviewText, Ref<Label>);
   FIELD(countText, Ref<Label>);

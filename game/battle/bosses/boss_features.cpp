@@ -25,7 +25,8 @@ void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
 }
 
 void BossFeaturesItem::ShowName(bool state) {
-  if (!state) nameText->setText("+");
+  show(nameText, state);
+  show(_moreSign, !state);
   object().setSize({state ? namedWidth : shortWidth, object().size().y});
 }
 

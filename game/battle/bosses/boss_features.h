@@ -29,6 +29,7 @@ class BossFeaturesItem : public PoolItem {
 
  private:
   REQUIRED_FIELD(nameText, Ref<Label>);
+  REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "+" in place of the name
   REQUIRED_FIELD(iconImage, Ref<Image>);
   REQUIRED_FIELD(_contant, Ref<SceneObject>);
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);

@@ -173,7 +173,7 @@ void Board::StartGuideHand(const FigureChain& figures) {
   show(_guideWords, true);
   show(_guideStart, true);
   _guideStart->setLocalPosition(figures[0]->Cell->Place());
-  SetChainColor(styleColor("spark_base"));
+  SetLineColor(styleColor("spark_base"));
   _handChainCoroutine = start(ShowHandChain(figures));
 }
 
@@ -186,7 +186,7 @@ void Board::StopGuideHand() {
   if (!isShown) return;
 
   CleanAllLinePoints();
-  SetChainColor(Color());
+  SetLineColor(Color());
 }
 
 // Shows the player a chain: a line joins its figures, and a hand moves along it again and again.
@@ -203,17 +203,14 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
-// Sets the colour of the line and of the frames around the figures that are selected from now on.
-void Board::SetChainColor(Color color) {
-  _chainColor = color;
-  _linesHolder->getOrAdd<Tint>()->setColor(color);
-}
+// Sets the colour of the line that joins the figures of a chain. It is white if the player draws.
+void Board::SetLineColor(Color color) { _linesHolder->getOrAdd<Tint>()->setColor(color); }
 
 // Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
-  SetChainColor(styleColor("ember_base"));
+  SetLineColor(styleColor("ember_base"));
   FigureChain chain = co_await SelectedChainEnemy(std::move(chainPos));
-  if (isAlive()) SetChainColor(Color());
+  if (isAlive()) SetLineColor(Color());
   co_return chain;
 }
 

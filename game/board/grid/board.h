@@ -141,7 +141,6 @@ class Board : public Component {
   // cell's figure is the first one. Returns an empty chain if the board is destroyed before the end.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
   Task<FigureChain> SelectedRivalChain(List<CellPosition> chainPos);  // the same in the colour of rivals
-  Color ChainColor() const { return _chainColor; }
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
@@ -292,7 +291,7 @@ class Board : public Component {
   void ShowSplash(FigureType newType, const Cell& cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
-  void SetChainColor(Color color);
+  void SetLineColor(Color color);
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
@@ -341,5 +340,4 @@ class Board : public Component {
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain
   Routine _helpChainCoroutine, _handChainCoroutine;
-  Color _chainColor;  // white if the player draws
 };

@@ -116,7 +116,6 @@ void Figure::Select() {
 
   _doShake.reset();
   _image->setAlpha(1);
-  _border->setColor(_board->ChainColor().withAlpha(_border->alpha()));
   show(_selectedEffect, true);
   SetHighlight(_settings->GlowSelectedAlpha, /*border=*/1, /*animate=*/true);
   SetLook(_settings->SelectedScale, /*alpha=*/1, /*animate=*/true, Ease::back_out);

@@ -60,10 +60,7 @@ void ArtifactLevelPad::SetLevel(int level) {
   setText(_levelText, JsonLocalization::Localize("Popup.Artifact.level_label", {level, highestArtifactLevel}));
 }
 
-void ArtifactLevelPad::ShowNotWon() {
-  show(_itemsSwitch, false);
-  setText(_levelText, JsonLocalization::Localize("Popup.Artifact.not_won_label"));
-}
+void ArtifactLevelPad::ShowNotWon() { setText(_levelText, JsonLocalization::Localize("Popup.Artifact.not_won_label")); }
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);

@@ -23,7 +23,7 @@ class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
-  void ShowNotWon();                                       // no mark is lit, and the text says why
+  void ShowNotWon();                                       // the text says that the level is still to be won
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);

@@ -31,8 +31,7 @@ constexpr float minPerksHeight = 21;       // if the block with the perks is low
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
-  bool hasStars = record.id != firstGloves && record.lvl > 0;
-  slot.HideStars(!hasStars);
+  slot.HideStars(record.id == firstGloves);
 }
 
 // Returns whether the player gets these gloves for a complete collection of jewels.

@@ -198,7 +198,6 @@ void ItemComparePad::SetDiffArrow(const Decimal& rivalMinusShown) {
   HideDiffValueBlock();
   show(_arrowUpSwitch, rivalMinusShown < 0);
   show(_arrowDownSwitch, rivalMinusShown > 0);
-  setText(_diffValue, rivalMinusShown == 0 ? "" : Difference::TextOf(-rivalMinusShown));
 }
 
 void ItemComparePad::HideDiffValueBlock() { show(_diffValueBlock, false); }

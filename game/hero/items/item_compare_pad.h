@@ -57,8 +57,7 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows one of two signs, which say whether the shown value is higher or lower than the rival's. The template can
-  // add a label for the difference.
+  // Shows an arrow without a number. It points up if the shown value is higher than the rival's.
   void SetDiffArrow(const Decimal& rivalMinusShown);
 
   // How much more or less the shown item has than the one that it is compared with.

@@ -76,32 +76,15 @@ void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon)
   else slot.HideRarity();
 }
 
-namespace {
-// Shows all secret bonuses in one row, because there is nothing to tell them apart.
-void ShowSecretBonuses(RowContainer& rows, int count) {
-  auto row = rows.Create();
-  if (!row) return;
-
-  row->SetIcon(IconSetting::Icons().bonusInfo.Get(BonusesType::random));
-  Text one = LocalizeKey::GetBonusName(nameOf(BonusesType::random));
-  row->SetText(upperCase(count == 1 ? one : JsonLocalization::Localize("Bonus.randoms_name", {count})));
-}
-}  // namespace
-
 void ShowBonuses(RowContainer& rows, const ItemData& item) {
   rows.RemoveAll();
-  int secrets = 0;  // bonuses that are drawn only when the player gets the item
   for (const auto& bonus : item.bonuses.vars) {
-    bool isSecret = bonus.BonusesType() == BonusesType::random;
-    if (isSecret) {
-      ++secrets;
-      continue;
-    }
-
     auto row = rows.Create();
     if (!row) return;
+
     row->SetIcon(IconSetting::Icons().bonusInfo.Get(bonus.BonusesType()));
-    row->SetValueText(bonus.name, bonus.value);
+    bool isSecret = bonus.BonusesType() == BonusesType::random;
+    if (isSecret) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
+    else row->SetValueText(bonus.name, bonus.value);
   }
-  if (secrets > 0) ShowSecretBonuses(rows, secrets);
 }

@@ -28,6 +28,6 @@ class ItemInfoPopup : public Popup {
   REQUIRED_FIELD(_infoSlot, Ref<SkillGradientSlot>);
   REQUIRED_FIELD(_infoType, Ref<TypeRowInfo>);
   REQUIRED_FIELD(_rarityHeader, Ref<PopupRow>);
-  REQUIRED_FIELD(_levelLockText, Ref<LocalizedText>);  // from which level on the player can wear the item
+  REQUIRED_FIELD(_levelLockText, Ref<LocalizedText>);  // how many levels the player lacks to wear the item
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };

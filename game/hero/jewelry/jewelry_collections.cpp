@@ -31,11 +31,6 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   heroButton->onClick.set(action);
 }
 
-// Says how many pieces the player has, and which perks all of them bring.
-Text InfoText(size_t found, const Text& perks) {
-  return JsonLocalization::Localize("Popup.JewelryCollection.perk_info", {found, perks});
-}
-
 // Returns the perks that these gloves have with so many stars, for example "+4% damage, +4% health".
 Text PerksOf(const GlovesInfo& gloves, int stars) {
   Text perks;
@@ -96,7 +91,8 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _glovesSlot->Init(info);
   _glovesSlot->SetLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
-  _infoText->setText(InfoText(_found, PerksOf(*info, starsWithReward)));
+  Text perks = PerksOf(*info, starsWithReward);
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {_found, perks}));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -108,7 +104,8 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   auto banner = main->GetBannerById(id);
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  _infoText->setText(InfoText(_found, PerkOfBanner(id, std::min(banner->lvl + 1, mostStars))));
+  Text perk = PerkOfBanner(id, std::min(banner->lvl + 1, mostStars));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found, perk}));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

@@ -28,7 +28,7 @@ class TalentSlot : public Slot {
  private:
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
-  FIELD(_missingText, Ref<Label>);               // on a locked talent: "14 pts"
+  FIELD(_missingText, Ref<Label>);               // on a locked talent: "14"
   FIELD(_nameText, Ref<Label>);
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };

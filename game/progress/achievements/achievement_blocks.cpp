@@ -62,14 +62,11 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   ShowProgress(nextGoal, isAnimated);
 }
 
-// Shows what the player must do for this goal, for example "Win 20 battles". For another player, only says which
-// goal this is.
+// Shows what the player must do for this goal, for example "Win 20 battles".
 void AchievementSelectedBlock::Describe(int goal) {
   showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(_item->id)));
   setText(_nameText, upperCase(LocalizeKey::GetAchievementName(_item->id)));
-  setText(_reviewText, _isMy
-                           ? LocalizeKey::GetAchievementDescr(_item->id, {_item->GetLimit(goal)})
-                           : JsonLocalization::Localize("Popup.Achievement.goal_label", {goal + 1, _item->GetCount()}));
+  setText(_reviewText, LocalizeKey::GetAchievementDescr(_item->id, {_item->GetLimit(goal)}));
 }
 
 void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {

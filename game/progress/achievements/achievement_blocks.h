@@ -21,9 +21,6 @@ class AchievementSelectedBlock : public Component {
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 
-  // For another player, the block says how many goals he has reached, in place of what to do.
-  void SetOwner(bool isMy) { _isMy = isMy; }
-
   // AchievementsPage uses these when the player has claimed the stars. The stars then fly from AwardResPad() to
   // the rank. Meanwhile, the button is locked. Init() unlocks the button.
   void LockRewardButton();
@@ -46,7 +43,6 @@ class AchievementSelectedBlock : public Component {
 
   Ptr<Achievement> _item;
   Ptr<AchDatum> _arhData;                        // the player's progress in `_item`; may be null
-  bool _isMy = true;
 };
 
 // Shows the player's rank. If he can claim the reward for a rank, the block shows this reward. Otherwise it shows

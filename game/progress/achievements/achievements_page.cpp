@@ -28,7 +28,6 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
-
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -43,7 +42,6 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slots.clear();
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
-  _selectBlock->SetOwner(isMy);
   RestoreSelection();
 
   show(_progressBlock, isMy);

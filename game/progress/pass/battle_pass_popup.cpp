@@ -100,10 +100,7 @@ void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
-
-  int winsLeft = AppSettings::Global()->battlepass_levelup_wins - _main->battlepass->win_cnt;
-  Text hint = JsonLocalization::Localize("Hint.lock_collect_all_battlepass", {winsLeft});
-  Hint::Add(_collectAllButton, hint, !hasAwards);
+  Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
 }
