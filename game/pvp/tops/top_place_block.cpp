@@ -1,6 +1,5 @@
 #include "game/pvp/tops/top_place_block.h"
 
-#include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
@@ -24,34 +23,6 @@ double SecondsUntilRise(int place) {
   return turn * secondsBetweenPlaces;
 }
 
-void RemoveLastLetter(Text& text) {
-  auto isInsideLetter = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; };  // in UTF-8
-  while (!text.empty() && isInsideLetter(text.back())) text.pop_back();
-  if (!text.empty()) text.pop_back();
-}
-
-// Writes a name that a player has chosen. Ends a very long one early, so that its letters don't get too small to
-// read: "Bartholomew the…".
-void WriteName(const Ref<Label>& label, Text name) {
-  if (!label) return;
-
-  constexpr float smallestLetters = 0.85f;  // as a share of the label's letters
-  float room = label->object().size().x / smallestLetters;
-  bool isTooLong = label->widthOf(name) > room;
-  while (isTooLong && !name.empty() && label->widthOf(name + "…") > room) RemoveLastLetter(name);
-  label->setText(isTooLong ? name + "…" : name);
-}
-
-// A name of two words may take two lines of smaller letters.
-bool FitsInTwoLines(const Label& label, const Text& name) {
-  auto space = name.find(' ');
-  if (space == Text::npos) return false;
-
-  constexpr float lettersInTwoLines = 0.7f;  // as a share of the label's letters
-  float room = label.object().size().x / lettersInTwoLines;
-  return label.widthOf(name.substr(0, space)) <= room && label.widthOf(name.substr(space + 1)) <= room;
-}
-
 // Returns an entry for a member of a clan, so that the podium can show him like a player of a leaderboard.
 Ptr<TopData> EntryOf(const ClanUser& member, int place) {
   auto entry = make<TopData>(TopData{.id = member.id,
@@ -72,11 +43,8 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
   show(_infoSwitch, true);
   show(_freeSwitch, false);
-  bool fitsInTwoLines = _playerText && FitsInTwoLines(*_playerText, entry->nick);
-  if (fitsInTwoLines) _playerText->setText(entry->nick);
-  else WriteName(_playerText, entry->nick);
-
-  WriteName(_clanText, entry->cln_name);
+  setText(_playerText, entry->nick);
+  setText(_clanText, entry->cln_name);
   setText(_levelText, std::to_string(entry->level));
   setText(_valueText, std::to_string(entry->value));
   run(StepUp(entry));
