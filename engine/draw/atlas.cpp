@@ -12,7 +12,7 @@ constexpr int mostSlotsAcross = 8;  // a cell has at most 8 x 8 slots, because C
 constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
 
-constexpr float screensInBudget = 5.25f;
+constexpr float screensInBudget = 5.0f;
 constexpr int leastRows = 12;        // of cells, in the budget
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
 constexpr int rowsBeyondBudget = 1;  // in each page that is opened beyond the budget
