@@ -1,4 +1,6 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
+import math
+
 HEAPS = ([(64, 72, 88)],
          [(64, 36, 64), (36, 86, 66), (92, 86, 66)],
          [(64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52), (28, 100, 50), (100, 100, 50),
@@ -29,6 +31,20 @@ icon('offers/whetstone', fold('30 122  42 70  86 70  98 122', 'wood', depth=.2),
 icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
      place(sprite('map/windmill'), 88, 44, 92)))
 
+
+def on_gauge(share, radius):
+    """A point of the energy gauge, whose needle turns about 300 290."""
+    return f'{300 - radius * math.cos(share * math.pi):.0f} {290 - radius * math.sin(share * math.pi):.0f}'
+
+
+picture('shop/gauge', 600, 330,
+        fold('  '.join(on_gauge(step / 8, 282) for step in range(9)) + '  566 322  34 322', 'iron', depth=.12),
+        flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
+        [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
+                         on_gauge((step + 1) / 10 - .007, 170), on_gauge(step / 10 + .007, 170)]), ramp, depth=.3, outline=4)
+         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['frost'] * 7)])
+picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
+        fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 
 # The awning over the shop's page: it reaches up behind a notch.
 # It ends in half stripes, which its mirror images complete.
