@@ -119,10 +119,15 @@ void AchievementProgressBlock::ShowProgress(bool isAnimated) {
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
 
-  // The highest rank has no goal.
-  setText(_goalText, _achRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label",
-                                                           {std::max(needed - earned, 0), _achInfo->rank + 1})
-                              : JsonLocalization::Localize("Popup.Achievement.rank_label"));
+  bool isHighestRank = !_achRank;
+  if (isHighestRank) {
+    setText(_goalText, JsonLocalization::Localize("Popup.Achievement.rank_label"));
+    return;
+  }
+
+  int missingStars = std::max(needed - earned, 0);
+  setText(_goalText,
+          JsonLocalization::Localize("Popup.Achievement.next_rank_label", {missingStars, _achInfo->rank + 1}));
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {
