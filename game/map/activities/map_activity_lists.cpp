@@ -170,7 +170,8 @@ void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
   UpdateWaitInfo();
 }
 
-// If the list is empty, shows the time until the next activity, or the level from which there are activities.
+// If the list is empty, shows the time until the next activity, or the level from which there are activities. While
+// the player is below this level, a list with a single row shows it, too, because there is room for it.
 void MapActivityPanel::UpdateWaitInfo() {
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
   bool isLocked = _main->profile->level < firstLevel;

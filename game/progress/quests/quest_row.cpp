@@ -23,7 +23,7 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 
-// Returns the sign of the place or the fight with which the player gets on in this quest.
+// Returns the icon of the place or the kind of battle in which the player makes progress with this quest.
 Sprite PlaceOf(const Text& feat) {
   static const Map<Text, Text> places{{"win", "ui/fight"},         {"champion", "ui/champion"},
                                       {"activity", "tabs/map"},    {"duel_win", "clan/duel_start"},
