@@ -48,7 +48,6 @@ Text ReviewTextKey(const TowerData& tower) {
   if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
   return "Popup.Tower.PathPage.review";
 }
-
 }  // namespace
 
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
