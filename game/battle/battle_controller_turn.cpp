@@ -75,7 +75,9 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
 
   auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
   auto types = GameHelper::ToFigureTypeArray(figures);
-  for (const auto& figure : figures) _board->AddPointToLine(figure->object().worldPosition());  // until they fly
+
+  // The line through the chain has disappeared with the end of the drawing. Show it again until the figures fly.
+  for (const auto& figure : figures) _board->AddPointToLine(figure->object().worldPosition());
 
   auto player = _battleMatch->Player();
   co_await player->ChargeStepStart();  // he raises his glove, into which the figures will fly
