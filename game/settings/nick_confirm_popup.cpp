@@ -40,6 +40,8 @@ void NickConfirmPopup::InitFree(NickAction action, const Text& textButton) {
 void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t price) {
   _isFree = false;
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
+  // The player can buy the missing rubies while this popup is open.
+  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(ProblemOf(_nickInput->text())); });
   InitInput(std::move(action));
 }
 

@@ -172,9 +172,12 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
 
   choose("Wren", "_priceButton");  // too expensive
   EXPECT_EQ(shop, "ruby");
-  PopupManager::Close<NickConfirmPopup>();
+  EXPECT_EQ(Shown("_ruleText"), JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - 50}));
   OnServer().ruby = price + 7u;
   Mine().ruby = price + 7u;
+  MainServerData::Own()->ChangeResourceAction(ResourceType::ruby, price + 7u);
+  EXPECT_EQ(Shown("_ruleText"), JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
+  PopupManager::Close<NickConfirmPopup>();
   choose("Wren", "_priceButton");
   EXPECT_EQ(Shown("_nickText"), "Wren");
   EXPECT_EQ(Mine().ruby, 7u);

@@ -22,8 +22,8 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what the first `count` levels of a room give together. If the levels give different perks, says what the last
-// of them gives.
+// Says what the first `count` levels of a room give together. If they give different perks, only the perk of the last
+// of them counts.
 Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
   auto last = FindFirst(levels, &RoomInfo::Index, count);
   if (!last) return "";
