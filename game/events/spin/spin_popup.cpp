@@ -23,6 +23,8 @@ class SpinShopClaimBlock : public Component {
 
  private:
   void Show();
+  void ShowFreeSpins();
+  void ChangeResource(ResourceType type, uint64_t count);
 
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
@@ -52,7 +54,13 @@ void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& da
     auto complete = WhileAlive(this, &SpinShopClaimBlock::Show);
     run(SpinController::Instance().OnClickSpinClaim(complete));
   });
+  main->ChangeResourceAction.add(this, &SpinShopClaimBlock::ChangeResource);
   Show();
+}
+
+// Updates the number of free spins, because the player uses them on another page of this window.
+void SpinShopClaimBlock::ChangeResource(ResourceType type, uint64_t) {
+  if (type == ResourceType::free_spins) ShowFreeSpins();
 }
 
 // The player can claim a free spin each day. This shows the button for it, or the time until the next day.
@@ -61,7 +69,10 @@ void SpinShopClaimBlock::Show() {
   show(_claimButton, canClaim);
   show(_timer, !canClaim);
   _timer->Init(_data->GetExpTime());
+  ShowFreeSpins();
+}
 
+void SpinShopClaimBlock::ShowFreeSpins() {
   uint64_t freeSpins = _main->GetResource(ResourceType::free_spins);
   show(_pullsSwitch, freeSpins > 0);
   show(_claimedSwitch, freeSpins == 0);
