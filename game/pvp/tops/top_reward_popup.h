@@ -45,11 +45,13 @@ TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 // Shows the reward for this place in `row`, outside of a list. Hides the row if the place has no reward.
 template <class Award>
 void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& row) {
-  auto rewardsPlace = [&](const Ptr<Award>& award) {
+  bool hasReward = false;
+  for (const auto& award : awards) {
     row.Init(*award);
-    return row.Rewards(place);
-  };
-  row.object().setActive(std::ranges::any_of(awards, rewardsPlace));
+    hasReward = row.Rewards(place);
+    if (hasReward) break;
+  }
+  row.object().setActive(hasReward);
 }
 
 // Marks the row for this place in the list of rewards that has just been opened.
