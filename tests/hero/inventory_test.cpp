@@ -12,6 +12,7 @@
 #include "game/hero/gloves/gloves_award_screens.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/inventory/inventory_popup.h"
+#include "game/hero/inventory/item_sale.h"
 #include "game/hero/items/item_info_popup.h"
 #include "game/hero/talents/talent_award_screen.h"
 #include "game/player/bonus_player.h"
@@ -176,6 +177,18 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   EXPECT_EQ(own.profile->jewelry_tokens, 5u);
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
+}
+
+TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {
+  OpenMenu(32, "jewelry:common:ring;jewelry:common:ring;jewelry:legendary:ring");
+  ASSERT_EQ(own.jewelry.size(), 3u);
+  own.jewelry[0]->damage = 300;
+  own.jewelry[1]->damage = 100;
+  own.jewelry[2]->damage = 200;
+  ASSERT_FALSE(own.jewelry[2]->is_wearing);
+
+  ConfirmSale(*own.jewelry[2], Sprite(), SalePrice::OfJewel(*own.jewelry[2]), "", [] {});
+  Do({"wait ConfirmPopup", "see It is stronger than the one you wear!"});
 }
 
 TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {

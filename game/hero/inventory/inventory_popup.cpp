@@ -291,6 +291,7 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
 }
 
 // Says how much stronger the best of the other items is than the worn one, so that the player looks for it.
+// Says nothing about another player's items, because those can't be changed here.
 void InventoryPopup::ShowBetterItem(const Item& worn) {
   auto valueOf = [](const ItemData& item) { return item.damage + item.health; };
   uint64_t bestGain = 0;
@@ -299,7 +300,7 @@ void InventoryPopup::ShowBetterItem(const Item& worn) {
     if (isBetter) bestGain = std::max(bestGain, valueOf(*other) - valueOf(*worn));
   }
 
-  show(_betterSwitch, bestGain > 0);
+  show(_betterSwitch, _main->IsMy && bestGain > 0);
   _betterText->setText(JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 

@@ -9,11 +9,25 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
+// Returns the jewel of this type that the hero wears, or null. If he wears two rings or two bracelets, returns
+// the weaker one, because a better jewel would replace that one.
+Ptr<ItemData> WeakestWornJewel(JewelryType type, const MainPack& main) {
+  Ptr<ItemData> weakest;
+  for (const auto& jewel : main.jewelry) {
+    bool isWorn = jewel->is_wearing && jewel->JewelryType() == type;
+    if (!isWorn) continue;
+
+    bool isWeaker = !weakest || jewel->damage < weakest->damage;
+    if (isWeaker) weakest = jewel;
+  }
+  return weakest;
+}
+
 // Returns the item that the hero wears where this one would go, or null.
 Ptr<ItemData> WornInstead(const ItemData& item, const MainPack& main) {
   if (item.FigureType() != FigureType::none) return main.GetEquipGadget(item.FigureType());
   if (item.EquipmentType() != EquipmentType::none) return main.GetEquipEquipment(item.EquipmentType());
-  return main.GetEquipJewelry(item.JewelryType());
+  return WeakestWornJewel(item.JewelryType(), main);
 }
 
 // Names the item, and warns the player if it is better than the worn one.
