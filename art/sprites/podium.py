@@ -36,3 +36,10 @@ pedestal('other', 'sky', 340, 292)
 
 # Stands on a step that nobody has reached yet.
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
+
+# A clan's sail on its step. It is white, because each place gives it a colour.
+picture('ui/podium_sail', 360, 390,
+        fold(plate(169, 4, 22, 384), 'wood', 'shade: right', depth=0, outline=5),
+        fold('24 40  336 40  352 176  344 366  180 350  16 366  8 176', 'white', 'deep: 0 306  180 290  360 306  360 390  0 390',
+             'shade: 276 0  360 0  360 390  286 390  306 176', depth=0, outline=6),
+        fold(plate(6, 20, 348, 24, 7), 'wood', outline=5))

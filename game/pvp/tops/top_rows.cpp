@@ -58,6 +58,7 @@ void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& in
 }
 
 void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }
+void TopRow::ShowOwn(bool state) { show(_ownSwitch, state); }
 
 void TopPlaceRowInfo::Draw(const TopData& entry, TopType topType) {
   setText(_nickText, entry.nick);

@@ -26,11 +26,13 @@ class TopRow : public RowInfo {
   void Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction);
   void Show(bool state) { object().setActive(state); }
   void SetColor(const Color& color);
+  void ShowOwn(bool state);  // says that this is the player, or his clan
 
  protected:
   virtual void Draw(const TopData& entry, TopType topType) = 0;
 
   FIELD(_backImage, Ref<Image>);
+  FIELD(_ownSwitch, Ref<SceneObject>);  // on the podium; in the list, the own row has a template of its own
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 

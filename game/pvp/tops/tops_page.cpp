@@ -136,6 +136,7 @@ void TopsPage::Clear() {
   show(_emptyText, false);
   show(_ownPrize, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
+  show(_podiumClans, false);
 }
 
 void TopsPage::ShowTimer(int64_t seconds) {
@@ -154,11 +155,11 @@ void TopsPage::SetScrollMargin(bool state) {
   SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);
 }
 
-// Shows or hides the podium. Without it, the list begins higher on the page.
-void TopsPage::ShowPodium(bool state) {
-  show(_topPlaceBlock, state);
-  float boardTop = state ? _boardTop : _boardTopWithoutPodium;
-  SetInsets(*_board, boardTop, /*bottom=*/{});
+// Shows the podium for players or the one for clans. The list begins below it.
+void TopsPage::ShowPodium(bool isForClans) {
+  show(_topPlaceBlock, !isForClans);
+  show(_clanPodium, isForClans);
+  SetInsets(*_board, isForClans ? _boardTopBelowClans : _boardTop, /*bottom=*/{});
 }
 
 // Shows the first players on the podium. Returns how many they are.
@@ -170,11 +171,25 @@ size_t TopsPage::FillPodium(const TopPack& pack) {
   return count;
 }
 
+// Shows the first clans on their podium. Returns how many they are.
+size_t TopsPage::FillClanPodium(const TopPack& pack) {
+  Text ownId = _main->HasClan() ? _main->clan->id : "";
+  size_t count = std::min(pack.list.size(), _podiumClans.size());
+
+  for (size_t i = 0; i < count; ++i) {
+    const auto& clan = *pack.list[i];
+    _podiumClans[i]->Init(clan, pack.TopType(), _clickClanAction);
+    _podiumClans[i]->ShowOwn(clan.id == ownId);
+    _podiumClans[i]->Show(true);
+  }
+  return count;
+}
+
 // Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
 // begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
-  ShowPodium(hasPodium);
+  ShowPodium(/*isForClans=*/false);
 
   size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
@@ -183,11 +198,13 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   ShowList(_players, own, extent, /*firstEntry=*/playersOnPodium);
 }
 
-// Shows a leaderboard of clans, which has no podium.
+// Shows a leaderboard of clans. The first ones are shown on the podium, and the list begins with the next one.
 void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
-  ShowPodium(false);
+  ShowPodium(/*isForClans=*/true);
+  size_t clansOnPodium = FillClanPodium(*pack);
+
   auto own = EntryOfOwnClan(*_main, *pack, extent.rankedPlaces);
-  ShowList(_clans, own, extent, /*firstEntry=*/0);
+  ShowList(_clans, own, extent, /*firstEntry=*/clansOnPodium);
 }
 
 // Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,

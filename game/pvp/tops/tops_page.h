@@ -118,8 +118,9 @@ class TopsPage : public PopupPage {
 
   void InitRows();
   void Clear();
-  void ShowPodium(bool state);
+  void ShowPodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
+  size_t FillClanPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
   void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry);
   void ShowPinnedRow(const TopData& own, Extent extent);
@@ -128,7 +129,9 @@ class TopsPage : public PopupPage {
   Ref<TopRow> OwnRowInList();
   Ref<TopRow> NextRow();
 
-  FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);
+  FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);  // the podium for players
+  FIELD(_clanPodium, Ref<SceneObject>);
+  FIELD(_podiumClans, List<Ref<TopRow>>);  // the clans on `_clanPodium`, the first one first
   REQUIRED_FIELD(_board, Ref<SceneObject>);  // everything below the podium
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   REQUIRED_FIELD(_rowContainer, Ref<SceneObject>);
@@ -141,7 +144,7 @@ class TopsPage : public PopupPage {
   FIELD(_myTopClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_offsetMinScroll, float) = 130;  // the height of the fixed row
   FIELD(_boardTop, float) = 0;  // the distance of `_board` to the top of the page
-  FIELD(_boardTopWithoutPodium, float) = 0;
+  FIELD(_boardTopBelowClans, float) = 0;
 
   // The leaderboard that was requested last.
   TopType _askedTop = TopType::none;
