@@ -108,9 +108,20 @@ void ClanRoomsPage::BuildRooms() {
   ShowFort();
   for (auto type : _roomTypes) ShowRoom(type);
   ShowReasonToWait();
+  PutCurrentBuildFirst();
 }
 
-// Tells above the rooms why none of them can be built now, so that the rooms needn't repeat it.
+// Puts the room that is being built above the others. Between them stands the reason why the others must wait.
+void ClanRoomsPage::PutCurrentBuildFirst() {
+  for (auto type : _roomTypes) _rooms[type]->object().moveLast();
+  if (!_clan->IsBuilding()) return;
+
+  auto current = _rooms.find(_clan->BuildingType());
+  bool isRoom = current != _rooms.end();  // or else the fort is being built
+  if (isRoom) current->second->object().moveFirst();
+}
+
+// Tells once why no other room can be built now, so that the rooms needn't repeat it.
 void ClanRoomsPage::ShowReasonToWait() {
   bool isBuilding = _clan->IsBuilding();
   show(_busySwitch, isBuilding);

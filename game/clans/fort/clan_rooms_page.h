@@ -56,6 +56,7 @@ class ClanRoomsPage : public PopupPage {
   void ShowFort();
   void ShowRoom(ClanBuildType type);
   void OfferTokens();
+  void PutCurrentBuildFirst();
   void ShowReasonToWait();
 
   FIELD(_roomTypes, List<ClanBuildType>);

@@ -94,6 +94,7 @@ void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
   _name->setText(LocalizeKey::GetClanBuildName(type));
   _level->setText(std::to_string(info.Index));
   ShowLevel(isBuilt);
+  show(_bgOffSwitch, !isBuilt);
 
   if (!_roomObject) return;
   _roomObject->Init(type);

@@ -77,6 +77,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_name, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
+  FIELD(_bgOffSwitch, List<Ref<SceneObject>>);  // shown instead of the level until the building is built
   REQUIRED_FIELD(_upgradeLevel, Ref<Label>);
   REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // contains all parts about the next level
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
