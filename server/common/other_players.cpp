@@ -32,8 +32,19 @@ constexpr const char* clanAdjectives[] = {"Knot",     "Soggy",  "Merry",   "Patc
                                           "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
 constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
                                      "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
-constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
-                                  "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
+constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.",
+                                  "All hands welcome, gloves on.",
+                                  "We row when the wind drops. It never does.",
+                                  "Quiet crew, loud kites.",
+                                  "",
+                                  "New sailors get the good hammock.",
+                                  "We punch first and knit later.",
+                                  "Soup on Mondays, victory on Tuesdays.",
+                                  "No gull left behind.",
+                                  "Small boat, big gloves.",
+                                  "We build our fort before breakfast.",
+                                  "Every kite is welcome, even the torn ones.",
+                                  "We lose politely and win loudly."};
 
 // To test the screens, the order `set names.wide 1` makes all names as wide as possible.
 struct Names {
@@ -96,7 +107,7 @@ Text clanName(int id) {
 Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
   constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 90, ratingPerMember = 20;
-  constexpr int emblemPercent = 70;        // of all clans show their emblem
+  constexpr int emblemPercent = 90;        // of all clans show their emblem
 
   auto dice = diceOf(id);
   auto clan = make<Clan>();

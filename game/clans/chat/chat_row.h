@@ -27,8 +27,6 @@ class ChatRow : public Component {
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
   void SetIcon(const Sprite& sprite);
-  void SetPerkIcon(const Sprite& sprite);                      // shows a perk instead of the icon
-  void SetPlain();                                             // shows a plain line instead of the ribbon
   void ShowSecondBlock(const Text& text, const Sprite& icon);  // a second text below the first
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
@@ -48,7 +46,6 @@ class ChatRow : public Component {
   FIELD(_message, Ref<Label>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   FIELD(_icon, Ref<Image>);
-  FIELD(_perkIcon, Ref<Image>);
   FIELD(_rejectButton, Ref<Button>);
   FIELD(_acceptButton, Ref<Button>);
   FIELD(_profileButton, Ref<Button>);
@@ -57,8 +54,6 @@ class ChatRow : public Component {
   FIELD(_messageSecondBlock, Ref<Label>);
   FIELD(_iconSecondBlock, Ref<Image>);
   FIELD(_secondBlockSwitch, Ref<SceneObject>);
-  FIELD(_ribbonSwitch, Ref<SceneObject>);
-  FIELD(_plainSwitch, Ref<SceneObject>);
   FIELD(_bubble, Ref<SceneObject>);  // contains a text that a member has written
   FIELD(_head, Ref<SceneObject>);    // the line above this text: name, rank and age
 };

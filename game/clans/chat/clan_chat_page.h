@@ -65,8 +65,8 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
-  Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
-  Ref<ChatRow> PlainNewsRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> NewsRow(Message message, const Text& text);
+  Ref<ChatRow> SuccessRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> WrittenRow(Message message);
   Ref<ChatRow> TokensRow(Message message);
   Ref<ChatRow> RequestRow(Message message);
@@ -93,6 +93,7 @@ class ClanChatPage : public PopupPage {
   FIELD(_userRowConfirm, TemplateOf<ChatRow>);
   FIELD(_userRowIcon, TemplateOf<ChatRow>);
   FIELD(_userRowClan, TemplateOf<ChatRow>);
+  FIELD(_successRow, TemplateOf<ChatRow>);
   FIELD(_clanRow, TemplateOf<ChatRow>);
   FIELD(_myClanRow, TemplateOf<ChatRow>);
   FIELD(_announceRow, TemplateOf<ChatRow>);

@@ -69,8 +69,8 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 // Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
 //
 // AuthorRow and ActionRow show the message's author (`prf_…`), and TargetRow shows the member whom the message is
-// about (`prf_…_to`). If a text also names a player, it names the other one of the two. NewsRow shows no player.
-// PlainNewsRow is the same without the highlight.
+// about (`prf_…_to`). If a text also names a player, it names the other one of the two. NewsRow and SuccessRow
+// show no player.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};
@@ -100,12 +100,12 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case build_fin: return BuiltRow(message);
 
     // Leaderboards and duels.
-    case top_win: return NewsRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
-    case prestige_marks: return NewsRow(message, EmblemText(*message), Icons().emblemChat);
-    case duel_start: return PlainNewsRow(message, DuelText(*message), Icons().duelStart);
-    case duel_lose: return PlainNewsRow(message, DuelText(*message), Icons().duelLose);
-    case duel_win: return NewsRow(message, DuelText(*message), Icons().duelWin);
-    case duel_full: return PlainNewsRow(message, AllAttacksText(*message), Icons().duelFull);
+    case top_win: return SuccessRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
+    case prestige_marks: return SuccessRow(message, EmblemText(*message), Icons().emblemChat);
+    case duel_start: return NewsRow(message, DuelText(*message));
+    case duel_lose: return NewsRow(message, DuelText(*message));
+    case duel_win: return SuccessRow(message, DuelText(*message), Icons().duelWin);
+    case duel_full: return NewsRow(message, AllAttacksText(*message));
     case duel_season: return DuelSeasonRow(message);
 
     case server_announce: return AnnounceRow(message);
@@ -151,16 +151,13 @@ Ref<ChatRow> ClanChatPage::ActionRow(Message message, const Text& text, const Sp
   return row;
 }
 
-Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Sprite& icon) {
-  auto row = AuthorRow(_userRowClan, message, text);
-  row->SetIcon(icon);
-  return row;
-}
+// Creates a row about an ordinary event of the clan.
+Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text) { return AuthorRow(_userRowClan, message, text); }
 
-// Creates a row about an ordinary event. Only the rows about a success of the clan are highlighted.
-Ref<ChatRow> ClanChatPage::PlainNewsRow(Message message, const Text& text, const Sprite& icon) {
-  auto row = NewsRow(message, text, icon);
-  row->SetPlain();
+// Creates a row about a success of the clan, which stands out.
+Ref<ChatRow> ClanChatPage::SuccessRow(Message message, const Text& text, const Sprite& icon) {
+  auto row = AuthorRow(_successRow, message, text);
+  row->SetIcon(icon);
   return row;
 }
 
@@ -183,17 +180,14 @@ Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
 Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto type = message->Data->BuildingType();
   int level = message->Data->BuildingIndex();
-  if (type == ClanBuildType::fort) return NewsRow(message, ChatText("build_fin_fort", level), Icons().fort_chat);
+  if (type == ClanBuildType::fort) return SuccessRow(message, ChatText("build_fin_fort", level), Icons().fort_chat);
 
   auto room = AppSettings::Forts()->GetItem(type, level);
   if (!room) return {};
 
   auto perk = upperCase(LocalizeKey::GetBonusDescription(room->Bonus, room->AmountBonus));
-  auto text = ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk);
-  auto row = AuthorRow(_userRowClan, message, text);
-  row->SetPerkIcon(IconSetting::Icons().clans.GetPerk(nameOf(room->Bonus)));
-  row->SetPlain();  // rooms are built all the time, so only a new level of the fort stands out
-  return row;
+  // Rooms are built all the time, so only a new level of the fort stands out.
+  return NewsRow(message, ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk));
 }
 
 // Creates a row about a special success of a member. It has the same content as the

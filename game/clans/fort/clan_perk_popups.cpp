@@ -90,6 +90,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
+  show(_builtSwitch, isBuilt);
   setText(_perkSum, SumOfPerks(_levels, std::max(builtLevel, 1)));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);

@@ -47,6 +47,7 @@ class ClanRoomPerkBlock : public Component {
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
   FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what the first level would give
+  FIELD(_builtSwitch, Ref<SceneObject>);  // shown only if the clan has built the room
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

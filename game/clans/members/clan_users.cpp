@@ -43,6 +43,11 @@ void ClanUserRow::SetWins(uint64_t value) {
   _pointsResPad->Set(value);
 }
 
+void ClanUserRow::SetPlace(int place) {
+  constexpr int medals = 3;
+  showSprite(_medal, place <= medals ? Sprite(fmt::format("clan/top_{}", place)) : Sprite());
+}
+
 // Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
   _nickname->setColor(_myNickColor);
@@ -129,7 +134,10 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   _selectBoxSubMenu->ShowItem(_selectBoxSubMenu->Items()[static_cast<size_t>(subMenu)]);
 
   bool isEven = false;
+  int place = 0;
   for (const auto& row : SortedRows()) {
+    ++place;
+    row->SetPlace(place);
     ShowScore(*row);
     row->object().moveLast();
     row->get<ClanPlayers__Li>()->SetEven(isEven);

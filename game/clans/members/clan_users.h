@@ -32,6 +32,7 @@ class ClanUserRow : public Component {
   // Show a score. Both use the same place in the row, so the later call counts.
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);
+  void SetPlace(int place);  // counts from 1; the first three places have a medal
   void SetClick(std::function<void()> action);
   void DeInit() { object().destroy(); }
 
@@ -47,6 +48,7 @@ class ClanUserRow : public Component {
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
   FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's own row
+  FIELD(_medal, Ref<Image>);
   FIELD(_myNickColor, Color) = Color { 1, 235 / 255.f, 4 / 255.f, 1 };
 
   Ptr<ClanUser> _user;
@@ -101,7 +103,7 @@ class ClanMembersPopup : public Popup {
  private:
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
   REQUIRED_FIELD(_clanBlock, Ref<ClanBlock>);
-  REQUIRED_FIELD(_joinSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_joinSwitch, List<Ref<SceneObject>>);  // shown to a player who may join
   REQUIRED_FIELD(_joinButton, Ref<Button>);
   REQUIRED_FIELD(_requestButton, Ref<Button>);
 };

@@ -57,6 +57,7 @@ void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool canFight = _data->HasRival() && isTimeLeft;
   bool hasFinished = takesPart && !canFight;
   show(_noneInvolvementSwitch, !takesPart);
+  _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   show(_battleBlock, canFight);
   show(_finishAttacksSwitch, hasFinished);
   if (canFight) _battleBlock->Init(_main, _data);

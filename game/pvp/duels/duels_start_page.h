@@ -63,6 +63,7 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_lockFortText, Ref<Label>);                   // the level of its fort, and the one that it needs
   REQUIRED_FIELD(_winPrizeText, Ref<Label>);                   // the trophies for a won battle
   REQUIRED_FIELD(_victoryPrizeText, Ref<Label>);               // the clan's tokens for a won duel
+  REQUIRED_FIELD(_watchPrizeText, Ref<LocalizedText>);         // the same for a player who only looks on
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Text _hiddenOpponent;  // the id of a clan whose duel is over, and whose result the player has seen

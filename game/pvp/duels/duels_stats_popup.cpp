@@ -6,6 +6,7 @@
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
@@ -67,6 +68,7 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
   AddTab(MenuType::ally_clan, type, /*isAhead=*/lead == DuelLead::ally);
   AddTab(MenuType::enemy_clan, type, /*isAhead=*/lead == DuelLead::enemy);
   OnSelectMenu(MenuType::ally_clan);
+  _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 
   bool hasDuel = data->my_clan && data->opp_clan;
   if (hasDuel) ShowTitle(type);  // without a duel, the template's title stays
@@ -90,6 +92,8 @@ void DuelsStatsPopup::AddTab(MenuType menu, StatType type, bool isAhead) {
 // Shows the members of one clan, in the order of their places.
 void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   _selectBox->ShowItem(_menuItems[type]);
+  const auto& clan = GetClanByType(type);
+  setText(_listName, clan ? clan->name : "");
   show(_placeItems, false);
   _placeItemMy->Show(false);
   _placeItemFooter->Show(false);

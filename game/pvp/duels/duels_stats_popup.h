@@ -6,6 +6,7 @@
 
 class ClanEmblem;
 class Label;
+class LocalizedText;
 class ScrollView;
 class SelectBox;
 class SkinCharacterItem;
@@ -82,6 +83,8 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // the same row below the list, if it is far down
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
+  REQUIRED_FIELD(_listName, Ref<Label>);               // the clan whose members are listed
+  REQUIRED_FIELD(_prizeText, Ref<LocalizedText>);      // what the winner gets
   FIELD(_offsetMinScroll, float) = 130;  // the height of the row below the list
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   Map<MenuType, Ref<DuelsStatsMenuItem>> _menuItems;
