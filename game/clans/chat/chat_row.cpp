@@ -45,7 +45,15 @@ void ChatRow::SetSkin(const Text& skin) {
 
 void ChatRow::SetText(const Text& text) { setText(_message, ClanTexts::OneLine(text)); }
 
-void ChatRow::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
+void ChatRow::SetIcon(const Sprite& sprite) {
+  showSprite(_icon, sprite);
+  show(_perkIcon, false);
+}
+
+void ChatRow::SetPerkIcon(const Sprite& sprite) {
+  showSprite(_perkIcon, sprite);
+  show(_icon, false);
+}
 
 void ChatRow::ShowSecondBlock(const Text& text, const Sprite& icon) {
   show(_secondBlockSwitch, true);

@@ -27,6 +27,7 @@ class ChatRow : public Component {
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
   void SetIcon(const Sprite& sprite);
+  void SetPerkIcon(const Sprite& sprite);                      // shows a perk instead of the icon
   void ShowSecondBlock(const Text& text, const Sprite& icon);  // a second text below the first
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
@@ -46,6 +47,7 @@ class ChatRow : public Component {
   FIELD(_message, Ref<Label>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   FIELD(_icon, Ref<Image>);
+  FIELD(_perkIcon, Ref<Image>);
   FIELD(_rejectButton, Ref<Button>);
   FIELD(_acceptButton, Ref<Button>);
   FIELD(_profileButton, Ref<Button>);

@@ -65,7 +65,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
-  Ref<ChatRow> NewsRow(Message message, const Text& text);
+  Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> SuccessRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> WrittenRow(Message message);
   Ref<ChatRow> TokensRow(Message message);

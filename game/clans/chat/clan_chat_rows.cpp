@@ -102,10 +102,10 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     // Leaderboards and duels.
     case top_win: return SuccessRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
     case prestige_marks: return SuccessRow(message, EmblemText(*message), Icons().emblemChat);
-    case duel_start: return NewsRow(message, DuelText(*message));
-    case duel_lose: return NewsRow(message, DuelText(*message));
+    case duel_start: return NewsRow(message, DuelText(*message), Icons().duelStart);
+    case duel_lose: return NewsRow(message, DuelText(*message), Icons().duelLose);
     case duel_win: return SuccessRow(message, DuelText(*message), Icons().duelWin);
-    case duel_full: return NewsRow(message, AllAttacksText(*message));
+    case duel_full: return NewsRow(message, AllAttacksText(*message), Icons().duelFull);
     case duel_season: return DuelSeasonRow(message);
 
     case server_announce: return AnnounceRow(message);
@@ -152,7 +152,11 @@ Ref<ChatRow> ClanChatPage::ActionRow(Message message, const Text& text, const Sp
 }
 
 // Creates a row about an ordinary event of the clan.
-Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text) { return AuthorRow(_userRowClan, message, text); }
+Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Sprite& icon) {
+  auto row = AuthorRow(_userRowClan, message, text);
+  row->SetIcon(icon);
+  return row;
+}
 
 // Creates a row about a success of the clan, which stands out.
 Ref<ChatRow> ClanChatPage::SuccessRow(Message message, const Text& text, const Sprite& icon) {
@@ -186,8 +190,12 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   if (!room) return {};
 
   auto perk = upperCase(LocalizeKey::GetBonusDescription(room->Bonus, room->AmountBonus));
+  auto text = ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk);
+
   // Rooms are built all the time, so only a new level of the fort stands out.
-  return NewsRow(message, ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk));
+  auto row = AuthorRow(_userRowClan, message, text);
+  row->SetPerkIcon(IconSetting::Icons().clans.GetPerk(nameOf(room->Bonus)));
+  return row;
 }
 
 // Creates a row about a special success of a member. It has the same content as the
