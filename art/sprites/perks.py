@@ -97,7 +97,7 @@ family('talents', 'ember', '8 fist, 25 bounce, 26 fish, 27 gust, 9 hammer, 24 ge
 family('talents', 'fang', '38 crown, 28 gust, 30 wave, 22 armour, 23 gear, 46 moon', 8)
 
 family('achievements', 'ember', '1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist', 10)
-family('achievements', 'rose', '21 heart, 22 hand, 23 gear, 24 armour, 25 gust, hero heart', 10)
+family('achievements', 'rose', '21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart', 10)
 family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', 10)
 family('achievements', 'spark',
     '133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt, 144 pepper, '

@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(GlovesEliteRowInfo);
@@ -29,8 +30,10 @@ void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
   switch (entry.GlovesType()) {
     case GlovesType::elite:
-      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"),
-                  text("Button.VisitShop"));
+      return Show(
+          icons.chestIcon.Get(entry.ChestType()),
+          JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(entry.keyword)}),
+          text("Button.VisitShop"));
     case GlovesType::friend_:
       return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
     case GlovesType::event:

@@ -1,8 +1,10 @@
 #include "game/hero/inventory/item_sale.h"
 
+#include "engine/template/styles.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/string_extensions.h"
 #include "game/hero/items/item_display.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -34,7 +36,11 @@ Ptr<ItemData> WornInstead(const ItemData& item, const MainPack& main) {
 Text SaleMessage(const ItemData& item, const Text& message) {
   const auto& main = *MainServerData::Own();
   bool isBetter = IsBetter(item, WornInstead(item, main), main.profile->level);
-  Text warning = isBetter ? JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "\n" : "";
+  Text warning;
+  if (isBetter) {
+    Text reason = "<b>" + JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "</b>";
+    warning = StringExtensions::AddColor(reason, styleColor("ember_shade")) + "\n";
+  }
   return "<b>" + ItemName(item) + "</b>\n" + warning + message;
 }
 }  // namespace

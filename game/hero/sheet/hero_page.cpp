@@ -1,5 +1,7 @@
 #include "game/hero/sheet/hero_page.h"
 
+#include <algorithm>
+
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
@@ -36,6 +38,9 @@ DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
 constexpr int minArtifactPlaces = 4;
+
+bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
+bool HasArrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
 // Returns true if a slot of the player's own hero can have a red dot. Both slots for rings get their dot from one
 // signal, and so do both slots for bracelets. An empty slot must not show the dot for the jewel in the other slot.
@@ -77,6 +82,7 @@ void HeroPage::InitWorn() {
   InitGloves();
   InitBanner();
   InitTotals();
+  if (_main->IsMy) PointOutFirstUpgrade();
 }
 
 void HeroPage::OnOpen() { SetCharacter(); }
@@ -196,10 +202,25 @@ void HeroPage::InitTotals() {
     ownBonuses.Init(player);
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
+    setText(_ownDamageText, BigDigitFormat::Get(ownBonuses.FullDamage()));
+    setText(_ownHealthText, BigDigitFormat::Get(ownBonuses.FullHealth()));
   }
 
   setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
+}
+
+// Writes "Upgrade" on one slot, so that the player sees where to begin, although many slots may have a green arrow. A
+// better item comes first, because it costs nothing.
+void HeroPage::PointOutFirstUpgrade() {
+  List<Ref<SkillGradientSlot>> slots;
+  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
+  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) slots.push_back(slot);
+  for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
+
+  auto first = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
+  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return HasArrow(*slot); });
+  if (first != slots.end()) show((*first)->object().find("upgradeWord"), true);
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.

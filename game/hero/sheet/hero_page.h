@@ -77,6 +77,7 @@ class HeroPage : public PopupPage {
   void InitGlovesClick();
   void InitBanner();
   void InitTotals();
+  void PointOutFirstUpgrade();
   void ChangeBannerVisibility(const std::function<void(bool)>& updateSlot);
   void InitLeague();
   void InitClan();
@@ -110,6 +111,9 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
   REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
+  // The player's own totals, shown below another player's hero.
+  FIELD(_ownDamageText, Ref<Label>);
+  FIELD(_ownHealthText, Ref<Label>);
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
   REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level from which on he can
   // If the hero carries a banner, he is scaled and moved, so that there is room for it.

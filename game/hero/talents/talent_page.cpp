@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
@@ -14,6 +15,7 @@
 #include "game/hero/talents/talent_slot.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
@@ -96,9 +98,15 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Darkens the talents that are locked until the player has spent more talent points.
+// Darkens the talents that are locked until the player has spent more talent points. All talents of a row open at
+// the same number of points.
 void TalentPage::SetOffSlots() {
-  for (const auto& slot : Slots()) slot->SetMissingPoints(MissingPoints(*slot->Item()));
+  auto slots = Slots();
+  for (size_t i = 0; i < slots.size(); ++i) {
+    int64_t missingPoints = MissingPoints(*slots[i]->Item());
+    bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
+    slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
+  }
 }
 
 void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
@@ -108,6 +116,14 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   _selectSlot->ShowProgress(!slot->IsOff());
   ShowDescription(*item);
   ShowNextLevel(*item);
+  if (!_main->IsMy) ShowOwnLevel(*item);
+}
+
+// Shows the level that this talent has on the player's own hero, to compare it with the other hero's level.
+void TalentPage::ShowOwnLevel(const TalentInfo& item) {
+  auto ownTalent = MainServerData::Own()->TalentData.GetTalentData(item.id);
+  int level = ownTalent ? ownTalent->level : 0;
+  setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {level, item.max_lvl}));
 }
 
 // Shows the name and the effect of the selected talent.

@@ -21,14 +21,17 @@ void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::func
 void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
 void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
 
-void TalentSlot::SetMissingPoints(int64_t missingPoints) {
+void TalentSlot::SetMissingPoints(int64_t missingPoints, bool isExplained) {
+  bool isLocked = missingPoints > 0;
   setText(_missingText, JsonLocalization::Localize("Popup.Talent.missing_label", {missingPoints}));
-  SetOff(missingPoints > 0);
+  show(_missingSwitch, isLocked && isExplained);
+  SetOff(isLocked);
 }
 
 void TalentSlot::SetOff(bool state) {
   _isOff = state;
   setColor(_iconImage, state ? _offColor : _onColor);
   show(_offSwitch, state);
+  show(_nameText, !state);
   ShowProgress(!state);
 }

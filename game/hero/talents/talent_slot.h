@@ -19,8 +19,8 @@ class TalentSlot : public Slot {
   void SetProgress(int level);
   void ShowProgress(bool state);
   // Locks the talent until the player has spent so many more talent points. If `missingPoints` is 0 or less, the
-  // talent is open.
-  void SetMissingPoints(int64_t missingPoints);
+  // talent is open. If `isExplained` is true, a text below the talent says this for its whole row.
+  void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
   const Ptr<TalentInfo>& Item() const { return _item; }
@@ -28,7 +28,8 @@ class TalentSlot : public Slot {
  private:
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
-  FIELD(_missingText, Ref<Label>);               // on a locked talent: "14"
+  FIELD(_missingSwitch, Ref<SceneObject>);
+  FIELD(_missingText, Ref<Label>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };

@@ -28,6 +28,9 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
+
+// Returns whether the last medal would stand alone with four in a row, but not with three.
+bool LooksBetterInThrees(size_t medals) { return medals > 4 && medals % 4 == 1 && medals % 3 != 1; }
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -83,12 +86,13 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto heading = _textPrefab.instantiate(_container->object());
   heading->first<Label>(/*alsoHidden=*/true)->setText(LocalizeKey::GetAchievementMenuName(group));
 
-  auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
-  _slotContainers.push_back(slotContainer);
+  auto achievements = AppSettings::Achievements()->GetGroupByType(group);
+  std::erase_if(achievements, [](const auto& achievement) { return !achievement->IsReady(); });
 
-  for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
-    if (achievement->IsReady()) AddSlot(*slotContainer, achievement);
-  }
+  const auto& prefab = LooksBetterInThrees(achievements.size()) ? _threeInRowPrefab : _slotContainerPrefab;
+  auto slotContainer = prefab.instantiate(_container->object());
+  _slotContainers.push_back(slotContainer);
+  for (const auto& achievement : achievements) AddSlot(*slotContainer, achievement);
 }
 
 void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement) {
