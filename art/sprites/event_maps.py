@@ -280,7 +280,7 @@ def awning(left, right, y, height, cloth, count):
             for i, a in enumerate(left + step * n for n in range(count))]
 
 
-def stall(trim, foot, goods='resources/ruby'):
+def stall(trim, foot, goods='resources/gloves_resource_bandits'):
     return [[fold(plate(x, 60, 10, 70), 'wood', depth=0, outline=4) for x in (20, 98)], place(sprite(goods), 64, 102, 40),
             fold(plate(14, 118, 100, 44, 5), foot, depth=.3), awning(6, 122, 30, 48, trim, 5)]
 

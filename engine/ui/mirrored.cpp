@@ -15,7 +15,10 @@ void Mirrored::updateCopies() {
   // need it. Of the copy above the picture, only the lowest part can be seen: the narrow strip beside a phone's
   // camera.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
-  for (const auto& [image, isAtSide] : copies_) image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
+  for (const auto& [image, isAtSide] : copies_) {
+    image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
+    image->setColor(picture->color());
+  }
 }
 
 // Returns the sprite for the copies to the left and right of the picture. Returns an empty sprite if the picture

@@ -14,7 +14,8 @@ class AdventBoxItem : public Component {
   COMPONENT(AdventBoxItem, Component);
 
   void Init(AdventBoxState state);
-  void ShowNext(bool isNext);  // marks the box that comes next
+  void ShowNext(bool isNext);    // marks the box that comes next
+  void ShowFirst(bool isFirst);  // points at the first box that the player can open
   void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
   int Id() const { return _number; }  // the day
   AdventBoxState State() const { return _state; }
@@ -26,6 +27,7 @@ class AdventBoxItem : public Component {
   REQUIRED_FIELD(_switchClose, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_switchComplete, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_nextSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_firstSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_button, Ref<Button>);
 
   std::function<void()> _buttonAction;
@@ -56,6 +58,7 @@ void AdventBoxItem::Init(AdventBoxState state) {
 }
 
 void AdventBoxItem::ShowNext(bool isNext) { show(_nextSwitch, isNext); }
+void AdventBoxItem::ShowFirst(bool isFirst) { show(_firstSwitch, isFirst); }
 
 void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction) {
   _main = main;
@@ -74,6 +77,12 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
     box->ShowNext(box->Id() == nextDay);
     box->SetClick([this, box] { OpenBox(box); });
   }
+  PointAtFirstBox();
+}
+
+void AdventCalendarPopup::PointAtFirstBox() {
+  auto first = GetNextBlock();
+  for (const auto& box : _boxItems) box->ShowFirst(box == first);
 }
 
 // Runs when the player taps a box. The box only changes after the player has seen the awards that were in it.
@@ -86,6 +95,7 @@ void AdventCalendarPopup::OpenBox(const Ref<AdventBoxItem>& box) {
 
 void AdventCalendarPopup::OnBoxOpened() {
   _timer->Show(!_main->advent->IsComplete());
+  PointAtFirstBox();
   ScrollToCurrent();
 }
 

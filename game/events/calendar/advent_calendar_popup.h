@@ -24,6 +24,7 @@ class AdventCalendarPopup : public Popup {
 
  private:
   void OpenBox(const Ref<AdventBoxItem>& box);
+  void PointAtFirstBox();
   void OnBoxOpened();
   Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
 

@@ -1,5 +1,6 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -29,8 +30,7 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
-  REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_countText, Ref<Label>);
+  REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
 };
 
 DESCRIBE_COMPONENT(DebuffItem);
@@ -44,6 +44,12 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
   return rules.stack_count;
 }
+
+// Returns the words beside a buff of the boss.
+Text WordsFor(const BuffItem& buff, bool isOnlyOne) {
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
+  return isOnlyOne ? buff.Hint() : LocalizeKey::NameInHint(buff.Hint());
+}
 }  // namespace
 
 // Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
@@ -56,14 +62,16 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int count = data.GetBossWeakingCount(type);
   bool canBuy = count < LimitOf(type, *rules, data);
 
-  show(_debuffCountSwitch, count > 0);
+  show(_countText, count > 0);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
 
-  // If there is no buff to switch off, only this is said.
-  show(_titleSwitch, canBuy || type != DebuffBossType::null_buff);
+  // If there is no buff to switch off, the other debuffs take the room.
+  bool hasNothingToSell = !canBuy && type == DebuffBossType::null_buff;
+  show(_titleSwitch, !hasNothingToSell);
+  get<LayoutElement>()->setIgnored(hasNothingToSell);
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }
@@ -155,20 +163,13 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Shows the part that contains the buffs, unless the boss has none. A single buff is explained at once, unless it is
-// off. Several are named.
+// Says in one line what makes the boss hard: explains his only buff, or names several.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
-  bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
+  show(_noBuffsText, buffs.empty());
 
-  show(_buffsBossBlock, !buffs.empty());
-  show(_allOffSwitch, areAllOff);
-  show(_tapSwitch, buffs.size() > 1 && !areAllOff);
-
-  bool isOnlyOne = buffs.size() == 1 && !areAllOff;
-  show(_onlyBuffText, isOnlyOne);
-  if (isOnlyOne) _onlyBuffText->setText(buffs.front()->Hint());
-  for (const auto& buff : buffs) buff->ShowWords(isOnlyOne ? Text() : LocalizeKey::NameInHint(buff->Hint()));
+  bool isOnlyOne = buffs.size() == 1;
+  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -67,9 +67,7 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // if the boss has only one buff, explains it below the icon
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells the player to tap an icon if there are several
-  REQUIRED_FIELD(_allOffSwitch, Ref<SceneObject>);  // says that the player has switched off all buffs
+  REQUIRED_FIELD(_noBuffsText, Ref<SceneObject>);  // says that he has none
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 

@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/events/hunt/hunt_controller.h"
@@ -98,7 +99,8 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   // told to tap one.
   bool isOnlyOne = buffs.size() == 1;
   bool areExplained = buffs.size() > 1 && buffs.size() <= mostExplainedBuffs;
-  show(_onlyBuffText, isOnlyOne);
+  show(_onlyBuffText, isOnlyOne || buffs.empty());
+  if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
   show(_tapSwitch, buffs.size() > mostExplainedBuffs);
 
   for (const auto& [type, count] : buffs) {

@@ -50,7 +50,7 @@ class PlayerBuffsBlock : public Component {
   Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // if the player has only one buff, explains it beside the icon
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // explains the only buff, or says that there is none
   REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells him to tap an icon if he has several
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_explainedPrefab, TemplateOf<BuffItem>);  // the same with words, for a player who has only a few

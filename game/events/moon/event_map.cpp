@@ -68,6 +68,15 @@ void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
   _prizePad->Init(type);
   _prizePad->Set(amount);
   show(_prizePad, _state == EvenMapState::current && amount > 0);
+  ShowTreasure(awards);
+}
+
+void EventMapObject::ShowTreasure(const List<EventAward>& awards) {
+  if (!_treasurePad) return;
+  auto rubies = std::ranges::find(awards, AwardType::ruby, &EventAward::type);
+  bool hasTreasure = _state != EvenMapState::complete && rubies != awards.end();
+  show(_treasurePad, hasTreasure);
+  if (hasTreasure) _treasurePad->Init(ResourceType::ruby, rubies->amount);
 }
 
 // The player can also tap a place where he can't fight yet, to see its awards.

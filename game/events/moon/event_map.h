@@ -15,6 +15,7 @@ class IndicatorComponent;
 class Label;
 class ResourcePad;
 class SquareButtons;
+struct EventAward;
 struct MainPack;
 struct MoonPack;
 
@@ -38,6 +39,7 @@ class EventMapObject : public Component {
   void HidePads();
   void ShowTexts(const EventMapInfo& info, bool needsPass);
   void ShowPrize(const EventMapInfo& info, MainPack& main);
+  void ShowTreasure(const List<EventAward>& awards);
   void OnClick();
 
   FIELD(_keyword, Text);
@@ -57,6 +59,7 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
   REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);  // the first award, if the player can fight here now
+  FIELD(_treasurePad, Ref<ResourcePad>);  // the rubies that wait here, where the template shows a heap of them
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now

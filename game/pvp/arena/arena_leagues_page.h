@@ -6,6 +6,7 @@
 
 class Image;
 class Label;
+class LocalizedText;
 class ScrollView;
 class SlotContainer;
 class SquareButtons;
@@ -52,6 +53,7 @@ class ArenaLeaguesPage : public PopupPage {
 
  private:
   void Build();
+  void ShowNextLeague();
   bool IsStartOfNextSeason(const LeagueData& step) const;
 
   REQUIRED_FIELD(_scrollView, Ref<ScrollView>);
@@ -62,6 +64,13 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
   FIELD(_ratingWinText, Ref<Label>);   // the rating for a victory and for a defeat in the player's league
   FIELD(_ratingLoseText, Ref<Label>);
+
+  // The league that comes next, and its rating. A player in the highest league doesn't see this.
+  REQUIRED_FIELD(_nextLeagueSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nextLeagueImage, Ref<Image>);
+  REQUIRED_FIELD(_nextLeagueText, Ref<Label>);
+  REQUIRED_FIELD(_nextLeagueRatingText, Ref<LocalizedText>);
+
   Ref<ArenaAward__Li> _currentItem;  // the lowest step that the player hasn't reached yet
   Ptr<ArenaPack> _data;
   int _rating = 0;

@@ -32,12 +32,12 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool isSeason = type == TopType::season || type == TopType::season_prev;
   show(_subMenu, isSeason);
   show(_awardsButton, isWeek);
-  show(_reviewText, false);
 
   if (isSeason) {
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);  // 0 hides it: the last season is over
+    ShowReview(JsonLocalization::Localize("Popup.Arena.season_review"));
   } else if (isWeek) {
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());
