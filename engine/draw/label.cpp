@@ -233,6 +233,7 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.
+// A single long word, such as a player's name, is broken too, instead of becoming tiny.
 TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
   float share = largestShare(format, room, linesAlwaysAllowed);
   bool isLongName = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
