@@ -108,7 +108,7 @@ def dialog(name, sheet, seam, edge, wood='sky'):
 
 dialog('dialog', ('#FFF8E8', '#F6DDB0'), '#EBCB96', '#C2955C')
 dialog('dialog_dark', ('#2B6288', '#1A3F61'), '#3F7FA8', '#0F2A45')
-dialog('notice_board', ('#7A4025', '#5E2F1D'), '#8F5230', '#3A1A10', 'wood')
+dialog('notice_board', ('#A5683A', '#87502C'), '#BC7E4A', '#5A2C1C', 'wood')
 
 
 def hollow(name, size, cut, ground, shadow, side, light):

@@ -109,4 +109,4 @@ icon('ui/news', fold('10 44  34 44  100 12  100 110  34 80  10 80', 'ember'),
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
 # The quiet sister of ui/red_dot, for whatever leads to a red dot.
-icon('ui/way_dot', fold(ngon(64, 64, 54, 8, 22.5), 'spark', depth=.25), pen=16)
+icon('ui/way_dot', fold(kite(64, 64, 58), 'spark', depth=.25), pen=14)

@@ -15,7 +15,8 @@ constexpr float smallestDisplaySize = 32;  // below this size, the letters of th
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
 constexpr float smallestShareInLowBox = 0.5f;   // also in one line, if the rectangle is too low for a second one
 constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
-constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
+constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
+constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
@@ -27,7 +28,7 @@ constexpr float thinnestOutline = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
-constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0.2 % counts as unscaled
+constexpr float sharpTolerance = 0.002f;  // text that is scaled by less than 0.2 % counts as unscaled
 
 // Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
 // screen's scale. For much larger or smaller text it is doubled or halved, so that a label that changes its size
@@ -83,12 +84,15 @@ Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
   return {lowerLeft, upperRight};
 }
 
+// A `height` of 0 sets no limit.
+bool hasRoomForTwoLines(float height, float lineHeight) {
+  return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
+}
+
 // Returns how small the letters of a single line can become before the text is broken into lines: 0.7 means 70 %
-// of their full size. In a rectangle that is too low for a second line, they can become smaller. A `height` of 0
-// sets no limit.
+// of their full size. In a rectangle that is too low for a second line, they can become smaller.
 float smallestShareOfSingleLine(float height, float lineHeight) {
-  bool hasRoomForTwoLines = height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
-  return hasRoomForTwoLines ? smallestShareInOneLine : smallestShareInLowBox;
+  return hasRoomForTwoLines(height, lineHeight) ? smallestShareInOneLine : smallestShareInLowBox;
 }
 }  // namespace
 
@@ -229,10 +233,18 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.
+// A single long word, such as a player's name, is broken too, instead of becoming tiny.
 TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
-  format = scaled(format, largestShare(format, room, linesAlwaysAllowed));
+  float share = largestShare(format, room, linesAlwaysAllowed);
+  bool isLongName = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
+  if (isLongName && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
+    format.breakWords = true;
+    share = largestShare(format, room, linesAlwaysAllowed);
+  }
+
+  format = scaled(format, share);
   format.width = room.x * roundingTolerance;
-  format.breakWords = fit_ == TextFit::grow;
+  format.breakWords = format.breakWords || fit_ == TextFit::grow;
   auto text = layOutText(shownText(), format);
 
   // Lines that don't fit even with the smallest letters aren't shown.

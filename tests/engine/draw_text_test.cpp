@@ -158,6 +158,12 @@ TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   EXPECT_GT(text->preferredSize(50).y, text->preferredSize().y);
 }
 
+TEST_F(TextTest, ALongNameIsBrokenIfThereIsRoomForTwoLines) {
+  const Text name(16, 'M');
+  EXPECT_EQ(label(name, {250, 90})->lineCount(), 2);
+  EXPECT_EQ(label(name, {250, 40})->lineCount(), 1);
+}
+
 TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
   auto text = label("Grand storm coil with a long name", {0, 0});
   text->setFit(TextFit::grow);

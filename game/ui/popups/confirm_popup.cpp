@@ -56,6 +56,7 @@ void ConfirmPopup::ShowItem(const Sprite& icon, RarityType rarity) {
 
 void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   show(_heroRow, true);
+  show(_asker, false);
   setText(_heroNames[0], present.name);
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));

@@ -62,6 +62,7 @@ class ConfirmPopup : public Popup {
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);
   FIELD(_heroRow, Ref<SceneObject>);
+  FIELD(_asker, Ref<SceneObject>);  // a figure above the title, where ShowHeroes() puts the two heroes
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
   FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something

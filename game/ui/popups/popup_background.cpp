@@ -38,6 +38,7 @@ void PopupBackground::SerTransparent(bool state) {
 
   float opacity = state ? 0 : _opacity;
   image->setColor(image->color().withAlpha(opacity));
+  image->object().setActive(!state);  // also hides the pictures on it, which have colours of their own
 }
 
 void PopupBackground::PutUnder(SceneObject& popup) {
