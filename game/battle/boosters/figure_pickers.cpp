@@ -1,5 +1,7 @@
 #include "game/battle/boosters/figure_pickers.h"
 
+#include <algorithm>
+
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/booster_use_popup.h"
@@ -67,7 +69,8 @@ void BoosterUsePaintPopup::ShowChoice() {
   const auto& icons = IconSetting::Icons().figures;
   showSprite(_fromImage, icons.GetSprite(_fromSelectFigure));
   showSprite(_toImage, icons.GetSprite(_toSelectFigure));
-  setText(_fromCount, fmt::format("×{}", _battleData->Board->CountFigures(_fromSelectFigure)));
+  auto count = std::ranges::count(_battleData->Board->BlockTypes(), _fromSelectFigure);
+  setText(_fromCount, fmt::format("×{}", count));
 }
 
 // Shows the player's gadgets with their charge, and selects the first one.

@@ -16,7 +16,9 @@ void BoardData::Reset() {
   GameHelper::SetExtMap(_mapExt, _extBoardTypes);
 }
 
-int BoardData::CountFigures(FigureType type) const { return static_cast<int>(std::ranges::count(_boardTypes, type)); }
+bool BoardData::HasFigureType(FigureType type) const {
+  return std::ranges::find(_boardTypes, type) != _boardTypes.end();
+}
 
 bool BoardData::HasBlockForHammer() const {
   return HasFigureType(FigureType::stone) || std::ranges::any_of(_boardTypes, FigureKind::IsSoftBlock);

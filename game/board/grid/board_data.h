@@ -19,8 +19,7 @@ class BoardData {
   void SetType(int x, int y, FigureType type) { _boardTypes[x, y] = type; }
   void SetExtType(int x, int y, ExtBlockType type) { _extBoardTypes[x, y] = type; }
 
-  bool HasFigureType(FigureType type) const { return CountFigures(type) > 0; }
-  int CountFigures(FigureType type) const;
+  bool HasFigureType(FigureType type) const;
   bool HasBlockForHammer() const;  // a soft block or a stone
 
  private:
