@@ -1,13 +1,15 @@
 # Figures and blocks of the board that are not one of the five elements.
 icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
-# These lower the bar of an anomaly: salt in its shaker, a pillow that muffles the bell, and camomile.
+# These lower the bar of an anomaly, which the arrow says: salt in its shaker, a pillow that muffles the bell, and camomile.
+LOWERS = place('arrow', 98, 96, 56, 180)
+LOWERS = [line(LOWERS, 'white', 15, closed=True), fold(LOWERS, 'leaf', depth=.3, outline=5)]
 icon('figures/rad_tablet', fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
      fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
-     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))])
+     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))], LOWERS)
 icon('figures/keyboard', turn([fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  12 64', 'canvas', depth=.35, shine=True, outline=7),
-     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8))
+     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), LOWERS)
 icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5))
+     gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
 icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
      [line(path, colour, width) for colour, width in (('ink', 13), ('white', 7)) for path in
       ('75 89  88 102', '88 89  75 102', '96 84  101 80  107 80  111 85  111 89  96 106  112 106')])
@@ -45,8 +47,11 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
+HEART = place('heart', 96, 96, 58)
+HEALS_OPPONENT = [line(HEART, 'white', 13, closed=True), fold(HEART, 'ember', depth=.3, outline=5), line('96 82  96 106', 'white', 7), line('84 94  108 94', 'white', 7)]
 icon('blocks/mildew', BOX, place([fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6), fold('| 90 6  90 32', 'rose', depth=.3, outline=6),
-     [flat(ngon(x, y, r, 7), 'mint-') for x, y, r in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]], 64, 64, 112))
+     [flat(ngon(x, y, r, 7), 'mint-') for x, y, r in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]], 64, 64, 112),
+     HEALS_OPPONENT)
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
          '84 124', 'leaf', outline=6))
 # A heap of three black lumps, which still glow in their cracks.
@@ -79,8 +84,10 @@ icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
        [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
 # Square, so that the dark cells around a lantern become one dark field.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
-# It lies below the figures that a lantern lights: its own cell and the eight around it.
-icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .22), line(plate(2, 2, 124, 124, 4), 'spark', 2, closed=True), fit=0)
+# It lies below the figures that a lantern lights: its own cell and the eight around it. The broken red line warns of them.
+ZONE = [turn(f'{x} 2.2  {x + 9} 2.2', degrees) for degrees in (0, 90, 180, 270) for x in range(4, 120, 16)]
+icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .2),
+     [line(path, 'ember', 2.4) for path in ZONE], fit=0)
 icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
      f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])

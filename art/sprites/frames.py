@@ -78,6 +78,11 @@ slot('slot_legendary', 'spark', 'rays')
 slot('slot_aurora', 'fang', 'rays', ground=('#3B1B66', '#D63C8C'),
      rim=('#C6FFE6', '#86DDFF', '#C86DEB', '#FF4775', '#C9204F', '#FF5A36', '#FFD22E', '#D6F76C'))
 slot('slot_white', 'white', 'none')
+# Only the rim: a gadget's charge fills the field below it.
+bright, base, shade, deep = ramp('sky')
+write('slots/slot_rim', drawing([flat(side, dye) for side, dye in zip(FACETS, (bright, base, shade, deep, deep, deep, shade, base))]
+      + [line([FIELD], 'ink', 4, True), line([RIM], 'ink', 6, True)], 6), (0, 0, 128, 128))
+picture('slots/charge', 32, 32, flat('0 0  32 0  32 32  0 32', '#C4C4C4'), flat('0 0  32 0  32 6  0 6', 'white'))
 
 # The same in white layers, which the game colours: the rim, the field, and the light on both.
 write('slots/tint_edge', drawing(flat([RIM], 'white'), 6), (0, 0, 128, 128))

@@ -94,7 +94,12 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-void BoardGallery::ShowRule() { _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
+// Shows the first line of the anomaly's description, which says what to do.
+void BoardGallery::ShowRule() {
+  Text info = LocalizeKey::GetAnomalyInfo(nameOf(_anomaly));
+  Text rule = info.substr(0, info.find('\n'));
+  _infoText->setText(rule);
+}
 
 // Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled.
 void BoardGallery::ShowBar() {
@@ -253,6 +258,10 @@ Task<> BoardGallery::PlayBooster(Text booster) {
 }
 
 void BoardGallery::ShowAllBlocks() {
+  _infoPanel->setActive(true);
+  _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
+  _infoText->setText(JsonLocalization::Localize("Anomaly.act.none"));
+
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();

@@ -7,6 +7,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
 
@@ -48,7 +49,8 @@ void HitpointBar::ClearOverall() {
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
 void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
   object().setActive(!bots.empty());
-  _caption->setActive(bots.size() > 1);
+  bool isChampionOnly = bots.size() == 1 && bots.front()->isBoss;
+  _caption->Init(isChampionOnly ? "Battle.champion_label" : "Battle.opponent_label", /*isUppercase=*/false);
   slotsContainer->destroyChildren();
   _slots.clear();
   for (const auto& bot : bots) {

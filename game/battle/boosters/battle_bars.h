@@ -6,6 +6,7 @@
 
 class Button;
 class CharacterController;
+class LocalizedText;
 class ProgressBar;
 struct BattleCharacterData;
 
@@ -36,7 +37,7 @@ class MatchLevelProgress : public Component {
 
  private:
   REQUIRED_FIELD(slotsContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_caption, Ref<SceneObject>);  // says what the slots count, so a single slot needs none
+  REQUIRED_FIELD(_caption, Ref<LocalizedText>);  // "Opponent" or, if there is only a champion, "Champion"
   FIELD(slotPrefab, TemplateOf<MatchLevelProgressSlot>);
   FIELD(slotBossPrefab, TemplateOf<MatchLevelProgressSlot>);
   List<Ref<MatchLevelProgressSlot>> _slots;

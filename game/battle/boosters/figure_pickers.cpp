@@ -1,9 +1,12 @@
 #include "game/battle/boosters/figure_pickers.h"
 
+#include <algorithm>
+
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/battle/boosters/figure_select_box.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/hero/items/item_display.h"
@@ -28,6 +31,7 @@ void RemoveAbsentColours(FigureSelectBox& row, const BoardData& board) {
 // their new colour.
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
+  _battleData = battleData;
   reviewBlock->Init(keyword);
   RemoveAbsentColours(*fromSelectBox, *battleData->Board);
 
@@ -51,11 +55,22 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;  // first, because the next call can lead to another call of this function
   toSelectBox->SetLockFigure(type);
+  ShowChoice();
 }
 
 void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   _toSelectFigure = type;
   fromSelectBox->SetLockFigure(type);
+  ShowChoice();
+}
+
+// Shows both colours, and how many figures the player paints: "x7".
+void BoosterUsePaintPopup::ShowChoice() {
+  const auto& icons = IconSetting::Icons().figures;
+  showSprite(_fromImage, icons.GetSprite(_fromSelectFigure));
+  showSprite(_toImage, icons.GetSprite(_toSelectFigure));
+  auto count = std::ranges::count(_battleData->Board->BlockTypes(), _fromSelectFigure);
+  setText(_fromCount, fmt::format("×{}", count));
 }
 
 // Shows the player's gadgets with their charge, and selects the first one.
@@ -109,6 +124,7 @@ void BoosterUseBatteryPopup::Describe(FigureType type) {
   show(_gadgetRow, gadget != nullptr);
   if (!gadget) return;
 
+  showSprite(_gadgetImage, GadgetIcon(*gadget));
   setText(_gadgetName, GadgetName(*gadget));
   setText(_gadgetDamage, BigDigitFormat::Get(gadget->damage));
 }

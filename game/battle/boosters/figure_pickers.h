@@ -12,6 +12,7 @@ class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
 class GadgetSlotContainer;
+class Image;
 class Label;
 class SkillGradientSlot;
 struct BattleData;
@@ -26,11 +27,16 @@ class BoosterUsePaintPopup : public Popup {
  private:
   void FromSelectFigure(FigureType type);
   void ToSelectFigure(FigureType type);
+  void ShowChoice();
 
   REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);
   REQUIRED_FIELD(fromSelectBox, Ref<FigureSelectBox>);
   REQUIRED_FIELD(toSelectBox, Ref<FigureSelectBox>);
   REQUIRED_FIELD(changeButton, Ref<Button>);
+  FIELD(_fromImage, Ref<Image>);  // the two colours that the player has chosen
+  FIELD(_toImage, Ref<Image>);
+  FIELD(_fromCount, Ref<Label>);  // how many figures he paints
+  Ptr<BattleData> _battleData;
   FigureType _fromSelectFigure = FigureType::none, _toSelectFigure = FigureType::none;
 };
 
@@ -49,6 +55,7 @@ class BoosterUseBatteryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
   REQUIRED_FIELD(chargeButton, Ref<Button>);
   FIELD(_gadgetRow, Ref<SceneObject>);
+  FIELD(_gadgetImage, Ref<Image>);
   FIELD(_gadgetName, Ref<Label>);
   FIELD(_gadgetDamage, Ref<Label>);
   Ptr<BattlePack> _pack;

@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
@@ -22,8 +23,10 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
-  auto text = LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{});
+  auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
+  auto text = LocalizeKey::GetHintBossBuff(type, values);
   _nameText->setText(LocalizeKey::NameInHint(text));
+  _whenText->setText(JsonLocalization::Localize("Buff.boss_when." + nameOf(type), values));
   _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
 }
 

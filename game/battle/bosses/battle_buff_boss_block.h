@@ -36,6 +36,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when the buff works: "after 15 hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears below this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);

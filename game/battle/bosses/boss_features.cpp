@@ -13,7 +13,8 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 200, shortWidth = 94;  // the width of a tag with its name, and with a "+" instead
+constexpr float namedWidth = 210, shortWidth = 108;  // the width of a tag with its name, and with a "&" instead
+constexpr float lockedWidth = 268;                    // of a tag that says "Can't resist"
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -21,19 +22,26 @@ void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
   _figureType = element;
   Lock(false);
   iconImage->setSprite(IconSetting::Icons().figures.GetSprite(element));
-  nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type)));
 }
 
 void BossFeaturesItem::ShowName(bool state) {
   show(nameText, state);
   show(_moreSign, !state);
-  object().setSize({state ? namedWidth : shortWidth, object().size().y});
+  FitWidth();
+}
+
+void BossFeaturesItem::FitWidth() {
+  float width = shortWidth;
+  if (nameText->object().isActiveSelf()) width = _isLock ? lockedWidth : namedWidth;
+  object().setSize({width, object().size().y});
 }
 
 void BossFeaturesItem::Lock(bool state) {
   _isLock = state;
   show(_lockSwitch, state);
   show(_unlockSwitch, !state);
+  nameText->setText(JsonLocalization::Localize("Battle.Hint." + (state ? "resist_off" : nameOf(_type))));
+  FitWidth();
 }
 
 // Called for each hit of the player. The tag shakes if it shows the element of the hit, unless the tag is locked.

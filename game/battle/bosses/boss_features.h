@@ -28,8 +28,10 @@ class BossFeaturesItem : public PoolItem {
   BossFeaturesType FeaturesType() const { return _type; }
 
  private:
+  void FitWidth();
+
   REQUIRED_FIELD(nameText, Ref<Label>);
-  REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "+" in place of the name
+  REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "&" in place of the name
   REQUIRED_FIELD(iconImage, Ref<Image>);
   REQUIRED_FIELD(_contant, Ref<SceneObject>);
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/gadgets/gadget.h"
 #include "game/board/grid/cell_position.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 #include "game/hero/items/item_display.h"
 
@@ -21,6 +22,7 @@ void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
 
   showSprite(_gadgetIcon, gadget.info->Icon);
   _nameText->setText(GadgetName(*gadget.data));
+  _damageText->setText(BigDigitFormat::Get(gadget.data->damage));
   show(_screenSwitch, true);
   SoundManager::PlaySound(_soundGadgetPopup);
 }

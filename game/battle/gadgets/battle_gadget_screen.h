@@ -1,4 +1,4 @@
-// Shows a large picture of a gadget and its name, on a background in the colours of its element:
+// Shows a large picture of a gadget, its name and its damage, on a background in the colours of its element:
 //
 //   screen->ShowBack(*gadget);      // when the gadget is used
 //   screen->Hide();
@@ -21,6 +21,7 @@ class BattleGadgetScreen : public Component {
   REQUIRED_FIELD(_screenSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_gadgetIcon, Ref<Image>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_damageText, Ref<Label>);
   REQUIRED_FIELD(_fireBack, Ref<SceneObject>);
   REQUIRED_FIELD(_poisonBack, Ref<SceneObject>);
   REQUIRED_FIELD(_iceBack, Ref<SceneObject>);

@@ -37,7 +37,9 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
 
 void BattleMatch::ListenTo(const Fighter& fighter) {
   fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) {
-    ShowHit(target, *hit, fighter->Direction());
+    // Poison and explosions hurt a fighter without an attacker. Their numbers look as if his opponent had hit him.
+    bool isOwnLoss = target == fighter->DamageSlot();
+    ShowHit(target, *hit, isOwnLoss ? -fighter->Direction() : fighter->Direction());
   });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
 }

@@ -60,7 +60,7 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // not only healing, but also damage.
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
-constexpr Vec2 hitsAboveBar{0, 534};  // seen from the middle of the board
+constexpr Vec2 hitsAboveBar{0, 546};  // seen from the middle of the board
 
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {

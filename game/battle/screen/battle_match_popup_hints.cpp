@@ -5,6 +5,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
 #include "game/config/assets/game_setting.h"
 #include "game/core/enum_extensions.h"
 #include "game/player/main_pack.h"
@@ -58,7 +59,11 @@ void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
 }
 
 void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
-  fighter.HitAction.add(this, [this](Ref<SceneObject>, Ptr<HitStep> hit) { ShowSpecialHit(*hit); });
+  fighter.HitAction.add(this, [this](Ref<SceneObject>, Ptr<HitStep> hit) {
+    ShowSpecialHit(*hit);
+    bool isOfChain = hit->lineType != FigureType::none;  // not of poison, for example
+    if (isOfChain) board->AddChainDamage(hit->deltaDamage.Get());
+  });
   fighter.ShowAttackTypeAction.add(this, [this](Ptr<HitStep> hit) { ShowAttackTypeHit(*hit); });
   fighter.ShowAddAttackAction.add(this, &BattleMatchPopup::ShowAddAttackHit);
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);

@@ -7,6 +7,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
+#include "game/core/big_digit_format.h"
 
 namespace {
 constexpr float badgePop = 1.3f;
@@ -158,9 +159,19 @@ void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 void Board::ShowChainHits(const FigureChain& drawn) {
   bool isChain = drawn.size() > 1;
   show(_hitsBadge, isChain);
+  show(_damageSwitch, false);
+  _chainDamage = 0;
   if (!isChain) return;
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _doBadge.kill();
   _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePop);
+}
+
+void Board::AddChainDamage(uint64_t damage) {
+  if (damage == 0 || !isShown(_hitsBadge)) return;
+
+  _chainDamage += damage;
+  show(_damageSwitch, true);
+  _damageText->setText("-" + BigDigitFormat::Get(_chainDamage));
 }

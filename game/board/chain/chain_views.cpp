@@ -9,7 +9,7 @@ DESCRIBE_COMPONENT(BoardLine);
 DESCRIBE_COMPONENT(FigureBonusEffect);
 
 namespace {
-constexpr Vec2 upperEdge{0, 474};  // of the board's frame, seen from its middle
+constexpr Vec2 upperEdge{0, 472};  // of the board's frame, seen from its middle
 }  // namespace
 
 LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count) {

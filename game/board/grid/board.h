@@ -118,6 +118,7 @@ class Board : public Component {
   void CleanLastLinePoint();
   void CleanAllLinePoints();
   void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one
+  void AddChainDamage(uint64_t damage);          // shows the damage of all hits of this chain beside their number
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
@@ -307,6 +308,9 @@ class Board : public Component {
   REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_hitsText, Ref<Label>);
+  REQUIRED_FIELD(_damageSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_damageText, Ref<Label>);
+  uint64_t _chainDamage = 0;
   FIELD(_hammerWords, Ref<SceneObject>);  // name the booster that changes the board
   FIELD(_paintWords, Ref<SceneObject>);
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);

@@ -14,6 +14,7 @@ namespace {
 // The distance between the target and the character. The arrow is between them. Below the target, the character's
 // cap needs more space than the bubble.
 constexpr float distanceAbove = 340, distanceBelow = 400;
+constexpr float arrowLength = 230;  // with the way that it moves
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -84,6 +85,23 @@ bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
   return endOfText > lowerEdge;
 }
 
+// The arrow stands above the target or, if there is enough space, to the right of it. Below, it would cover what
+// stands under the target, such as the next event.
+void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isAbove) {
+  Vec2 centre = targetBox.centre();
+  bool hasSpaceBeside = targetBox.max.x + arrowLength < _switch->box().max.x;
+  if (isAbove) {
+    _arrow->setLocalPosition({centre.x, targetBox.max.y});
+    _arrow->setRotation(0);
+  } else if (hasSpaceBeside) {
+    _arrow->setLocalPosition({targetBox.max.x, centre.y});
+    _arrow->setRotation(-90);
+  } else {
+    _arrow->setLocalPosition({centre.x, targetBox.min.y});
+    _arrow->setRotation(180);
+  }
+}
+
 // Places the arrow and the text below the target, because what explains it usually stands above it. If there isn't
 // enough space below it, they are placed above it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
@@ -93,8 +111,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
   _glow->setLocalPosition(targetBox.centre());
-  _arrow->setLocalPosition({targetBox.centre().x, edge});
-  _arrow->setRotation(isAbove ? 0 : 180);
+  PlaceArrow(targetBox, isAbove);
 
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
