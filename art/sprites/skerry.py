@@ -1,0 +1,45 @@
+# Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the lookout.
+SKULL = '190 110  222 66  286 50  346 66  380 108  386 172  372 232  330 276  262 292  204 270  168 220  164 160'
+
+
+def cap(x=0):
+    return [fold('176 84  150 26  206 -14  330 -20  392 10  386 76', 'sky', 'canvas: 150 56  400 56  400 90  150 90', shine=True),
+            fold(kite(290, 24, 24), 'spark', outline=6), fold('300 74  392 66  446 92  430 106  310 100', 'iron')]
+
+
+def skull():
+    return fold(SKULL, 'canvas', 'slate: 150 40  250 40  220 150  150 180')
+
+
+TOWEL = [fold('160 262  260 282  384 254  400 300  280 332  150 306', 'rose'), line('300 314  312 344', 'ink', 7),
+         fold('288 340  344 334  350 370  308 382  284 370', 'spark')]
+LAUGH = [fold('352 204  420 206  462 214  440 240  392 252  356 240', 'spark'), flat('360 208  446 212  424 228  372 230', 'rose--'),
+         fold('350 156  420 144  490 178  500 216  470 206  420 208  352 210', 'spark')]
+
+icon('portraits/skerry', [
+    skull(), eyes(306, 158), cap(), fold('350 156  420 146  488 180  492 214  466 206  420 216  354 218', 'spark'), line('356 192  420 186  474 200'),
+    fold('166 280  270 310  380 270  424 330  436 416  116 416  124 336', 'canvas', 'slate: 110 320  190 330  206 416  110 416'),
+    TOWEL], pen=4)
+
+# He leans on the counter of his shop, and waves to the player.
+picture('shop/keeper', 600, 540, moved([
+    fold('384 356  452 340  506 282  528 206  552 184  564 212  590 192  600 220  620 216  620 248  604 308  542 394  460 440  400 440', 'slate',
+         'iron: 500 170  640 170  640 278  570 266  516 250'),
+    fold('140 290  270 320  400 280  446 350  470 520  84 520  96 356', 'canvas'),
+    turn([skull(), eyes(306, 158, 1.1), LAUGH, cap()], 6, 270, 280), TOWEL,
+    fold('106 340  160 326  192 380  190 428  270 444  390 446  424 462  404 480  428 494  394 512  250 520  124 516  74 470  80 392', 'slate',
+         'iron: 350 420  440 420  440 530  350 530')], lambda p: p - 40 + 28j), pen=9)
+
+# He stands in the crow's nest and looks through his spyglass.
+picture('offers/lookout', 630, 680, moved([
+    fold(plate(236, -118, 36, 620), 'wood', 'shade: right', depth=0),
+    fold('236 -110  130 -96  62 -110  92 -76  56 -40  140 -48  236 -42', 'ember', depth=.4), fold(kite(254, -126, 22), 'spark', outline=6),
+    fold('150 286  270 320  392 276  440 340  456 470  100 470  108 350', 'canvas'),
+    turn([skull(), line('258 152  272 138  290 140  300 154', 'ink', 9),
+          fold('350 176  420 170  484 204  492 236  466 226  420 232  352 232', 'spark'), line('356 210  420 206  474 222'), cap()], -4, 270, 280), TOWEL,
+    place(sprite('map/spyglass_large'), 462, 92, 300, 4),
+    fold('400 336  452 300  470 220  456 150  480 130  500 152  520 140  532 176  530 260  500 350  440 410  396 420', 'slate',
+         'iron: 440 110  560 110  560 200  440 200'),
+    fold('50 400  500 400  474 548  76 548', 'wood', depth=.25), [line(f'{x} 420  {x + (275 - x) * .1} 540', 'wood--', 5) for x in (140, 207, 275, 343, 410)],
+    fold('56 456  494 456  488 494  62 494', 'spark', depth=.3, outline=6),
+    fold(plate(30, 386, 490, 40, 10), 'wood', depth=.3)], lambda p: p + 10 + 156j), pen=9)
