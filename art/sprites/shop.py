@@ -23,8 +23,6 @@ icon('offers/rainy_day', bundle('mint', place(sprite('boosters/heart'), 34, 66, 
      place(sprite('boosters/rocket'), 66, 40, 84), place(sprite('boosters/rage'), 98, 62, 66)))
 icon('offers/tailor', bundle('rose', place(sprite('items/helmet_gale'), 64, 48, 112)))
 icon('offers/tinker', bundle('sky', place(sprite('items/gadget_coil'), 64, 48, 112)))
-icon('offers/coach', bundle('ember', place(sprite('resources/coins'), 36, 66, 66),
-     place(sprite('boosters/heart'), 94, 62, 70), place(sprite('bonuses/damage'), 64, 32, 62)))
 icon('offers/whetstone', fold('30 122  42 70  86 70  98 122', 'wood', depth=.2), fold(ngon(64, 58, 50, 12, 15), 'slate', depth=.3),
      fold(ngon(64, 58, 14, 8, 22.5), 'iron', outline=5), fold(place('bolt', 112, 26, 26, 20), 'spark', outline=4),
      fold(kite(108, 56, 8), 'spark', outline=4), fold(kite(90, 10, 8), 'spark', outline=4))
@@ -42,7 +40,7 @@ picture('shop/gauge', 600, 330,
         flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
         [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
                          on_gauge((step + 1) / 10 - .007, 170), on_gauge(step / 10 + .007, 170)]), ramp, depth=.3, outline=4)
-         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['frost'] * 7)])
+         for step, ramp in enumerate(['ember', 'spark', 'lime'] + [soft('iron', .5, '-')] * 7)])
 picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 

@@ -69,7 +69,7 @@ PASS_STEP = [
     ("equipment_tokens 15", "booster_random 2", "equipment_tokens_gold 5"),
     ("tickets 2", "equipment_tokens 40", "tal_pcs 3"),
 ]
-PASS_LANDINGS = {  # every fifth level; the Gold line holds the pieces of the collection here
+PASS_LANDINGS = {  # every fifth level; the `luxury` line holds the pieces of the collection here
     5: ("ruby 10", "gadget_random_rare 1", "ring1"),
     10: ("ruby 10", "equipment_random_rare 1", "ring2"),
     15: ("ruby 15", "skin:diver 1", "bracelet1"),

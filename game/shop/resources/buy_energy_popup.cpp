@@ -11,7 +11,6 @@
 #include "game/shop/shelves/shop_slot.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
-#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(BuyEnergyPopup);
@@ -55,8 +54,6 @@ void BuyEnergyPopup::ShowEnergy() {
 
   _energyResPad->SetMaximum(energy.Limit());
   _energyResPad->Init(ResourceType::energy, energy.GetEnergy());
-  _energyBar->Init(energy.Limit());
-  _energyBar->SetValue(std::min(energy.GetEnergy(), energy.Limit()));
   ShowAdsButton(isFull);
   TurnArrow(energy.GetEnergy());
 }

@@ -6,7 +6,6 @@
 
 class Animator;
 class Button;
-class ProgressBar;
 class ResourcePad;
 class TimerItem;
 struct MainPack;
@@ -29,7 +28,6 @@ class BuyEnergyPopup : public Popup {
 
   // The energy that the player has.
   REQUIRED_FIELD(_energyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_energyBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);  // of a gauge
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);

@@ -249,7 +249,8 @@ void ShopPopupPage::InitChests() {
     auto entry = AppSettings::Global()->GetChestByType(type);
     if (!entry) continue;
 
-    auto slot = _chestSlotContainer->Create<ShopChestSlot>();
+    bool isFree = entry->BuyType() == ResourceType::daily;
+    auto slot = _chestSlotContainer->Create<ShopChestSlot>(isFree ? _freeChestPrefab : _chestPrefab);
     slot->object().name = entry->keyword;  // so that tests can find the card
     if (entry->BuyType() == ResourceType::ads) slot->InitAds(entry, *_pack);
     else slot->Init(entry);

@@ -7,6 +7,7 @@
 //   page->UpdateBuyChest();            // after each purchase, the Update function that fits
 //   page->Refill(shop);                // when newer data of the shop has been loaded
 #pragma once
+#include "engine/template/template.h"
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
 
@@ -102,6 +103,8 @@ class ShopPopupPage : public PopupPage {
   // The tab `chests`.
   REQUIRED_FIELD(_chestHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_chestSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_chestPrefab, Template);
+  REQUIRED_FIELD(_freeChestPrefab, Template);  // stands on a counter above the other chests
   REQUIRED_FIELD(_shopChestGloves, Ref<ShopChestSpecial>);
   REQUIRED_FIELD(_shopChestPremium, Ref<ShopChestPremium>);
 

@@ -69,7 +69,7 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
 
 void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
-  SetName("");
+  setText(_nameText, "");  // it still takes its room, in which the pad stands
 
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);
