@@ -93,6 +93,7 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
     show(_fightPrice, price > 0);
     _fightPrice->Init(ResourceType::energy, price);
   }
+  showSprite(_fightPrize, _prizes.Get(nameOf(kind)));
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
@@ -135,7 +136,7 @@ void MapObjectInfo::SetRubyMine() {
 
   ShowSpecial(MapType::ruby_mine);
   SetLock(!hasPremium);
-  if (_lockText) _lockText->SetValue(WinsInChapter(main));
+  if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }

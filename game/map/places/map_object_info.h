@@ -13,8 +13,10 @@
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/core/enums.h"
 
+class Image;
 class IndicatorComponent;
 class Label;
 class MapObject;
@@ -105,6 +107,8 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_mapResourceCollect, Ref<MapResourceCollect>);     // the bubble
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
+  FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
+  FIELD(_prizes, NamedSprites);                            // the pictures for `_fightPrize`, by MapIconType
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 

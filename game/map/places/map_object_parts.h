@@ -10,9 +10,9 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// Returns how many battles of the present campaign chapter the player has won, and how many it has: "7/10". The ruby
-// mine opens at the end of the chapter.
-Text WinsInChapter(const MainPack& main);
+// Returns how many battles of the present campaign chapter the player still has to win. The ruby mine opens at the end
+// of the chapter.
+int WinsToOpenRubyMine(const MainPack& main);
 
 // The model of a place or an activity on the map, for example a windmill, a tent or a boat.
 class MapObject : public Component {
@@ -50,6 +50,7 @@ class MapLevelPad : public LevelPad {
   FIELD(_backImage, Ref<Image>);
   FIELD(_defaultBackColor, Color);
   FIELD(_defaultTextColor, Color);
+  FIELD(_defaultOutline, Color) = { 0, 0, 0, 0 };            // none, unless the text stands on the map itself
   FIELD(_warningBackColor, Color);
   FIELD(_warningTextColor, Color);
   FIELD(_warningOutline, Color);
