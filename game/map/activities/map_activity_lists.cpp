@@ -129,7 +129,10 @@ void MapActivityItem::ShowTimeLeft(int seconds) {
   if (_leaveTimer) _leaveTimer->Init(seconds);
 }
 
-void MapActivityItem::ShowBattleButton(bool state) { show(_battleButton, state); }
+void MapActivityItem::ShowBattleButton(bool state) {
+  show(_battleButton, state);
+  show(_fightSwitch, state);
+}
 
 void MapActivityItem::ShowTimer(bool state) { show(_timerSwitch, state); }
 

@@ -54,6 +54,7 @@ class MapActivityItem : public MapFightPanel {
   FIELD(_leaveSwitch, Ref<SceneObject>);
   FIELD(_leaveTimer, Ref<TimerItem>);
   FIELD(_targetSwitch, Ref<SceneObject>);
+  FIELD(_fightSwitch, Ref<SceneObject>);               // shown together with the battle button
   FIELD(_reviewText, Ref<Label>);                      // what the player can win
 
   MapIconType _mapType = MapIconType::none;

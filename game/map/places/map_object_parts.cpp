@@ -72,6 +72,8 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
+void MapObject::HidePortrait() { show(_switchObject, false); }
+
 void MapLevelPad::SetLevel(int level, bool postfix) {
   bool withWord = postfix || _addLevelWord;
   setText(_levelText, withWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
