@@ -13,7 +13,6 @@
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
-#include "game/config/assets/icon_setting.h"
 #include "game/core/enums.h"
 
 class Image;
@@ -108,7 +107,6 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
   FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
-  FIELD(_prizes, NamedSprites);                            // the pictures for `_fightPrize`, by MapIconType
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 

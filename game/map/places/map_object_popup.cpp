@@ -111,6 +111,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
+  show(_sandbanks, !model->HasIsland());
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
@@ -126,6 +127,7 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   if (keyword.empty()) co_return;
 
   show(_heroSwitch, false);
+  show(_opponentPlace, true);
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;
 
