@@ -107,7 +107,6 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
-  setText(_reviewText, LocalizeKey::GetMapObjectReview(nameOf(kind)));
   if (_battleButton) SetPlayButton(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);

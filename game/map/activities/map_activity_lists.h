@@ -55,7 +55,6 @@ class MapActivityItem : public MapFightPanel {
   FIELD(_leaveTimer, Ref<TimerItem>);
   FIELD(_targetSwitch, Ref<SceneObject>);
   FIELD(_fightSwitch, Ref<SceneObject>);               // shown together with the battle button
-  FIELD(_reviewText, Ref<Label>);                      // what the player can win
 
   MapIconType _mapType = MapIconType::none;
 };
