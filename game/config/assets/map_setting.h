@@ -1,7 +1,7 @@
 // The file "Settings/MapSetting.json", which comes with the game. It contains the pictures of the bosses on the
-// global map.
+// global map, and of the prizes for battles there.
 #pragma once
-#include "engine/draw/sprite.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/assets/setting.h"
 
 struct PartMap {
@@ -13,8 +13,10 @@ struct PartMap {
 struct SettingForMap {
   RECORD(SettingForMap);
   FIELD(parts, List<PartMap>);
+  FIELD(prizes, NamedSprites);            // the main prize of each MapIconType
 
   Sprite GetPartSprite(std::string_view keyword) const;  // an empty sprite if there is no such keyword
+  Sprite GetPrize(MapIconType kind) const { return prizes.Get(nameOf(kind)); }
 };
 
 struct MapSetting : Setting<MapSetting> {

@@ -29,6 +29,7 @@ struct GmTimeActivity {
   FIELD(bots, List<Text>);                // keywords of the other opponents
 
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(keyword); }
+  Text FirstOpponent() const { return bots.empty() ? boss_key : bots.front(); }
 };
 
 struct MapSettingData : SettingData<MapSettingData> {

@@ -107,7 +107,6 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
-  setText(_reviewText, LocalizeKey::GetMapObjectReview(nameOf(kind)));
   if (_battleButton) SetPlayButton(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);
@@ -129,7 +128,10 @@ void MapActivityItem::ShowTimeLeft(int seconds) {
   if (_leaveTimer) _leaveTimer->Init(seconds);
 }
 
-void MapActivityItem::ShowBattleButton(bool state) { show(_battleButton, state); }
+void MapActivityItem::ShowBattleButton(bool state) {
+  show(_battleButton, state);
+  show(_fightSwitch, state);
+}
 
 void MapActivityItem::ShowTimer(bool state) { show(_timerSwitch, state); }
 

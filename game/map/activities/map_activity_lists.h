@@ -54,7 +54,7 @@ class MapActivityItem : public MapFightPanel {
   FIELD(_leaveSwitch, Ref<SceneObject>);
   FIELD(_leaveTimer, Ref<TimerItem>);
   FIELD(_targetSwitch, Ref<SceneObject>);
-  FIELD(_reviewText, Ref<Label>);                      // what the player can win
+  FIELD(_fightSwitch, Ref<SceneObject>);               // shown together with the battle button
 
   MapIconType _mapType = MapIconType::none;
 };

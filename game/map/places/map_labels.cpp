@@ -49,10 +49,13 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
 // Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. The label of a
 // visible place is pushed into the screen, and that of another place out of it.
 float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
-  bool isCutLeft = label.min.x < screen.min.x + edgeMargin && label.max.x > screen.min.x;
-  bool isCutRight = label.max.x > screen.max.x - edgeMargin && label.min.x < screen.max.x;
-  if (isCutLeft) return isPlaceVisible ? screen.min.x + edgeMargin - label.min.x : screen.min.x - label.max.x;
-  if (isCutRight) return isPlaceVisible ? screen.max.x - edgeMargin - label.max.x : screen.max.x - label.min.x;
+  // Beyond the edge, the margin hides the outline of the letters.
+  float hiddenLeft = screen.min.x - edgeMargin;
+  float hiddenRight = screen.max.x + edgeMargin;
+  bool isCutLeft = label.min.x < screen.min.x + edgeMargin && label.max.x > hiddenLeft;
+  bool isCutRight = label.max.x > screen.max.x - edgeMargin && label.min.x < hiddenRight;
+  if (isCutLeft) return isPlaceVisible ? screen.min.x + edgeMargin - label.min.x : hiddenLeft - label.max.x;
+  if (isCutRight) return isPlaceVisible ? screen.max.x - edgeMargin - label.max.x : hiddenRight - label.min.x;
   return 0;
 }
 

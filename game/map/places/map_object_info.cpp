@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/assets/map_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
@@ -93,6 +94,7 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
     show(_fightPrice, price > 0);
     _fightPrice->Init(ResourceType::energy, price);
   }
+  showSprite(_fightPrize, MapSetting::Map().GetPrize(kind));
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
@@ -135,7 +137,7 @@ void MapObjectInfo::SetRubyMine() {
 
   ShowSpecial(MapType::ruby_mine);
   SetLock(!hasPremium);
-  if (_lockText) _lockText->SetValue(WinsInChapter(main));
+  if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }

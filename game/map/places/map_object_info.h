@@ -15,6 +15,7 @@
 #include "engine/ui/pointer.h"
 #include "game/core/enums.h"
 
+class Image;
 class IndicatorComponent;
 class Label;
 class MapObject;
@@ -105,6 +106,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_mapResourceCollect, Ref<MapResourceCollect>);     // the bubble
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
+  FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 

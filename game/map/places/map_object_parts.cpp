@@ -36,12 +36,12 @@ bool CanJoinEvent(const MainPack& main) {
 }
 }  // namespace
 
-Text WinsInChapter(const MainPack& main) {
+int WinsToOpenRubyMine(const MainPack& main) {
   const auto& chapter = main.campaign_data;
-  if (!chapter) return "";
+  if (!chapter) return 0;
 
   int wins = main.profile->level - chapter->first_camp;
-  return fmt::format("{}/{}", wins, chapter->StepCount());
+  return chapter->StepCount() - wins;
 }
 
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {
@@ -72,6 +72,8 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
+void MapObject::HidePortrait() { show(_switchObject, false); }
+
 void MapLevelPad::SetLevel(int level, bool postfix) {
   bool withWord = postfix || _addLevelWord;
   setText(_levelText, withWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
@@ -86,8 +88,7 @@ void MapLevelPad::SetWarningColor(bool state) {
   setColor(_iconTarget, textColor);
   show(_warningSwitch, state);
 
-  float outlineAlpha = state ? 1 : 0;
-  if (_levelText) _levelText->setOutline(_warningOutline.withAlpha(outlineAlpha));
+  if (_levelText) _levelText->setOutline(state ? _warningOutline : _defaultOutline);
 }
 
 void MapLevelPad::CompareWithOwn(int level) {

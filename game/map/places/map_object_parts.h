@@ -10,9 +10,9 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// Returns how many battles of the present campaign chapter the player has won, and how many it has: "7/10". The ruby
-// mine opens at the end of the chapter.
-Text WinsInChapter(const MainPack& main);
+// Returns how many battles of the present campaign chapter the player still has to win. The ruby mine opens at the end
+// of the chapter.
+int WinsToOpenRubyMine(const MainPack& main);
 
 // The model of a place or an activity on the map, for example a windmill, a tent or a boat.
 class MapObject : public Component {
@@ -25,6 +25,7 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
   bool HasIsland() const { return _island != nullptr; }
   void ShowIsland();                                       // the ground below the model, which only popups need
+  void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:
   void SetGadgetSprite(const Sprite& sprite);              // shows the portrait of a boss on the model
@@ -50,6 +51,7 @@ class MapLevelPad : public LevelPad {
   FIELD(_backImage, Ref<Image>);
   FIELD(_defaultBackColor, Color);
   FIELD(_defaultTextColor, Color);
+  FIELD(_defaultOutline, Color) = { 0, 0, 0, 0 };            // none, unless the text stands on the map itself
   FIELD(_warningBackColor, Color);
   FIELD(_warningTextColor, Color);
   FIELD(_warningOutline, Color);

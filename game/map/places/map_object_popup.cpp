@@ -1,6 +1,7 @@
 #include "game/map/places/map_object_popup.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -29,6 +30,7 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
   } else {
     ShowFight(*_mapBattlePanel, place->level);
     _mapBattlePanel->Init(*place, preview);
+    run(ShowOpponent(place->boss_key));
   }
 
   GuideController::Instance().OnTrigger(GuideTrigger::map_object_popup, {});
@@ -94,6 +96,9 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(nameOf(kind)));
   _reviewText->setText(LocalizeKey::GetMapObjectReview(nameOf(kind)));
 
+  auto info = AppSettings::Map()->GetByType(kind);
+  if (info) run(ShowOpponent(info->FirstOpponent()));
+
   show(_timeSwitch, true);
   _timerItem->SetEndTimeAction([this] { Close(); });
   _timerItem->Init(activity.GetExpTime());
@@ -106,6 +111,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
+  show(_sandbanks, !model->HasIsland());
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
@@ -113,6 +119,25 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
     model->object().setScale(model->object().scale() * _visitorScale);
     model->object().setPosition(_visitorPos);
   }
+}
+
+// Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
+// shows his portrait. Does nothing if the opponent isn't known.
+Task<> MapObjectPopup::ShowOpponent(Text keyword) {
+  if (keyword.empty()) co_return;
+
+  show(_heroSwitch, false);
+  show(_opponentPlace, true);
+  co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
+  if (!isAlive() || !_opponent->Body()) co_return;
+
+  _opponent->Show(true);
+  if (_baseObject) _baseObject->HidePortrait();
+}
+
+void MapObjectPopup::destroyed() {
+  _opponent->Dispose();
+  Popup::destroyed();
 }
 
 void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction = std::move(action); }

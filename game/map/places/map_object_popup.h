@@ -4,6 +4,7 @@
 // Set the callbacks first. Then call the Init function for this kind of object.
 #pragma once
 #include "engine/draw/sprite.h"
+#include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
 
 class Image;
@@ -47,6 +48,7 @@ class MapObjectPopup : public Popup {
   void OnFront() override;
   void OnRefresh() override;
   void OnBack() override;
+  void destroyed() override;
 
  private:
   void Describe(const Globalmap& place, bool isHeld);
@@ -54,12 +56,16 @@ class MapObjectPopup : public Popup {
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isMainBase);
+  Task<> ShowOpponent(Text keyword);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_timeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_headerImage, Ref<Image>);
   REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);        // the player's hero, shown unless there is an opponent
+  REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);     // the parent of the opponent's body
+  FIELD(_sandbanks, List<Ref<SceneObject>>);            // the ground below both while the model stands in the sea
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_mapUpgradePanel, Ref<MapUpgradePanel>);
   REQUIRED_FIELD(_mapBattlePanel, Ref<MapBattlePanel>);
@@ -75,5 +81,6 @@ class MapObjectPopup : public Popup {
   Ptr<Globalmap> _configData;
   Ptr<GmDatum> _serverData;
   Ref<MapObject> _baseObject;  // the model
+  Keep<Character> _opponent = makeObject<Character>();
   std::function<void(Click)> _clickBattle;
 };

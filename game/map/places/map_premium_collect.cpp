@@ -35,10 +35,10 @@ Decimal CoinsPerHourOfMines() {
   return total;
 }
 
-// Returns how many bases have a bubble that the player can tap to claim their coins.
-int CountBubbles() {
-  return static_cast<int>(std::ranges::count_if(
-      MainServerData::Own()->gm_data, [](const auto& mine) { return MapResourceCollect::HasEnoughCoins(*mine); }));
+// Returns whether a base has a bubble that the player can tap to claim its coins.
+bool HasBubble() {
+  return std::ranges::any_of(MainServerData::Own()->gm_data,
+                             [](const auto& mine) { return MapResourceCollect::HasEnoughCoins(*mine); });
 }
 }  // namespace
 
@@ -60,10 +60,9 @@ void MapPremiumCollect::Init() {
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
 
-  int bubbles = CountBubbles();
-  show(_bubblesSwitch, bubbles > 0);
-  show(_noBubblesSwitch, bubbles == 0);
-  if (_bubblesText) _bubblesText->SetValue(bubbles);
+  bool hasBubble = HasBubble();
+  show(_bubblesSwitch, hasBubble);
+  show(_noBubblesSwitch, !hasBubble);
   if (_incomeText) _incomeText->SetValue(BigDigitFormat::Get(CoinsPerHourOfMines()));
   if (isActive()) StartShowingCoins();
 }

@@ -34,7 +34,6 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_bubblesSwitch, Ref<SceneObject>);    // tells the player to tap the bubbles
   REQUIRED_FIELD(_noBubblesSwitch, Ref<SceneObject>);  // tells him how many coins the bases produce
   FIELD(_incomeText, Ref<LocalizedText>);
-  FIELD(_bubblesText, Ref<LocalizedText>);             // says how many bubbles there are
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 
   // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim

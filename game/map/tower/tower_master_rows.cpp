@@ -76,6 +76,8 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
 
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  if (_adeptSlots.size() == 1) _adeptContainer->setScale(_scaleOfOne);
+  if (_masterSlots.size() == 1) _masterContainer->setScale(_scaleOfOne);
   _adeptNames->setText(NamesOf(_adeptSlots));
   _masterNames->setText(NamesOf(_masterSlots));
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
@@ -131,8 +133,8 @@ void TowerMasterRewardRow::ShowRewards() {
 
   show(_collectAdeptButton, CanCollect(adeptLine));
   show(_collectMasterButton, CanCollect(masterLine));
-  show(_adeptNames, !CanCollect(adeptLine));  // the buttons take their place
-  show(_masterNames, !CanCollect(masterLine));
+  show(_readyAdeptSwitch, CanCollect(adeptLine));
+  show(_readyMasterSwitch, CanCollect(masterLine));
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);

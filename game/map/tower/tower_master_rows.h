@@ -42,6 +42,8 @@ class TowerMasterRewardRow : public Component {
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
   REQUIRED_FIELD(_collectMasterButton, Ref<Button>);
+  FIELD(_readyAdeptSwitch, Ref<SceneObject>);              // visible together with these buttons
+  FIELD(_readyMasterSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_adeptContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_masterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
@@ -50,6 +52,7 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
   REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what the awards are called
   REQUIRED_FIELD(_masterNames, Ref<Label>);
+  FIELD(_scaleOfOne, float) = 1;                           // the size of an award that has the card for itself
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
 
