@@ -316,7 +316,7 @@ clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
 clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK | GLAD)
 # He presents a large prize before his chest, which hides his arms: only his gloves reach around it.
-PRESENTING = dict(near=arm(-80, -26, 1.35, 1.1), far=arm(-20, 70, 1.5, 1.2), arm_near__move=(-78, -50), arm_far__move=(74, -50), head=4)
+PRESENTING = dict(near=arm(-80, -26, 1.35, 1.1), far=arm(-20, 70, 1.5, 1.2), arm_near__move=(-94, -54), arm_far__move=(74, -50), head=4)
 clip('present', *((.8 * i, breathing(i % 2, **PRESENTING)) for i in range(5)), loop=True, **BLINK | GLAD)
 clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-4))) for i in range(5)), loop=True, **BLINK)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
