@@ -315,6 +315,10 @@ clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1
 # He holds up what he has won.
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
 clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK | GLAD)
+# He presents a large prize before his chest, which hides his arms: only his gloves reach around it.
+PRESENTING = dict(near=arm(-80, -26, 1.35, 1.1), far=arm(-20, 70, 1.5, 1.2), arm_near__move=(-94, -54), arm_far__move=(74, -50), head=4)
+clip('present', *((.8 * i, breathing(i % 2, **PRESENTING)) for i in range(5)), loop=True, **BLINK | GLAD)
+clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-4))) for i in range(5)), loop=True, **BLINK)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
 clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE, **GLAD)
@@ -335,10 +339,11 @@ def exits(**conditions):
     return [dict(to=to, when=when) for to, when in conditions.items()]
 
 
-stands = dict(fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold'))
+stands = dict(fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold', present='present', present_calm='present_calm'))
 states = [
     state('rest', **stands), state('idle', **stands), state('walk', exits=exits(idle='walk = 0')), state('glove', fade=.2, exits=exits(rest='!idle_glove')),
-    state('hold', fade=0, exits=exits(rest='!hold')),
+    state('hold', fade=0, exits=exits(rest='!hold')), state('present', fade=0, exits=exits(rest='!present')),
+    state('present_calm', fade=0, exits=exits(rest='!present_calm')),
     state('defeat', enter='defeat', fade=.04, closed=True, exits=exits(resurrect='resurrect')), state('resurrect', next='idle', fade=0),
     state('victory', enter='victory', fade=.2, closed=True), once('step_win'), *map(once, ATTACKS),
     once('hit', 'damage_take', fade=.03), once('block', 'damage_block'), once('dodge', 'damage_dodge'), once('charge', 'chargeCharacter'),
@@ -347,7 +352,7 @@ states = [
     state('gadget_idle', exits=exits(gadget_walk='walk != 0', gadget_deactivate='gadget_activate < 1')),
     state('gadget_walk', exits=exits(gadget_idle='walk = 0')), state('gadget_action', enter='gadget_action', next='gadget_idle'),
     state('gadget_deactivate', next='idle')]
-kinds = dict(walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', resurrect='trigger')
+kinds = dict(walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag', present_calm='flag', resurrect='trigger')
 kinds |= {state['enter']: 'trigger' for state in states if 'enter' in state}
 (BUILTIN / 'Animators' / 'Fighter.json').write_text(
     '{\n' + rows('parameters', (dict(name=name, kind=kind) for name, kind in kinds.items()))

@@ -28,11 +28,16 @@ picture('backgrounds/grey_workshop', 1080, 1920,
 # The plate with the title: gold with a crown, and a field that the game colours by occasion.
 picture('ui/award_title', 1060, 250,
         [fold(strap, 'ember', depth=.3, outline=8) for strap in ('4 82  170 64  170 206  4 188  34 135', '1056 82  890 64  890 206  1056 188  1026 135')],
-        fold('430 62  406 8  474 34  530 -4  586 34  654 8  630 62', 'spark', outline=8),
+        fold('430 62  406 14  474 38  530 7  586 38  654 14  630 62', 'spark', outline=8),
         fold('142 48  918 48  976 100  976 172  918 222  600 222  530 246  460 222  142 222  84 172  84 100', 'spark', depth=.26, outline=8, shine=True),
-        fold(kite(530, 34, 25), 'rose', depth=1, outline=5),
+        fold(kite(530, 40, 25), 'rose', depth=1, outline=5),
         [fold(ngon(x, 136, 19, 8, 22.5), 'rose', depth=.6, outline=5) for x in (107, 953)])
-picture('ui/award_title_field', 800, 130, fold(plate(4, 4, 792, 122, 36), 'white', depth=.2))
+# Light falls on the middle of the field, and a kite flies at each end.
+NIGHT = '#0B2A66'
+picture('ui/award_title_field', 800, 130, fold(plate(4, 4, 792, 122, 36), 'white', depth=.14),
+        [flat(side, NIGHT, .42) for side in ('42 14  206 14  142 116  42 116  14 88  14 42', '758 14  594 14  658 116  758 116  786 88  786 42')],
+        flat('14 66  786 66  786 88  758 116  42 116  14 88', NIGHT, .16),
+        [[flat(kite(x, 63, 34), 'white', .75), flat(f'{x} 29  {x + 24.5} 58  {x} 97', NIGHT, .3)] for x in (76, 724)])
 picture('frames/amount', 96, 96, fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3, outline=7), fold(plate(15, 14, 66, 62, 17), SUNKEN, depth=.2, top='shade', outline=4))
 
 # The light where a prize appears: one of twelve rays, and the star behind the prize.

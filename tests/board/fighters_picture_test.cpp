@@ -49,6 +49,7 @@ struct FighterPictures : Wardrobe {
     fighter->animator->setWhole("walk", state == "walk");
     fighter->animator->setFlag("idle_glove", state == "glove");
     fighter->animator->setFlag("hold", state == "hold");
+    fighter->animator->setFlag("present", state == "present");
     fighter->animator->play(state);
     fighter->SetSpeed(1);
     frames.run(1, time);
@@ -146,7 +147,8 @@ TEST_F(FighterPictures, championsAttacks) {
 }
 
 TEST_F(FighterPictures, poses) {
-  Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold"});
+  Strips("poses",
+         {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold", "present"});
 }
 
 TEST_F(FighterPictures, fallen) {

@@ -60,7 +60,9 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
   size_t valueStart = gain.find(fmt::format("{}%", value));
   if (!isStronger || valueStart == Text::npos) return gain;
 
-  return gain.insert(valueStart, fmt::format("{}% › ", before));
+  // "+7%" becomes "+4% › +7%".
+  bool hasPlus = valueStart > 0 && gain[valueStart - 1] == '+';
+  return gain.insert(valueStart, fmt::format("{}% › {}", before, hasPlus ? "+" : ""));
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

@@ -42,6 +42,7 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   Decimal difference = _comparePad->ShownDifference();
   show(_heroTab, difference > 0);
   show(confetti, difference >= 0);
+  if (difference < 0) SetHeader("Popup.Reward.spare_header");
 
   _cardImage->setSprite(GetCard(item.RarityType()));
   _nameText->setText(upperCase(name));

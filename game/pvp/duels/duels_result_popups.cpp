@@ -65,8 +65,8 @@ Text PlaceText(int place) {
 // Says how a duel ended, so that a player who won its last battle doesn't take this for the clan's victory.
 Text OutcomeText(DuelLead lead) {
   switch (lead) {
-    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.victory_header");
-    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.defeat_header");
+    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
+    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
     default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
   }
 }
