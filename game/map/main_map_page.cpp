@@ -475,9 +475,10 @@ void MainMapPage::InitEntrances() {
 }
 
 // Opens another mode, for example the arena. First scrolls to its object on the map, so that the player sees this
-// object when he returns.
+// object when he returns. The view around the main base cuts no place, so it is used for all objects that are in it.
 void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
-  _mapObjectsController->ScrollToTarget(mapObject, 0);
+  ScrollTo(MapObjectInfo::mainBaseId, 0);
+  if (!_mapObjectsController->IsInView(mapObject)) _mapObjectsController->ScrollToTarget(mapObject, 0);
   if (action) action();
 }
 

@@ -3,10 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
-#include "game/map/places/map_object_parts.h"
-#include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -26,19 +23,6 @@ uint64_t CoinsInMines() {
     if (isBase) total += std::min(mine->GetAmount().whole(), mine->capacity);
   }
   return total;
-}
-
-// Returns how many coins all bases produce in an hour.
-Decimal CoinsPerHourOfMines() {
-  Decimal total;
-  for (const auto& mine : MainServerData::Own()->gm_data) total = total + CoinsPerHour(mine->am_sec);
-  return total;
-}
-
-// Returns whether a base has a bubble that the player can tap to claim its coins.
-bool HasBubble() {
-  return std::ranges::any_of(MainServerData::Own()->gm_data,
-                             [](const auto& mine) { return MapResourceCollect::HasEnoughCoins(*mine); });
 }
 }  // namespace
 
@@ -60,10 +44,6 @@ void MapPremiumCollect::Init() {
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
 
-  bool hasBubble = HasBubble();
-  show(_bubblesSwitch, hasBubble);
-  show(_noBubblesSwitch, !hasBubble);
-  if (_incomeText) _incomeText->SetValue(BigDigitFormat::Get(CoinsPerHourOfMines()));
   if (isActive()) StartShowingCoins();
 }
 

@@ -5,7 +5,6 @@
 
 class Button;
 class Label;
-class LocalizedText;
 class TimerItem;
 
 class MapPremiumCollect : public Component {
@@ -31,9 +30,6 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_bubblesSwitch, Ref<SceneObject>);    // tells the player to tap the bubbles
-  REQUIRED_FIELD(_noBubblesSwitch, Ref<SceneObject>);  // tells him how many coins the bases produce
-  FIELD(_incomeText, Ref<LocalizedText>);
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 
   // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
