@@ -2,7 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/text/localize_key.h"
+#include "game/config/text/json_localization.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/ui/slots/stars_level_pad.h"
 
@@ -19,7 +19,7 @@ void TowerPerkSlot::Set(BonusesType type) {
 }
 
 void TowerPerkOverviewRow::Set(BonusesType type) {
-  SetText(LocalizeKey::GetBonusName(type));
+  SetText(JsonLocalization::Localize("Bonus." + nameOf(type) + "_name"));
   _perkSlot->Set(type);
 }
 
