@@ -15,9 +15,11 @@ DESCRIBE_COMPONENT(TowerMasterPage);
 void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
   _main = main;
 
+  _summary->setParent(object());  // so that it isn't destroyed with the rows of an earlier call
   _rewardContainer->destroyChildren();
   _rows.clear();
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) AddRow(step, answer);
+  _summary->setParent(*_rewardContainer);
 
   UpdatePage();
 }

@@ -84,6 +84,9 @@ void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   int rankedPlaces = GlobalSettingData::Instance()->tower_top_place_limit;
   bool ranksClans = type == tower_stones_week;
+  show(_reviewText, !ranksClans);
+  show(_clanReviewText, ranksClans);
+  setText(_clanReviewText, LocalizeKey::GetTowerTopReview(type));
   if (ranksClans)
     ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
   else ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});

@@ -23,5 +23,6 @@ class TowerTopsPage : public TopsPage {
   void DrawTop(const Ptr<TopPack>& pack) override;
 
   REQUIRED_FIELD(_dropdown, Ref<Dropdown>);
+  FIELD(_clanReviewText, Ref<Label>);            // instead of `_reviewText` for clans
   TowerType _selectedDropdownType = TowerType::red_stone;
 };
