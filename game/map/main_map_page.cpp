@@ -460,7 +460,7 @@ void MainMapPage::ScrollTo(int id, double seconds) {
   auto view = GetById(id);
   if (!view) view = GetActivityById(id);
 
-  if (view) _mapObjectsController->ScrollToTarget(&view->object(), seconds);
+  if (view) _mapObjectsController->ScrollToTarget(view->ViewPoint(), seconds);
   else if (id != MapObjectInfo::mainBaseId) ScrollTo(MapObjectInfo::mainBaseId, 0);
 }
 
