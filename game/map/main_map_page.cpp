@@ -460,7 +460,7 @@ void MainMapPage::ScrollTo(int id, double seconds) {
   auto view = GetById(id);
   if (!view) view = GetActivityById(id);
 
-  if (view) _mapObjectsController->ScrollToTarget(view->ViewPoint(), seconds);
+  if (view) _mapObjectsController->ScrollToTarget(&view->object(), seconds);
   else if (id != MapObjectInfo::mainBaseId) ScrollTo(MapObjectInfo::mainBaseId, 0);
 }
 
@@ -475,10 +475,9 @@ void MainMapPage::InitEntrances() {
 }
 
 // Opens another mode, for example the arena. First scrolls to its object on the map, so that the player sees this
-// object when he returns. The view around the main base cuts no place, so it is used for all objects that are in it.
+// object when he returns.
 void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
-  ScrollTo(MapObjectInfo::mainBaseId, 0);
-  if (!_mapObjectsController->IsInView(mapObject)) _mapObjectsController->ScrollToTarget(mapObject, 0);
+  _mapObjectsController->ScrollToTarget(mapObject, 0);
   if (action) action();
 }
 

@@ -71,8 +71,6 @@ class MapObjectInfo : public Component, public PointerTarget {
   void Delete() { object().destroy(); }                    // doesn't run DestroyActivityAction
 
   int Id() const { return id; }
-  // The point of the map that is in the middle of the screen while the player looks at this object.
-  Ref<SceneObject> ViewPoint() const { return _viewPoint ? _viewPoint : Ref<SceneObject>(object()); }
   bool IsComplete() const { return _isComplete; }          // the player has won the place
   bool IsTimeActivity() const { return _serverActivityData != nullptr; }
   const Ptr<TimeActivity>& ActivityData() const { return _serverActivityData; }
@@ -111,7 +109,6 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
-  FIELD(_viewPoint, Ref<SceneObject>);                     // only if the edge of the screen would cut a neighbour
 
   int spriteOrder = 0;                                     // the drawing order while the object isn't selected
   bool _isSetObject = false;                               // the model was created

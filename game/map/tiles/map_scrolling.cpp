@@ -28,11 +28,6 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   if (!isThere) _doAnchor = moveTo(contentPanel, position, seconds);
 }
 
-bool ScrollTo::IsInView(const SceneObject& target) const {
-  layoutNow();
-  return _clearView->worldBox().contains(target.worldPosition());
-}
-
 // Returns `position`, moved only as far as necessary so that no edge of the map is visible.
 Vec2 ScrollTo::WithinEdges(Vec2 position) const {
   // At position 0, the map is centred in the view. Example: the map is 1000 wide and the view 400. Then the map

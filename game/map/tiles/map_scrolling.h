@@ -14,7 +14,6 @@ class ScrollTo : public Component {
 
   // Scrolls to `target`. If `seconds` is 0, this happens at once and without an animation.
   void SetTarget(const SceneObject& target, double seconds);
-  bool IsInView(const SceneObject& target) const;          // and not below a panel
   void destroyed() override { _doAnchor.kill(); }
 
  private:
@@ -23,7 +22,6 @@ class ScrollTo : public Component {
   REQUIRED_FIELD(monitor, Ref<SceneObject>);
   REQUIRED_FIELD(scrollRect, Ref<ScrollView>);
   REQUIRED_FIELD(contentPanel, Ref<SceneObject>);
-  REQUIRED_FIELD(_clearView, Ref<SceneObject>);            // the part of the view that no panel covers
   Tween _doAnchor;
 };
 
@@ -35,7 +33,6 @@ class MapObjectsController : public Component {
   void ScrollToTarget(const Ref<SceneObject>& target, double seconds) {
     if (target) _scrollTo->SetTarget(*target, seconds);
   }
-  bool IsInView(const Ref<SceneObject>& target) const { return target && _scrollTo->IsInView(*target); }
 
  private:
   REQUIRED_FIELD(_scrollTo, Ref<ScrollTo>);
