@@ -14,8 +14,11 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-int MissingPieces(const ArtifactsData& data) {
-  return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl) - data.val, 0);
+// Says what a full progress bar brings.
+Text RewardText(const ArtifactsData& data) {
+  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_review", {needed});
+  return JsonLocalization::Localize("Popup.Artifact.next_review", {needed, data.lvl + 1});
 }
 
 // Says how many of the pieces for the artifact or for its next level the player has.
@@ -86,7 +89,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _piecesText->setText(JsonLocalization::Localize("Popup.Artifact.pieces_review", {MissingPieces(*data)}));
+  _piecesText->setText(RewardText(*data));
   bool isOwned = data->lvl > 0;
   _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
   show(_nextText, isOwned);

@@ -74,7 +74,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_laterBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_laterBlocks, Ref<SceneObject>);          // holds small entries of the levels after the next
   REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);           // hidden if the artifact has its highest level
-  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // how many pieces the player still needs
+  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // what the pieces of the next level bring
   REQUIRED_FIELD(_nextText, Ref<Label>);                   // "Next"; hidden if the player has no level yet
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);
