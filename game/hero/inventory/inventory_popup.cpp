@@ -250,9 +250,9 @@ void InventoryPopup::ShowGain(GradientSlot& slot, const ItemData& item) {
   ShowBetterMark(slot, isBetter);
   if (!isBetter) return;
 
-  auto valueOf = [](const ItemData& any) { return any.damage + any.health; };
-  uint64_t wornValue = worn ? valueOf(*worn) : 0;
-  slot.object().find("gainText")->get<Label>()->setText("+" + BigDigitFormat::Get(valueOf(item) - wornValue));
+  uint64_t wornValue = worn ? _page->ValueOf(*worn, *_main) : 0;
+  uint64_t gain = _page->ValueOf(item, *_main) - wornValue;
+  slot.object().find("gainText")->get<Label>()->setText("+" + BigDigitFormat::Get(gain));
 }
 
 void InventoryPopup::ShowEmpty(GradientSlot& slot) {

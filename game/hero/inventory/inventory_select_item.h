@@ -14,7 +14,7 @@ class InventorySelectItem : public SelectItem {
   void SetGadgetIcon(FigureType figure);
   void SetEquipmentIcon(EquipmentType type);
   void SetJewelryIcon(JewelrySlotType slot);
-  void SetName(const Text& name);                          // "Left ring"
+  void SetName(const Text& name);                          // "Ring 1"
   void ShowSelect(bool state) override;
 
  private:
