@@ -41,10 +41,13 @@ void HeroInviteBlock::Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan) 
 }
 
 void HeroInviteBlock::UpdatePanel(bool isShow) {
-  object().setActive(isShow);
   ShowInvitation();
   ShowRanks();
-  show(_compareSwitch, isShow && !_inviteSwitch->isActiveSelf() && !_rankSwitch->isActiveSelf());
+
+  // Without buttons, their room goes to the player's own numbers.
+  bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
+  object().setActive(isShow && hasButtons);
+  show(_compareSwitch, isShow && !hasButtons);
 }
 
 ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }

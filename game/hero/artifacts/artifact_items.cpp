@@ -46,6 +46,14 @@ uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
 Text ShortEffect(const ArtifactInfo& info, int level) {
   return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
 }
+
+// Gives a percent sign behind the coloured number the colour of the number.
+Text WithColoredPercent(Text review) {
+  const Text numberEnd = "</b></color>";
+  auto position = review.find(numberEnd + "%");
+  if (position != Text::npos) review.replace(position, numberEnd.size() + 1, "%" + numberEnd);
+  return review;
+}
 }  // namespace
 
 void ArtifactLevelPad::SetLevel(int level) {
@@ -60,7 +68,10 @@ void ArtifactLevelPad::SetLevel(int level) {
   setText(_levelText, JsonLocalization::Localize("Popup.Artifact.level_label", {level, highestArtifactLevel}));
 }
 
-void ArtifactLevelPad::ShowNotWon() { setText(_levelText, JsonLocalization::Localize("Popup.Artifact.not_won_label")); }
+void ArtifactLevelPad::ShowNotWon() {
+  show(_itemsSwitch, false);
+  setText(_levelText, JsonLocalization::Localize("Popup.Artifact.not_won_label"));
+}
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);
@@ -77,7 +88,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   showSprite(_iconImage, ArtifactPicture(*info, level));
   if (_levelPad) _levelPad->SetLevel(level);
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level)));
+  setText(_reviewText, WithColoredPercent(LocalizeKey::GetArtifactsInfo(info->id, EffectAmount(*info, level))));
   setText(_amountText, ShortEffect(*info, level));
 
   setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });

@@ -23,7 +23,7 @@ class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
-  void ShowNotWon();                                       // the text says that the level is still to be won
+  void ShowNotWon();                                       // no lit marks, and a text that says why
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);

@@ -14,17 +14,21 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-int MissingPieces(const ArtifactsData& data) {
-  return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl) - data.val, 0);
+// Says what a full progress bar brings.
+Text RewardText(const ArtifactsData& data) {
+  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_review", {needed});
+  return JsonLocalization::Localize("Popup.Artifact.next_review", {needed, data.lvl + 1});
 }
 
-// Says how many pieces the player still needs for the artifact or for its next level, and which event has them.
-Text GoalText(const ArtifactsData& data, const ArtifactInfo& info) {
+// Says how many of the pieces for the artifact or for its next level the player has.
+Text GoalText(const ArtifactsData& data) {
   if (data.lvl >= highestArtifactLevel) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
-  Text event = LocalizeKey::GetMapObjectName(info.event_key);
-  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {MissingPieces(data), event});
-  return JsonLocalization::Localize("Popup.Artifact.goal_label", {MissingPieces(data), data.lvl + 1, event});
+  int found = std::max(data.val, 0);
+  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed});
+  return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1});
 }
 }  // namespace
 
@@ -52,7 +56,7 @@ void ArtifactPopup::SelectItem(int id) {
   bool isOwned = data->lvl > 0;
   auto info = _infos->GetById(id);
   _selectItem->Init(info, data);
-  _goalText->setText(info ? GoalText(*data, *info) : "");
+  _goalText->setText(GoalText(*data));
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
@@ -65,8 +69,6 @@ void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactI
 
 void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _item->InitLevel(info, level);
-  _sourceText->setText(
-      JsonLocalization::Localize("Popup.Artifact.source_review", {LocalizeKey::GetMapObjectName(info->event_key)}));
 
   _laterLevels->destroyChildren();
   for (int later = std::max(level, 0) + 1; later <= highestArtifactLevel; ++later) {
@@ -87,8 +89,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _piecesText->setText(JsonLocalization::Localize(
-      "Popup.Artifact.pieces_review", {LocalizeKey::GetMapObjectName(info->event_key), MissingPieces(*data)}));
+  _piecesText->setText(RewardText(*data));
   bool isOwned = data->lvl > 0;
   _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
   show(_nextText, isOwned);

@@ -24,7 +24,7 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_itemPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
-  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces the next level needs
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces for the next level the player has
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
   REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if the player doesn't own the selected artifact
 
@@ -44,7 +44,6 @@ class ArtifactInfoPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
-  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // says which event brings the pieces
   REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
 };
@@ -75,7 +74,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_laterBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_laterBlocks, Ref<SceneObject>);          // holds small entries of the levels after the next
   REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);           // hidden if the artifact has its highest level
-  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // says which event brings the pieces
+  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // what the pieces of the next level bring
   REQUIRED_FIELD(_nextText, Ref<Label>);                   // "Next"; hidden if the player has no level yet
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);

@@ -11,7 +11,7 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
-#include "game/player/main_server_data.h"
+#include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(BattleBannerInfoPopup);
 DESCRIBE_COMPONENT(BattleBannerPopup);
@@ -27,11 +27,6 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   if (!main->IsMy) setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {main->profile->nick}));
   SetCharacter(data.id);
   _perkBlock->Init(main, data.id);
-
-  int ownStars = MainServerData::Own()->GetBannerById(data.id)->lvl;
-  show(_ownText, !main->IsMy);
-  setText(_ownText, ownStars > 0 ? JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars})
-                                 : JsonLocalization::Localize("Popup.Banner.not_own_label"));
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {

@@ -28,7 +28,6 @@ class BattleBannerInfoPopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
   FIELD(_titleText, Ref<Label>);
-  FIELD(_ownText, Ref<Label>);                             // for another player's banner: whether the player has it
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

@@ -6,7 +6,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/hero/gloves/gloves_perk_block.h"
-#include "game/player/main_server_data.h"
+#include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
 
 DESCRIBE_COMPONENT(GlovesInfoPopup);
@@ -17,15 +17,6 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   ShowGlovesHeader(*_headerRow, *entry);
   _perkBlock->Init(*main->GetGloves(entry->id), *entry);
   SetCharacter(entry->id);
-  ShowOwnStars(entry->id);
-}
-
-// Says how many stars the player's own gloves of this kind have, so that he can compare.
-void GlovesInfoPopup::ShowOwnStars(int glovesId) {
-  show(_ownText, !_main->IsMy);
-  int stars = MainServerData::Own()->GetGloves(glovesId)->lvl;
-  _ownText->setText(stars > 0 ? JsonLocalization::Localize("GlovesPopup.own_stars_label", {stars})
-                              : JsonLocalization::Localize("GlovesPopup.not_own_label"));
 }
 
 void GlovesInfoPopup::SetCharacter(int glovesId) {

@@ -24,13 +24,11 @@ class GlovesInfoPopup : public Popup {
 
  private:
   void SetCharacter(int glovesId);                         // shows the hero with these gloves on
-  void ShowOwnStars(int glovesId);
 
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_headerRow, Ref<PopupRow>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
-  REQUIRED_FIELD(_ownText, Ref<Label>);  // for another player's gloves: whether the player has them
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

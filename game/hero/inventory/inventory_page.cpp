@@ -116,6 +116,11 @@ class JewelryPage : public InventoryPage {
 
   Sprite IconOf(const ItemData& item) const override { return GetJwerlryIcon(item); }
   Text NameOf(const ItemData& item) const override { return JewelName(item); }
+  // A slot for jewelry adds a part of the jewel's own damage.
+  uint64_t ValueOf(const ItemData& item, const MainPack& main) const override {
+    float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
+    return item.damage + JewelrySlotDamage(item, main.profile->GetLevelUpgradeJewelry(_slot), percentPerLevel);
+  }
   SalePrice PriceOf(const ItemData& item) const override { return SalePrice::OfJewel(item); }
   void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
     type.InitJewelry(item->JewelryType(), item->level);

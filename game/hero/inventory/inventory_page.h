@@ -36,6 +36,8 @@ class InventoryPage {
   // Properties of a single item.
   virtual Sprite IconOf(const ItemData& item) const = 0;
   virtual Text NameOf(const ItemData& item) const = 0;
+  // The damage or the health that the item has in this slot, without what the slot adds to every item.
+  virtual uint64_t ValueOf(const ItemData& item, const MainPack& /*main*/) const { return item.damage + item.health; }
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   virtual void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const = 0;
   // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already.

@@ -126,6 +126,7 @@ bool InventoryPopup::HasTab(const InventoryPage& page) const {
 void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
   auto item = _selectBox->CreateItem<InventorySelectItem>();
   page->ShowOn(*item);
+  item->SetName(LocalizeKey::GetSlotType(page->Name()));
   item->SelectAction.set(this, std::move(open));
   if (_main->IsMy) page->ListenOn(*item->Indicator());
   _tabs.push_back({page, item});
@@ -238,8 +239,20 @@ void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SetEmpty(false);
   ShowItem(*slot, item, _page->IconOf(*item));
   slot->ShowNotification(item->is_new && _main->IsMy);
-  ShowBetterMark(*slot, _main->IsMy && IsBetter(*item, _page->Worn(*_main), _main->profile->level));
+  ShowGain(*slot, *item);
   slot->SelectAction.set(this, [this](const Ref<ISlot>& tapped) { Select(tapped); });
+}
+
+// Marks an item that is better than the worn one, and says how much more damage or health it has.
+void InventoryPopup::ShowGain(GradientSlot& slot, const ItemData& item) {
+  auto worn = _page->Worn(*_main);
+  bool isBetter = _main->IsMy && IsBetter(item, worn, _main->profile->level);
+  ShowBetterMark(slot, isBetter);
+  if (!isBetter) return;
+
+  uint64_t wornValue = worn ? _page->ValueOf(*worn, *_main) : 0;
+  uint64_t gain = _page->ValueOf(item, *_main) - wornValue;
+  slot.object().find("gainText")->get<Label>()->setText("+" + BigDigitFormat::Get(gain));
 }
 
 void InventoryPopup::ShowEmpty(GradientSlot& slot) {
@@ -282,26 +295,11 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   show(_sellButton, hasButtons);
   show(_equipButton, hasButtons);
   if (!item) return;
-  if (isWorn) ShowBetterItem(item);
 
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
   setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
   SetEquipButton(item);
-}
-
-// Says how much stronger the best of the other items is than the worn one, so that the player looks for it.
-// Says nothing about another player's items, because those can't be changed here.
-void InventoryPopup::ShowBetterItem(const Item& worn) {
-  auto valueOf = [](const ItemData& item) { return item.damage + item.health; };
-  uint64_t bestGain = 0;
-  for (const auto& other : _page->Free(*_main)) {
-    bool isBetter = IsBetter(*other, worn, _main->profile->level);
-    if (isBetter) bestGain = std::max(bestGain, valueOf(*other) - valueOf(*worn));
-  }
-
-  show(_betterSwitch, _main->IsMy && bestGain > 0);
-  _betterText->setText(JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
 void InventoryPopup::SetEquipButton(const Item& item) {

@@ -95,6 +95,7 @@ class InventoryPopup : public Popup {
   void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
+  void ShowGain(GradientSlot& slot, const ItemData& item);
   void ShowEmpty(GradientSlot& slot);
 
   // Showing the selected item.
@@ -102,7 +103,6 @@ class InventoryPopup : public Popup {
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void SetEquipButton(const Item& item);
-  void ShowBetterItem(const Item& worn);
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 
@@ -132,8 +132,6 @@ class InventoryPopup : public Popup {
   FIELD(_otherFrame, Sprite);                              // … than the worn one, and for all others
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
-  REQUIRED_FIELD(_betterSwitch, Ref<SceneObject>);         // beside it: says that the player has a better item …
-  REQUIRED_FIELD(_betterText, Ref<Label>);                 // … and how much better it is
   // The parts that are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);

@@ -33,6 +33,8 @@ void InventorySelectItem::SetPlainIcon(const Sprite& icon) {
   show(skillIcon, false);
 }
 
+void InventorySelectItem::SetName(const Text& name) { setText(_nameText, name); }
+
 void InventorySelectItem::ShowSelect(bool state) {
   show(selectSwitch, state);
   _face->setScale(state ? selectedScale : 1);

@@ -3,6 +3,7 @@
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_item.h"
 
+class Label;
 class SlotSkillIcon;
 
 class InventorySelectItem : public SelectItem {
@@ -13,6 +14,7 @@ class InventorySelectItem : public SelectItem {
   void SetGadgetIcon(FigureType figure);
   void SetEquipmentIcon(EquipmentType type);
   void SetJewelryIcon(JewelrySlotType slot);
+  void SetName(const Text& name);                          // "Ring 1"
   void ShowSelect(bool state) override;
 
  private:
@@ -22,5 +24,6 @@ class InventorySelectItem : public SelectItem {
   REQUIRED_FIELD(backActiveImage, Ref<Image>);
   REQUIRED_FIELD(downBackActiveImage, Ref<Image>);
   REQUIRED_FIELD(skillIcon, Ref<SlotSkillIcon>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_face, Ref<SceneObject>);                 // becomes larger when the tab is selected
 };

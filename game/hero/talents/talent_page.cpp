@@ -15,7 +15,6 @@
 #include "game/hero/talents/talent_slot.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
-#include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
@@ -62,7 +61,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   }
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
-  show(_tapInfoSwitch, !isOwnPage);
+  show(_levelText, !isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
@@ -106,6 +105,7 @@ void TalentPage::SetOffSlots() {
     int64_t missingPoints = MissingPoints(*slots[i]->Item());
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
+    if (!_main->IsMy) slots[i]->ShowName(true);      // no explanation covers it
   }
 }
 
@@ -116,14 +116,14 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   _selectSlot->ShowProgress(!slot->IsOff());
   ShowDescription(*item);
   ShowNextLevel(*item);
-  if (!_main->IsMy) ShowOwnLevel(*item);
+  if (!_main->IsMy) ShowLevel(*item);
 }
 
-// Shows the level that this talent has on the player's own hero, to compare it with the other hero's level.
-void TalentPage::ShowOwnLevel(const TalentInfo& item) {
-  auto ownTalent = MainServerData::Own()->TalentData.GetTalentData(item.id);
-  int level = ownTalent ? ownTalent->level : 0;
-  setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {level, item.max_lvl}));
+// Says which level of the talent the other player has learnt.
+void TalentPage::ShowLevel(const TalentInfo& item) {
+  int level = LevelOf(item);
+  setText(_levelText, level > 0 ? JsonLocalization::Localize("Popup.Talent.level_label", {level, item.max_lvl})
+                                : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));
 }
 
 // Shows the name and the effect of the selected talent.

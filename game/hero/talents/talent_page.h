@@ -64,7 +64,7 @@ class TalentPage : public PopupPage {
   void OnClickResetConfirm();
 
   int LevelOf(const TalentInfo& item) const;
-  void ShowOwnLevel(const TalentInfo& item);
+  void ShowLevel(const TalentInfo& item);
   int64_t MissingPoints(const TalentInfo& item) const;
   Ref<TalentSlot> SlotOf(int id) const;
 
@@ -82,8 +82,7 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);        // what a reset costs
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
-  REQUIRED_FIELD(_tapInfoSwitch, Ref<SceneObject>);      // for another player's talents
-  REQUIRED_FIELD(_ownLevelText, Ref<Label>);             // there: the level of the player's own talent
+  REQUIRED_FIELD(_levelText, Ref<Label>);                // only for another player's talents
 
   Ptr<MainPack> _main;
   std::function<void(int, const Text&, Done)> _upgradeAction;

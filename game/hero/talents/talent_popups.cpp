@@ -69,7 +69,6 @@ void TalentSelectSlotPopup::ShowChoice(const Text& type) {
 
 void ShardInfoPopup::Init() {
   int shards = AppSettings::Global()->hunt_peaces_for_talent;
-  _shardsText->setText(std::to_string(shards));
   _reviewText->SetValue(shards);
   _progressBar->Init(shards);
   _progressBar->SetValue(MainServerData::Own()->GetResource(ResourceType::tal_pcs));

@@ -48,7 +48,6 @@ class ShardInfoPopup : public Popup {
   void Init();
 
  private:
-  REQUIRED_FIELD(_shardsText, Ref<Label>);                 // how many shards make a talent point
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);          // the shards that the player has
 };

@@ -20,7 +20,7 @@
 DESCRIBE_COMPONENT(AchievementsPage);
 
 namespace {
-constexpr float claimAllHeight = 80;
+constexpr float claimAllHeight = 112;
 constexpr double closingSeconds = 0.3;
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
