@@ -135,7 +135,7 @@ def gust(near, far, width, steps=27):
 
 
 GUST = [gust(12, 61, 13), gust(24, 58, 8)]
-icon('effects/whirl', [turn(around([flat(path, colour), line(path, 'ink', 2.5, closed=True)], 5), lean)
+icon('effects/whirl', [turn(around([flat(path, colour), line(path, 'mint--', 2.5, closed=True)], 5), lean)
                        for path, colour, lean in ((GUST[0], 'canvas+', 0), (GUST[1], 'mint', -8))])
 icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))

@@ -1,7 +1,7 @@
 # The battle screen. The ribbon is white: the game colours it.
 picture('ui/battle_ribbon', 820, 190,
         pair(fold('6 58  150 58  150 182  6 182  48 120', soft('white', .3, '--'), depth=.2), 410),
-        fold(plate(92, 8, 636, 142, 20), 'white', depth=.22), pen=8)
+        fold(plate(92, 8, 636, 142, 20), 'white', depth=.22), line(plate(118, 30, 584, 94, 12)[0], 'slate+', 4, closed=True), pen=8)
 TAIL = '70 84  84 108  106 96  116 116  140 108'
 icon('ui/fallen_kite', line(TAIL, 'ink', 9), line(TAIL, 'slate+', 3),
      [fold(place('| 64 64  84 44  84 84', x, y, 20, 20), 'ember', outline=4) for x, y in ((96, 102), (128, 112))],

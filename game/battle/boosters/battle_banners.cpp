@@ -101,7 +101,7 @@ void MatchPVPTurn::SetWaiting(bool isWaiting) {
   ShowWaiting();
 }
 
-// While the player's blows are shown, he can't draw. "Your moves" would then ask for a move.
+// While the player's blows are shown, he can't draw. "Your turn" would then ask for a move.
 void MatchPVPTurn::ShowWaiting() {
   bool isAttacking = _isPlayer && _isWaiting;
   show(_waitSwitch, isAttacking);

@@ -73,7 +73,7 @@ class MatchPVPTurn : public Component {
 
   void Init(const Ptr<BattleCharacterData>& enemy);  // without an enemy, the display is hidden
   void SetTurn(bool isPlayer, int turn);
-  void SetWaiting(bool isWaiting);  // shows "Your attack" in place of "Your moves" while the player can't draw
+  void SetWaiting(bool isWaiting);  // shows "Your attack" in place of "Your turn" while the player can't draw
 
  private:
   void ShowWaiting();

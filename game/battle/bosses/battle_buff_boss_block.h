@@ -49,6 +49,7 @@ class BattleBuffBossBlock : public Component {
   COMPONENT(BattleBuffBossBlock, Component);
 
   void Init(const Ptr<BattlePack>& pack);
+  bool HasTricks() const { return !_items.empty(); }
 
   // With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. These functions
   // count the hits. Without the buff, they always return true.

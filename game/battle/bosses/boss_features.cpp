@@ -13,26 +13,33 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 210, shortWidth = 108;  // the width of a tag with its name, and with a "&" instead
-constexpr float lockedWidth = 268;                    // of a tag that says "Can't resist"
+constexpr float namedWidth = 194, shortWidth = 96;  // the width of a tag with its name, and with a "&" instead
+constexpr float lockedWidth = 256;                   // of a tag that says "Resists nothing"
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
   _type = type;
   _figureType = element;
   Lock(false);
+  nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type)));
   iconImage->setSprite(IconSetting::Icons().figures.GetSprite(element));
 }
 
 void BossFeaturesItem::ShowName(bool state) {
-  show(nameText, state);
-  show(_moreSign, !state);
-  FitWidth();
+  _hasName = state;
+  ShowParts();
 }
 
-void BossFeaturesItem::FitWidth() {
-  float width = shortWidth;
-  if (nameText->object().isActiveSelf()) width = _isLock ? lockedWidth : namedWidth;
+// Shows the name or a "&", and the element. While the resistances are locked, only the tag with the name stays. It
+// then says that the boss resists nothing.
+void BossFeaturesItem::ShowParts() {
+  show(nameText, _hasName && !_isLock);
+  show(_moreSign, !_hasName);
+  show(iconImage, !_isLock);
+  object().setActive(_hasName || !_isLock);
+
+  float width = _hasName ? namedWidth : shortWidth;
+  if (_isLock) width = lockedWidth;
   object().setSize({width, object().size().y});
 }
 
@@ -40,8 +47,7 @@ void BossFeaturesItem::Lock(bool state) {
   _isLock = state;
   show(_lockSwitch, state);
   show(_unlockSwitch, !state);
-  nameText->setText(JsonLocalization::Localize("Battle.Hint." + (state ? "resist_off" : nameOf(_type))));
-  FitWidth();
+  ShowParts();
 }
 
 // Called for each hit of the player. The tag shakes if it shows the element of the hit, unless the tag is locked.

@@ -1,6 +1,6 @@
 // The tags below an opponent's health bar. They show the elements that the opponent resists, and the element that
 // does double damage to a boss. A tag shakes when the player hits with its element. If the player has the
-// artifact "shackles", a boss's resistances don't work in the first turns, and their tags show a lock.
+// artifact "shackles", a boss's resistances don't work in the first turns, and a single tag says so.
 //
 //   features->Init();
 //   features->ActivateFeatures(BossFeaturesType::resist, FigureType::ice);  // for each element of a new opponent
@@ -28,7 +28,7 @@ class BossFeaturesItem : public PoolItem {
   BossFeaturesType FeaturesType() const { return _type; }
 
  private:
-  void FitWidth();
+  void ShowParts();
 
   REQUIRED_FIELD(nameText, Ref<Label>);
   REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "&" in place of the name
@@ -39,6 +39,7 @@ class BossFeaturesItem : public PoolItem {
 
   FigureType _figureType = FigureType::none;
   BossFeaturesType _type = BossFeaturesType::resist;
+  bool _hasName = true;  // the first tag of its type
   bool _isLock = false;
   Tween _doShake;
 };

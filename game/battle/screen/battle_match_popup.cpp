@@ -15,12 +15,16 @@
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/files/artifacts_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
+#include "game/hero/items/item_display.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -46,9 +50,6 @@ int ShacklesTurns(MainPack& main) {
   bool hasArtifact = level > 0 && info;
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
-
-// Returns the name of the artifact that lets a fighter get up again.
-Text ResurrectingArtifact() { return LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh)); }
 
 // Lets the bar of a gadget move slowly to a new number of figures.
 void AnimateCharge(SkillGradientSlot& gadget, int figures) {
@@ -119,7 +120,22 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
 
   // The bar of an anomaly lies where the number of a chain's hits usually stands.
   bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  if (hasBar) board->object().find("_hitsBadge")->setPosition(hitsAboveBar);
+  if (hasBar) {
+    board->object().find("_hitsBadge")->setPosition(hitsAboveBar);
+    _newsPlace->setPosition(board->object().position() + hitsAboveBar);
+  }
+  if (_buffBossBlock->HasTricks()) PutHealthFirst();
+}
+
+// The bubble that explains a trick of the boss opens below it. If the health bars were there, it would hide them.
+void BattleMatchPopup::PutHealthFirst() {
+  constexpr float topOfHealth = -18, topOfTricks = -106;  // seen from the upper edge of the screen
+  _healthRow->setPosition({0, topOfHealth});
+  _statusRow->setPosition({0, topOfTricks});
+
+  // Two tricks or more cover the row of opponents. It moves to the middle of a trick, so that no gap shows it.
+  constexpr float middleOfTrick = -56;
+  levelProgress->object().setPosition({middleOfTrick, levelProgress->object().position().y});
 }
 
 void BattleMatchPopup::InitBoosters() {
@@ -168,6 +184,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   show(matchHpBarsEnemy, !isBoss);
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
+  _bossPortrait->setSprite(IconSetting::Icons().botsIcon.Get(enemy->CharacterData->name));
 
   // While the opponent loses health, a pale part of the bar shows how much. ClearOverall then removes this part.
   HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
@@ -284,7 +301,19 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 
   if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
-  else if (_clickGadget) _clickGadget(type);
+  else if (_clickGadget) UseGadget(type);
+}
+
+// Says for a moment which gadget fires, and how much damage it does.
+void BattleMatchPopup::UseGadget(FigureType type) {
+  auto gadget = _main->GetEquipGadget(type);
+  if (gadget) {
+    auto damage = BigDigitFormat::Get(gadget->damage);
+    auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
+    _gadgetNews->find("word")->get<Label>()->setText(words);
+    show(_gadgetNews, true);
+  }
+  _clickGadget(type);
 }
 
 // ---- Boosters and the rocket
@@ -293,6 +322,11 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
+
+  // If the player has used the boosters of this turn, the button says why it is locked.
+  bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
+  show(_boosterLimit, isUsedUp);
+  show(_boosterImage, !isUsedUp);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
@@ -346,15 +380,11 @@ void BattleMatchPopup::ShowHuntRageMode(int cycle, const Done& complete) {
 void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
-  if (canBeBuff) words->Init("Battle.Hint.resurrect", /*isUppercase=*/false);
-  else words->SetValue(ResurrectingArtifact());
+  words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
   show(_hintPlayerResurect, true);
 }
 
-void BattleMatchPopup::ShowHintEnemyResurect() {
-  _hintEnemyResurect->find("word")->get<LocalizedText>()->SetValue(ResurrectingArtifact());
-  show(_hintEnemyResurect, true);
-}
+void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
 
 void BattleMatchPopup::ClearOverallBarHp() {
   if (_currentEnemyBar) _currentEnemyBar->ClearOverall();
@@ -424,6 +454,7 @@ void BattleMatchPopup::Revive() {
   ShowBoard(true);
   losePanel->Close();
   show(koSlot, false);
+  show(_revivedNews, true);
 }
 
 void BattleMatchPopup::deactivated() {

@@ -162,6 +162,7 @@ class BattleMatchPopup : public Popup {
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
+  void PutHealthFirst();
   void InitBoosters();
   void ListenToCoins();
   void ListenToBoard();
@@ -170,6 +171,7 @@ class BattleMatchPopup : public Popup {
   void AnnounceFullGadgets();
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void HideChargePreview();
+  void UseGadget(FigureType type);
   void OnButtonExit();
   void ShowKnockoutSign(bool hasLost);
 
@@ -198,12 +200,20 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(playerBoosterBox, Ref<PlayerBoosterBox>);
   REQUIRED_FIELD(boardPanel, Ref<SceneObject>);
   REQUIRED_FIELD(boostersButtonText, Ref<Label>);
+  REQUIRED_FIELD(_boosterImage, Ref<SceneObject>);
+  REQUIRED_FIELD(_boosterLimit, Ref<SceneObject>);         // in place of the image: "Next turn"
   REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
   REQUIRED_FIELD(_battleGadgetScreen, Ref<BattleGadgetScreen>);
   REQUIRED_FIELD(_airstrikeScreen, Ref<SceneObject>);
   REQUIRED_FIELD(resourceFlyPrefab, Template);
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
+  REQUIRED_FIELD(_statusRow, Ref<SceneObject>);
+  REQUIRED_FIELD(_healthRow, Ref<SceneObject>);
+  REQUIRED_FIELD(_newsPlace, Ref<SceneObject>);            // contains the next two, which hide themselves
+  REQUIRED_FIELD(_gadgetNews, Ref<SceneObject>);           // says which gadget fires
+  REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);          // says why the health rises after a defeat
   REQUIRED_FIELD(_bossHint, Ref<SceneObject>);
+  REQUIRED_FIELD(_bossPortrait, Ref<Image>);
   REQUIRED_FIELD(_exitButton, Ref<Button>);
   REQUIRED_FIELD(_aidkitHint, Ref<AidkitBoosterHint>);
   REQUIRED_FIELD(_airstrikeHint, Ref<AirstrikeBoosterHint>);

@@ -171,7 +171,9 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 void Board::AddChainDamage(uint64_t damage) {
   if (damage == 0 || !isShown(_hitsBadge)) return;
 
+  // The damage of the first hit is also its own number above the fighter, so the sum begins with the second one.
+  bool isSum = _chainDamage > 0;
   _chainDamage += damage;
-  show(_damageSwitch, true);
+  show(_damageSwitch, isSum);
   _damageText->setText("-" + BigDigitFormat::Get(_chainDamage));
 }

@@ -111,7 +111,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
   _glow->setLocalPosition(targetBox.centre());
-  PlaceArrow(targetBox, isAbove);
+  PlaceArrow(targetBox, isAbove && !target.IsArrowBeside());
 
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());

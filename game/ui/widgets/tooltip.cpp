@@ -1,5 +1,7 @@
 #include "game/ui/widgets/tooltip.h"
 
+#include <cmath>
+
 #include "engine/draw/screen.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
@@ -24,6 +26,15 @@ float ShiftOntoScreen(float centre, float halfWidth, float leftEdge, float right
 float PaddingOf(const LayoutElement& bubble) {
   auto layout = bubble.get<Layout>();
   return layout ? layout->padding().total().x : 0;
+}
+
+// Returns the width for a text that needs several lines, so that they become about equally long.
+float WidthOfEvenLines(float textWidth, float widest) {
+  if (textWidth <= widest) return textWidth;
+
+  constexpr float roomForBreaks = 1.16f;  // because a line can only end between two words
+  float lines = std::ceil(textWidth / widest);
+  return std::min(widest, textWidth / lines * roomForBreaks);
 }
 }  // namespace
 
@@ -58,7 +69,8 @@ void Tooltip::FitWidth() {
 
   float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
-  float width = std::max(textWidth, imageWidth) + PaddingOf(*bubble);
+  float padding = PaddingOf(*bubble);
+  float width = std::max(WidthOfEvenLines(textWidth, _maxWidth - padding), imageWidth) + padding;
   bubble->setWidth(std::min(_maxWidth, width));
 }
 
