@@ -66,10 +66,17 @@ void ShopPopup::ShowWaysToRubies() {
   _chestRubies->Init(ResourceType::ruby, RubiesIn(ChestType::daily));
 
   const auto& profile = *MainServerData::Own()->profile;
-  _emptyText->setText(JsonLocalization::Localize("Popup.Shop.ruby_review", {BigDigitFormat::Get(profile.ruby)}));
+  _emptyText->setText(RubiesSoFar(profile.ruby));
 
   bool isShopOpen = profile.level >= AppSettings::Global()->shop_open_level;
   show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
+}
+
+// Says how many rubies the player has, and how many he needs if he wanted to pay a price.
+Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
+  Text owned = BigDigitFormat::Get(rubies);
+  if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {owned});
+  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {owned, BigDigitFormat::Get(UnpaidPrice)});
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
