@@ -42,7 +42,7 @@ def gaze(x, y, size, look=0):
 
 def medal(name, x, y, size=104, degrees=0):
     return [flat(ngon(x, y, size * .78, 8, 22.5), 'spark+', .22), fold(ngon(x, y, size * .62, 8, 22.5), 'spark', depth=.25, top='light', outline=5),
-            place(sprite(name), x, y, size * .8, degrees)]
+            place(sprite(name), x, y, size * 1.02, degrees)]
 
 
 def pieces(theme, *places):

@@ -213,11 +213,13 @@ void ShopController::InitPopup(ResourceType type) {
 
 // Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
+  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;  // only known before the first wait
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
 
+  popup->UnpaidPrice = unpaidPrice;
   FillPopup(*popup, shop, type);
   auto refill = [this, type](ShopPopup& openPopup, const Ptr<ShopPack>& newData) {
     FillPopup(openPopup, newData, type);

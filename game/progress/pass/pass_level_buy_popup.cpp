@@ -19,8 +19,8 @@ DESCRIBE_COMPONENT(PassLevelBuyPopup);
 void PassLevelBuyPopup::Init() {
   const auto& pass = *MainServerData::Own()->battlepass;
   ShowPassLevel(*_levelText, pass);
-  show(_advancedLockText, !pass.HasAdvanced());
-  show(_luxuryLockText, !pass.HasLuxury());
+  show(_advancedSwitch, pass.HasAdvanced());
+  show(_luxurySwitch, pass.HasLuxury());
   _headerText->SetValue(NextPassLevel(pass));
   _pricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
   ResourceButton::Create(_priceButton, _pricePad, [this] { CallIfSet(_buyAction); });

@@ -24,8 +24,9 @@ class PassLevelBuyPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_prizes, Ref<BattlePassRewardRow>);
-  REQUIRED_FIELD(_advancedLockText, Ref<Label>);  // how the player opens the line, while it is closed
-  REQUIRED_FIELD(_luxuryLockText, Ref<Label>);
+  // The prizes of the other two lines. They are hidden while the line is closed, because the price doesn't buy them.
+  REQUIRED_FIELD(_advancedSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_luxurySwitch, Ref<SceneObject>);
 
   std::function<void()> _buyAction;
 };

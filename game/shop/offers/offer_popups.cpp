@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/files/offer_trigger_setting_data.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/shop/offers/offer_card.h"
@@ -15,13 +14,7 @@
 DESCRIBE_COMPONENT(OfferScreenPopup);
 DESCRIBE_COMPONENT(OfferOncePopup);
 
-namespace {
-// Nothing is sold for money yet. So the popups tell where the player finds the same things today.
-Text WayTo(const OfferData& data) { return JsonLocalization::Extra(data.info->keyword + "_way"); }
-}  // namespace
-
 void OfferScreenPopup::Init(const Ptr<OfferData>& data) {
-  _wayText->setText(WayTo(*data));
   _singleTemplate = OfferSingleTemplate::Create(_offerContainer);
   _singleTemplate->DeleteAction = [this] { Close(); };
   run(_singleTemplate->InitTask(data));
@@ -31,7 +24,6 @@ Ref<OfferSkin> OfferScreenPopup::OfferSkin() const { return _singleTemplate ? _s
 
 void OfferOncePopup::Init(const Ptr<OfferData>& data) {
   OfferId = data->info->id;
-  _wayText->setText(WayTo(*data));
   _setterSlot->InitGoodsMini(data->info, data->offer);
   setClick(_skipButton, this, [this] { OnSkipButton(); });
   _offerOverlay->Init(*data);

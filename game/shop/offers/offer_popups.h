@@ -5,7 +5,6 @@
 #include "game/ui/popups/popup.h"
 
 class Button;
-class Label;
 class OfferOverlay;
 class OfferSingleTemplate;
 class OfferSkin;
@@ -22,7 +21,6 @@ class OfferScreenPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_wayText, Ref<Label>);  // how the player gets such things without the offer
 
   Ref<OfferSingleTemplate> _singleTemplate;
 };
@@ -46,7 +44,6 @@ class OfferOncePopup : public Popup {
   REQUIRED_FIELD(_skipButton, Ref<Button>);
   REQUIRED_FIELD(_setterSlot, Ref<SetterResourceSlot>);
   REQUIRED_FIELD(_offerOverlay, Ref<OfferOverlay>);
-  REQUIRED_FIELD(_wayText, Ref<Label>);  // as in OfferScreenPopup
 
   Ref<::OfferSkin> _offerSkin;
 };

@@ -5,6 +5,7 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/find.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/shop_answers.h"
@@ -54,9 +55,9 @@ void ShopPopup::ShowEmptyText() {
   show(_useText, !isEmpty);
   show(_rubySwitch, isEmpty && isRuby);
 
-  if (isRuby) ShowWaysToRubies();
   setText(_useText, UseOf(ShelfOf(ResorceShopType)));
-  _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
+  _emptyText->setText(JsonLocalization::Extra("Popup.Shop.empty_review"));
+  if (isRuby) ShowWaysToRubies();
 }
 
 void ShopPopup::ShowWaysToRubies() {
@@ -64,8 +65,18 @@ void ShopPopup::ShowWaysToRubies() {
   _chapterRubies->Init(ResourceType::ruby, RubiesIn(ChestType::campaign));
   _chestRubies->Init(ResourceType::ruby, RubiesIn(ChestType::daily));
 
-  bool isShopOpen = MainServerData::Own()->profile->level >= AppSettings::Global()->shop_open_level;
+  const auto& profile = *MainServerData::Own()->profile;
+  _emptyText->setText(RubiesSoFar(profile.ruby));
+
+  bool isShopOpen = profile.level >= AppSettings::Global()->shop_open_level;
   show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
+}
+
+// Says how many rubies the player has, and how many he needs if he wanted to pay a price.
+Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
+  Text owned = BigDigitFormat::Get(rubies);
+  if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {owned});
+  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {owned, BigDigitFormat::Get(UnpaidPrice)});
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {

@@ -25,6 +25,8 @@ class ShopPopup : public BuyPopup {
 
   // The resource for which the popup was opened. The Init functions set this, and other code only reads it.
   ResourceType ResorceShopType = ResourceType::none;
+  // The price that the player couldn't pay, so that the popup opened. 0 if he opened it himself.
+  uint64_t UnpaidPrice = 0;
 
  private:
   void Clear(ResourceType type);
@@ -32,6 +34,7 @@ class ShopPopup : public BuyPopup {
   void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
   void ShowEmptyText();
   void ShowWaysToRubies();
+  Text RubiesSoFar(uint64_t rubies) const;
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);

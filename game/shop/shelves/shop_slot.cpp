@@ -67,9 +67,9 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
-void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
+void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, "");  // it still takes its room, in which the pad stands
+  setText(_nameText, bestval.empty() ? LocalizeKey::GetResourceName(type) : "");  // the pad stands in its room
 
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);

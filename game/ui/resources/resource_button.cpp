@@ -39,6 +39,9 @@ void ResourceButton::LowResource(bool state) {
 }
 
 void ResourceButton::OnClick() {
-  if (IsTooExpensive()) OpenShopAction(_resourcePad->ResourceType());
-  else CallIfSet(_clickAction);
+  if (!IsTooExpensive()) return CallIfSet(_clickAction);
+
+  UnpaidPrice = _resourcePad->Count();
+  OpenShopAction(_resourcePad->ResourceType());
+  UnpaidPrice = 0;
 }

@@ -26,6 +26,8 @@ class ResourceButton : public Component {
 
   // Opens the shop at the goods that contain this resource. The shop's code subscribes to this action.
   static inline Action<ResourceType> OpenShopAction;
+  // While OpenShopAction runs: the price that the player can't pay. 0 if he opened the shop in another way.
+  static inline uint64_t UnpaidPrice = 0;
 
  private:
   void LowResource(bool state);
