@@ -81,10 +81,10 @@ def floor(*colours):
              for y in range(640, 2400, 170) for x, name in ((luck.uniform(-300, 60), 'canvas'), (luck.uniform(400, 700), 'ink'))]]
 
 
-def strewn(haze, thing):
+def strewn(haze, thing, clearings=CLEARINGS):
     """`thing(i)`, drawn in a square of 128, in every clearing."""
     return [[flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2), far(haze, .55, place(thing(i), x, y, size * .8))]
-            for i, (x, y, size) in enumerate(CLEARINGS)]
+            for i, (x, y, size) in enumerate(clearings)]
 
 
 def posts(colours, top=50):
@@ -174,7 +174,7 @@ event_map('mothership', [
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
       far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
-    strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])])], 'canvas',
+    strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])], CLEARINGS[4:8])], 'canvas',
     lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
            fold('4 76  69 16  134 76', 'sky', 'shade: right', depth=0)],
