@@ -226,7 +226,7 @@ event_map('zombie', [
     sky('#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'), stars(50, 1080, 380), sun(540, 400, 220, 'lime+'),
     floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'), [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3) for y in range(534, 760, 24)],
     [flat([[p + shift for p in shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]]], name, opacity)
-     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#5E6F62', 1), (300j, '#4F5C5C', 1), (760j, '#434A56', 1), (1200j, '#38394E', 1))],
+     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#4E649A', 1), (300j, '#445587', 1), (760j, '#3A4673', 1), (1200j, '#31375F', 1))],
     far('#3E1F66', .4, land('-10 400  90 380  200 470  290 560', 'iron', 570), land('800 560  900 460  1000 420  1090 440', 'iron', 570))], [
     far('#3E1F66', .4, [house(x, y, 56, 52, 'slate', 'fang', 'lime') for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
     far('#3E1F66', .25, kelp(230, 620, 200), kelp(850, 620, 180)), strewn('lagoon', lambda i: kelp(64, 128, 128, ('leaf', 'fang')[i % 3 == 0])),
