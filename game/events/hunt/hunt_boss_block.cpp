@@ -166,8 +166,6 @@ void HuntBossBlock::InitBossBuff() {
 // Says in one line what makes the boss hard: explains his only buff, or names several.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
-  show(_noBuffsText, buffs.empty());
-
   bool isOnlyOne = buffs.size() == 1;
   for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne));
 
