@@ -81,10 +81,10 @@ def floor(*colours):
              for y in range(640, 2400, 170) for x, name in ((luck.uniform(-300, 60), 'canvas'), (luck.uniform(400, 700), 'ink'))]]
 
 
-def strewn(haze, thing):
+def strewn(haze, thing, clearings=CLEARINGS):
     """`thing(i)`, drawn in a square of 128, in every clearing."""
     return [[flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2), far(haze, .55, place(thing(i), x, y, size * .8))]
-            for i, (x, y, size) in enumerate(CLEARINGS)]
+            for i, (x, y, size) in enumerate(clearings)]
 
 
 def posts(colours, top=50):
@@ -174,7 +174,7 @@ event_map('mothership', [
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
       far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
-    strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])])], 'canvas',
+    strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])], CLEARINGS[4:8])], 'canvas',
     lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
            fold('4 76  69 16  134 76', 'sky', 'shade: right', depth=0)],
@@ -226,7 +226,7 @@ event_map('zombie', [
     sky('#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'), stars(50, 1080, 380), sun(540, 400, 220, 'lime+'),
     floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'), [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3) for y in range(534, 760, 24)],
     [flat([[p + shift for p in shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]]], name, opacity)
-     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#5E6F62', 1), (300j, '#4F5C5C', 1), (760j, '#434A56', 1), (1200j, '#38394E', 1))],
+     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#4E649A', 1), (300j, '#445587', 1), (760j, '#3A4673', 1), (1200j, '#31375F', 1))],
     far('#3E1F66', .4, land('-10 400  90 380  200 470  290 560', 'iron', 570), land('800 560  900 460  1000 420  1090 440', 'iron', 570))], [
     far('#3E1F66', .4, [house(x, y, 56, 52, 'slate', 'fang', 'lime') for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
     far('#3E1F66', .25, kelp(230, 620, 200), kelp(850, 620, 180)), strewn('lagoon', lambda i: kelp(64, 128, 128, ('leaf', 'fang')[i % 3 == 0])),

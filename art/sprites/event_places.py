@@ -141,7 +141,8 @@ for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron', 'min
                                   ('leaf ember', 'rose wood', 'sky iron', 'canvas sky'))):
     scene(f'events/terrace_{number_ + 1}', 1080, 300,
           flat(plate(0, 90, 1080, 210), NIGHT), skyline(),
-          [townhouse(141 + 266 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)], quayside(268, 60))
+          [townhouse(141 + 266 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)], quayside(268, 60),
+          [[line(f'{x} 268  {x} 172', 'ink', 7), lamp(x, 158, 13)] for x in ((274, 806), (540,), (274, 806))[number_]])
 
 scene('events/dusk_sky', 1080, 330,
       wash(plate(0, 0, 1080, 330), 120, 330, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), moved(stars(16, 1080, 60), lambda p: p + 196j),

@@ -52,7 +52,7 @@ void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   show(_announceSwitch, state == EventState::announce);
   show(_startSwitch, state == EventState::inprogress);
   show(_endSwitch, state == EventState::ending);
-  show(_ruleSwitch, state != EventState::ending);
+  show(_battleSwitches, state != EventState::ending);
   show(_prizesSwitch, state != EventState::ending);
 
   if (state == EventState::announce) _announceTimer->Init(secondsLeft);

@@ -49,8 +49,8 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
 
-  // How the event is played, and what the player can win. Both are hidden when the battles are over.
-  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);
+  // The champion with the rule of the event, and what the player can win. They are hidden when the battles are over.
+  REQUIRED_FIELD(_battleSwitches, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_prizesSwitch, Ref<SceneObject>);
 
   // If the player's level is too low, he sees a lock with the necessary level, and no timer or button.

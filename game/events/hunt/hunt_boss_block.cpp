@@ -166,10 +166,14 @@ void HuntBossBlock::InitBossBuff() {
 // Says in one line what makes the boss hard: explains his only buff, or names several.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
-  show(_noBuffsText, buffs.empty());
-
   bool isOnlyOne = buffs.size() == 1;
   for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne));
+
+  // If all of several buffs are switched off, the last one says it for all.
+  bool areAllOff = buffs.size() > 1 && std::ranges::all_of(buffs, &BuffItem::IsDisable);
+  if (!areAllOff) return;
+  for (const auto& buff : buffs) buff->ShowWords("");
+  buffs.back()->ShowWords(JsonLocalization::Localize("Popup.Hunt.all_off_label"));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

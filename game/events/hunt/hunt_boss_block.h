@@ -67,7 +67,6 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_noBuffsText, Ref<SceneObject>);  // says that he has none
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 

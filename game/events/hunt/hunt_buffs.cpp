@@ -180,8 +180,9 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
 
 void HuntBuffsSelectPopup::ShowNewestBuff() {
   auto taken = _data->RandomSelect();
-  show(_bellSwitch, taken.empty());
-  show(_newestBuffSwitch, !taken.empty());
+  show(_pickSwitches, taken.empty());
+  show(_pickedSwitches, !taken.empty());
+  show(_newestBuffImage, !taken.empty());
   if (taken.empty()) return;
 
   auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), taken.back(), PlayerBuffType::none);

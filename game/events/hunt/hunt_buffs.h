@@ -78,9 +78,10 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 
-  // Until the player has taken a buff, a bell is shown. Afterwards, the buff that he has taken last is shown.
-  REQUIRED_FIELD(_bellSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_newestBuffSwitch, Ref<SceneObject>);
+  // Until the player has taken a buff, the title and a question mark ask for his choice. Afterwards, the buff that he
+  // has taken last is shown.
+  REQUIRED_FIELD(_pickSwitches, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_pickedSwitches, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_newestBuffImage, Ref<Image>);
 
   Ptr<HuntPack> _data;

@@ -28,6 +28,15 @@ class AnomalyBlock : public Component {
 DESCRIBE_COMPONENT(AnomalyBlock);
 DESCRIBE_COMPONENT(MoonMapBattlePopup);
 
+namespace {
+// Returns the index for EventInfo::GetBoss() of the champion who waits at this place, or -1 if there is none.
+int ChampionAt(const EventMapInfo& place) {
+  if (place.IsFirstMiniboss()) return 0;
+  if (place.IsSecondMiniboss()) return 1;
+  return place.IsBoss() ? 2 : -1;
+}
+}  // namespace
+
 void AnomalyBlock::Init(const EventInfo& eventLook, AnomalyType type) {
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(type)));
   _reviewText->setText(LocalizeKey::GetAnomalyInfo(nameOf(type)));
@@ -55,8 +64,20 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
+  ShowChampion(eventLook, *place);
   ShowFooter(needsPass);
   ShowLockReason(*place);
+}
+
+// Writes the champion's name below his picture. The template of a champion is named after his keyword, as in
+// "Prefabs/Characters/crab".
+void MoonMapBattlePopup::ShowChampion(const EventInfo& eventLook, const EventMapInfo& place) {
+  auto champion = eventLook.GetBoss(ChampionAt(place));
+  show(_championSwitch, static_cast<bool>(champion));
+  if (!champion) return;
+
+  Text keyword = champion.path().substr(champion.path().rfind('/') + 1);
+  _championText->setText(LocalizeKey::GetCharacterName(keyword));
 }
 
 // Names the battle that the player must win before this one.

@@ -28,6 +28,7 @@ class MoonMapBattlePopup : public Popup {
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 
  private:
+  void ShowChampion(const EventInfo& eventLook, const EventMapInfo& place);
   void ShowFooter(bool needsPass);
   void ShowLockReason(const EventMapInfo& place);
 
@@ -38,6 +39,8 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
+  REQUIRED_FIELD(_championSwitch, Ref<SceneObject>);  // shown if a champion waits at the place
+  REQUIRED_FIELD(_championText, Ref<Label>);
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);
   FIELD(_mapObjectHeight, float) = 0;  // the picture of the place is scaled to this height

@@ -105,11 +105,15 @@ void SpinPopup::AddIndicators() {
 void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
 
-  int allDraws = 0;
-  for (const auto& entry : infos) allDraws += entry ? entry->draw : 0;
+  auto prizes = infos;
+  std::erase(prizes, nullptr);
+  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // the rarest prize comes first
 
-  for (const auto& entry : infos) {
-    if (!entry || !entry->Item) continue;
+  int allDraws = 0;
+  for (const auto& entry : prizes) allDraws += entry->draw;
+
+  for (const auto& entry : prizes) {
+    if (!entry->Item) continue;
 
     auto slot = CreateSpinPrize(_container, *entry, data, main);
     if (!slot) continue;

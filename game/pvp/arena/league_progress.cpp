@@ -6,6 +6,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -88,6 +89,10 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
   SetBarChange(oldRating, rating);
+
+  int64_t missing = step.rating_need - rating;
+  show(_missingText, missing > 0);
+  _missingText->SetValue(missing);
 }
 
 // Shows the award of this step, which is an item or a new league.

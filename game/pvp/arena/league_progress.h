@@ -6,6 +6,7 @@
 
 class Image;
 class Label;
+class LocalizedText;
 class ProgressBar;
 class SlotContainer;
 struct ArenaPack;
@@ -51,4 +52,5 @@ class LeagueProgress : public Component {
   FIELD(_unlimitSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_progressUnlimitText, Ref<Label>);
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how much rating the player lacks for the next step
 };

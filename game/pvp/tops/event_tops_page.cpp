@@ -46,6 +46,9 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
+  // Above the list stands what the first place wins.
+  if (!isListEmpty && _ownPrize) ShowRewardOf(/*place=*/1, GameEventController::TopsAwards(), *_ownPrize);
+
   // Marks the reward for the player's place, if he has one.
   auto own = pack->GetById(_main->profile->id);
   int ownPlace = own ? own->Place : 0;

@@ -6,6 +6,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(Hint);
 
@@ -47,14 +48,21 @@ void Hint::Write(const Text& text) {
 
 // Plays the animation of the hint: it grows, rises and disappears.
 void Hint::Rise() {
-  object().setLocalPosition({});
+  float start = StartHeight();
+  object().setLocalPosition({0, start});
   _plate->setPosition({});
   object().moveLast();
 
   Sequence(this)
       .append(scaleFrom(*this, 0, growSeconds).ease(Ease::linear))
-      .join(moveLocalYTo(*this, riseHeight, riseSeconds).ease(Ease::linear))
+      .join(moveLocalYTo(*this, start + riseHeight, riseSeconds).ease(Ease::linear))
       .then([this] { Despawn(); });
+}
+
+float Hint::StartHeight() const {
+  auto popup = PopupManager::GetLastPopup();
+  bool isPage = !popup || popup->containerType == PopupContainerType::FullScreen;
+  return isPage ? _heightOnPages : 0;
 }
 
 // Moves older hints up, so that the new one doesn't cover them. All hints rise at the same speed, so it is enough

@@ -28,9 +28,11 @@ class Hint : public PoolItem {
   void Rise();
   void LiftOlderHints();
   float LiftTo(float lowest);
+  float StartHeight() const;
 
   REQUIRED_FIELD(_hintText, Ref<Label>);
   REQUIRED_FIELD(_plate, Ref<SceneObject>);  // the background with the text
+  FIELD(_heightOnPages, float) = 0;          // where a hint begins if no dialog is open, so that it covers no tabs
 
   static Keep<Pool> _hintPool;
 };
