@@ -3,6 +3,7 @@ import random
 
 import grounds
 from dusk import *
+from scenery import far, wash
 
 
 def turret(x, top, bottom, half, colours='slate', outline=6):
@@ -211,6 +212,24 @@ picture('clan/room_scaffold', 440, 204,
         [fold(plate(x, 2, 14, 200), 'spark', 'shade: right', depth=0, outline=4) for x in (24, 402)],
         fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206'
                                                                      for x in range(0, 420, 52)), depth=0, outline=5))
+
+# The top of the fort, and the flag that flies there. It shows the emblem of a clan.
+picture('clan/flag_tower', 852, 420, wash(plate(0, 0, 852, 420), 0, 400, '#3A2668', '#6E4290', '#B8608E', '#F0937E', '#FFC48F'),
+        [flat(ngon(426, 220, radius, 12, 15), '#FFE0A8', opacity) for radius, opacity in ((330, .16), (240, .2))],
+        far('#E48A9C', .5, cloud(200, 170, 190, 'rose'), cloud(690, 150, 200, 'rose')),
+        bunting(120 + 196j, 330 + 250j, 22, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
+        bunting(530 + 250j, 732 + 196j, 22, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
+        [[turret(x, 196, 430, 74), bricks('slate-', (x - 44, 290), (x - 20, 314), opacity=.6), flat(plate(x - 71, 200, 142, 22), 'slate--', .45),
+          spire(x, 74, 204, 104), window(x, 240, 34, 56)] for x in (70, 782)],
+        fold(battlements(-16, 868, 336, 500, 9, notch=28, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 346  0 346',
+             'shade: 0 392  1080 392  1080 520  0 520', depth=0))
+
+CLOTH = ('#B866E0', '#A354D0', '#9047BE', '#5B2590')
+picture('clan/flag', 500, 420, fold(plate(22, 24, 20, 390, 4), 'wood', 'shade: right', depth=0, outline=5), fold(kite(32, 22, 20), 'spark', depth=1, outline=5),
+        fold('42 46  140 30  236 50  336 66  430 46  492 52  458 190  492 328  430 322  336 342  236 326  140 306  42 322', CLOTH,
+             'light: 42 0  110 0  96 420  42 420 / 290 0  376 0  362 420  276 420', 'shade: 166 0  236 0  222 420  152 420 / 430 0  500 0  500 420  416 420',
+             depth=0),
+        line('58 68  140 54  236 74  336 90  430 70', 'spark', 6), line('58 300  140 284  236 304  336 320  430 300', 'spark', 6))
 
 # The rock on which a young clan will build, with the plan pegged out, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,

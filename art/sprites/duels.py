@@ -16,7 +16,7 @@ scene('backgrounds/duel', 1080, 1920, wash(plate(0, 0, 1080, 900), 0, 900, '#144
 
 
 def boat(colours, stern=-20):
-    """Its bow is on the right; the clan's emblem goes on the sail. Unless its stern is to be seen, it lies beyond the edge."""
+    """Its bow is on the right; the clan's emblem goes on the sail."""
     cloth = '34 82  370 82  392 220  384 400  206 384  22 400  14 220'
     return [fold(plate(193, 20, 22, 480), 'wood', 'shade: right', depth=0, outline=5),
             fold('204 6  120 16  144 30  120 46  204 46', colours, outline=5),
@@ -31,10 +31,10 @@ def boat(colours, stern=-20):
                  '#BFE0D6')]
 
 
-scene('clan/boat_ally', 464, 612, boat('sky'))
-scene('clan/boat_enemy', 464, 612, flip(boat('ember'), 232))
+scene('clan/boat_ally', 464, 612, boat('sky', stern=30))
+scene('clan/boat_enemy', 464, 612, flip(boat('ember', stern=30), 232))
 
-scene('clan/boat_unknown', 464, 612, flip(boat('iron'), 232))
+scene('clan/boat_unknown', 464, 612, flip(boat('iron', stern=30), 232))
 scene('clan/boat_season', 464, 612, boat('sky', stern=30))
 scene('map/places/duel', 1000, 620, moved([boat('sky', stern=30), flip(boat('ember', stern=30), 500)], lambda point: point + 4j),
       place(sprite('ui/fight'), 500, 300, 250), pen=16)

@@ -10,7 +10,7 @@ for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', 
          fold(place('crown', 64, 0, 42), 'spark', outline=5) if i == 7 else [])
 
 # Duel emblems: a sail in the metal of the place.
-for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum=('#F7FBFF', '#D5E4F5', '#9DB6D8', '#6A83AE'), diamond='frost',
+for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum=('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0'), diamond='frost',
         none='iron').items():
     icon(f'clan/sail_{name}', fold(plate(60, 0, 8, 100), 'wood', depth=0, outline=4), fold('58 4  58 90  10 90', ramp), fold('70 18  118 90  70 90', ramp),
          fold('4 88  124 88  100 124  28 124', ramp, depth=.3))

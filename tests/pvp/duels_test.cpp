@@ -112,7 +112,7 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   // Each change of the rival costs more than the last one. Without prices in the settings, the player can't
   // change the rival.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {"rival_chg_cnt": 9})");
-  EXPECT_EQ(TextsOf("_changeRivalButton"), "40");
+  EXPECT_EQ(TextsOf("_changeRivalResPad"), "40");
   AppSettings::Global()->duels_rival_change_prices.clear();
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {})");
   EXPECT_EQ(Shown({"_changeRivalButton", "_freeChangeRivalButton"}), "");

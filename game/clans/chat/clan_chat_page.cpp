@@ -6,6 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "game/clans/live_clan.h"
+#include "game/clans/search/clan_block.h"
 #include "game/core/find.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -36,6 +37,7 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _main = main;
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
+  _welcome->Init(data->clan);
   UpdateMessage();
   InitInput();
 }
@@ -180,11 +182,14 @@ float ClanChatPage::HeightAboveView() const {
   return _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
 }
 
-// Allows scrolling only if the chat is longer than the page.
+// Allows scrolling only if the chat is longer than the page. If it is much shorter, shows the clan's flag above it.
 void ClanChatPage::update() {
   bool isScrollable = IsLongerThanView();
   _scrollRect->setDirections(/*horizontal=*/false, /*vertical=*/isScrollable);
   if (!isScrollable && _scrollRect->contentPosition() != Vec2{}) ScrollDown();
+
+  float freeHeight = _scrollRect->viewSize().y - _container->object().size().y;
+  _welcome->object().setActive(freeHeight >= _welcome->object().size().y);
 }
 
 void ClanChatPage::ScrollDown() {

@@ -11,6 +11,7 @@
 #include "game/clans/chat/chat_row.h"
 #include "game/ui/popups/popup_page.h"
 
+class ClanTitleBlock;
 class Column;
 class ScrollView;
 class TextInput;
@@ -87,6 +88,7 @@ class ClanChatPage : public PopupPage {
 
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_chatInput, Ref<TextInput>);
+  REQUIRED_FIELD(_welcome, Ref<ClanTitleBlock>);  // the clan's flag, shown above a short chat
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);
   FIELD(_userRowPositive, TemplateOf<ChatRow>);
   FIELD(_userRowNegative, TemplateOf<ChatRow>);

@@ -90,7 +90,6 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  show(_builtSwitch, isBuilt);
   setText(_perkSum, SumOfPerks(_levels, std::max(builtLevel, 1)));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
@@ -98,6 +97,10 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
 
 void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
+}
+
+void ClanRoomPerkBlock::ShowFinished() {
+  if (_roomObject) _roomObject->SetDisable(false);
 }
 
 void ClanRoomPerkBlock::ShowActive(int builtLevel) {
@@ -137,6 +140,9 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     if (isOnlyBuilt) block->ShowActive(builtLevel);
     else block->ShowAll();
     block->SetActive(builtLevel);
+
+    // Without any rooms, the popup shows what the fort can become.
+    if (!_clan->HasRooms()) block->ShowFinished();
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }

@@ -41,13 +41,13 @@ class ClanRoomPerkBlock : public Component {
   void SetActive(int builtLevel);   // marks the perks of all higher levels as locked
   void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
   void ShowActive(int builtLevel);  // hides the perks of all higher levels
+  void ShowFinished();              // shows the picture of the finished room, although it isn't built
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
   FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what the first level would give
-  FIELD(_builtSwitch, Ref<SceneObject>);  // shown only if the clan has built the room
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

@@ -40,6 +40,7 @@ void FortConstruct::ShowRooms() {
     auto room = _roomPrefab.instantiate(_roomContainer);
     room->Init(type);
     room->SetActive(/*builtLevel=*/0);
+    room->ShowFinished();
   }
 }
 
@@ -106,19 +107,13 @@ void ClanRoomsPage::BuildFort() {
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
   ShowFort();
+  show(_currentRoom, false);  // ShowRoom() shows it if a room is being built
   for (auto type : _roomTypes) ShowRoom(type);
   ShowReasonToWait();
-  PutCurrentBuildFirst();
 }
 
-// Puts the room that is being built above the others. Between them stands the reason why the others must wait.
-void ClanRoomsPage::PutCurrentBuildFirst() {
-  for (auto type : _roomTypes) _rooms[type]->object().moveLast();
-  if (!_clan->IsBuilding()) return;
-
-  auto current = _rooms.find(_clan->BuildingType());
-  bool isRoom = current != _rooms.end();  // or else the fort is being built
-  if (isRoom) current->second->object().moveFirst();
+bool ClanRoomsPage::IsBeingBuilt(ClanBuildType type) const {
+  return _clan->IsBuilding() && _clan->BuildingType() == type;
 }
 
 // Tells once why no other room can be built now, so that the rooms needn't repeat it.
@@ -144,18 +139,22 @@ void ClanRoomsPage::ShowFort() {
   _fortBlock->SetClickInfoRoom(isLastLevel ? nullptr : _actions.RoomsUpgradeInfo);
 }
 
-// Shows a room if it is built, or if the fort's level is high enough to build it.
+// Shows a room if it is built, or if the fort's level is high enough to build it. The room that is being built has
+// a large block of its own.
 void ClanRoomsPage::ShowRoom(ClanBuildType type) {
-  auto& block = _rooms[type];
-  if (!block) block = _roomPrefab.instantiate(_roomContainer);
+  auto& listed = _rooms[type];
+  if (!listed) listed = _roomPrefab.instantiate(_roomContainer);
 
   auto info = RoomBlock::BuiltOrFirstLevel(*_clan, type);
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
   bool canBeBuilt = info && _clan->level >= info->level;  // `info->level` is the level that the fort needs for it
   bool isVisible = info && (isBuilt || canBeBuilt);
-  show(block, isVisible);
+  bool isCurrent = IsBeingBuilt(type);
+  show(listed, isVisible && !isCurrent);
   if (!isVisible) return;
 
+  auto block = isCurrent ? _currentRoom : listed;
+  show(block, true);
   block->Init(info, _clan, isBuilt, _actions);
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });
 }

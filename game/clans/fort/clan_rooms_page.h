@@ -56,13 +56,14 @@ class ClanRoomsPage : public PopupPage {
   void ShowFort();
   void ShowRoom(ClanBuildType type);
   void OfferTokens();
-  void PutCurrentBuildFirst();
+  bool IsBeingBuilt(ClanBuildType type) const;
   void ShowReasonToWait();
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_fortBlock, Ref<RoomBlock>);
   FIELD(_roomPrefab, TemplateOf<RoomBlock>);
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_currentRoom, Ref<RoomBlock>);  // shows the room that is being built, above the others
   REQUIRED_FIELD(_buyTokensSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buyTokensButton, Ref<Button>);
   REQUIRED_FIELD(_priceTokensResPad, Ref<ResourcePad>);

@@ -6,6 +6,7 @@
 #include "game/clans/search/clan_block.h"
 #include "game/clans/search/clan_review.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_pad.h"
@@ -76,12 +77,17 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
 
   InitTabs();
   SortUsers();
-  ShowInviteHint();
-  data->clan->ChangeRankAction.add(this, &ClanUsers::ShowInviteHint);
 }
 
-// Tells how to invite players, but only members who may do so.
-void ClanUsers::ShowInviteHint() { show(_inviteHint, _data->clan->RankType() >= ClanRankType::OFFICER); }
+// Shows the sum of all scores in the list.
+void ClanUsers::ShowTeamScore() {
+  uint64_t sum = 0;
+  for (const auto& [id, row] : _rows) sum += ScoreOf(row->User());
+
+  bool isTokens = _selectedMenu == MenuType::points;
+  setText(_teamText,
+          JsonLocalization::Localize(isTokens ? "Clans.Members.team_tokens" : "Clans.Members.team_wins", {sum}));
+}
 
 // Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.
 void ClanUsers::InitTabs() {
@@ -143,6 +149,7 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
     row->get<ClanPlayers__Li>()->SetEven(isEven);
     isEven = !isEven;
   }
+  ShowTeamScore();
 }
 
 // Returns the rows with the highest score first. Of two members with the same score, the one with the

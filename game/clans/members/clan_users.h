@@ -69,7 +69,7 @@ class ClanUsers : public Component {
   void SetClickUser(std::function<void(Text userId)> action) { _clickUserAction.set(std::move(action)); }
 
  private:
-  void ShowInviteHint();
+  void ShowTeamScore();
   void InitTabs();
   void AddUser(const Ptr<ClanUser>& user);
   void DeleteUser(const Ptr<ClanUser>& user);
@@ -78,7 +78,7 @@ class ClanUsers : public Component {
   void ShowScore(ClanUserRow& row) const;
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  FIELD(_inviteHint, Ref<SceneObject>);
+  FIELD(_teamText, Ref<Label>);  // the selected score of all members together
   FIELD(_rowPrefab, TemplateOf<ClanUserRow>);
   REQUIRED_FIELD(_selectBoxMenu, Ref<SelectBox>);
   REQUIRED_FIELD(_selectBoxSubMenu, Ref<SelectBox>);

@@ -71,19 +71,10 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetSeasonExpTime());
   _topMenu->SetMenu(pack->TopType());
   ShowReview(LocalizeKey::GetDuelsTopReview(pack->TopType()));
-  show(_seasonText, true);
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
   AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
   ShowClans(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace});
-  ShowOwnPrize(pack->season_id);
-}
-
-// Shows what the place of the player's clan brings, or has brought.
-void DuelsTopsPage::ShowOwnPrize(int season) {
-  auto award = DuelsAwardOfPlace(OwnPlace());
-  show(_ownPrize, award != nullptr);
-  if (award && _ownPrize) _ownPrize->Init(*award, season);
 }

@@ -78,13 +78,6 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
   show(_levelSwitch, entry.level > 0);
   _emblem->Init(entry.HasEmblem() ? entry.Emblem : nullptr);
   DrawValue(entry.value, topType);
-  DrawMarks(entry.Place, topType);
-}
-
-void TopClanRow::DrawMarks(int place, TopType topType) {
-  uint64_t marks = PrestigeMarksFor(place, topType);
-  show(_marksPad, marks > 0);
-  if (_marksPad) _marksPad->Set(marks);
 }
 
 // Shows the score, with an icon for what the leaderboard counts.

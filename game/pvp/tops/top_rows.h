@@ -60,12 +60,10 @@ class TopClanRow : public TopRow {
  private:
   void Draw(const TopData& entry, TopType topType) override;
   void DrawValue(uint64_t value, TopType topType);
-  void DrawMarks(int place, TopType topType);
 
   REQUIRED_FIELD(_clan, Ref<Label>);
   REQUIRED_FIELD(_emblem, Ref<ClanEmblem>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_valueResPad, Ref<ResourcePad>);
-  FIELD(_marksPad, Ref<ResourcePad>);  // the prestige marks that the place brings at the end of the week
 };
