@@ -45,8 +45,7 @@ icon('ui/edit', turn([fold('| 78 22  78 92', 'spark', '64 22  64 92'), fold('| 7
      flat('| 69 111  64 122', 'ink'), fold(plate(49, 4, 30, 20, 4), 'rose')], 40))
 icon('ui/language', fold(ngon(64, 64, 57, 10), 'sky',
      'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25),
-     line([shape('64 10  40 40  40 88  64 118')[0], shape('64 10  88 40  88 88  64 118')[0]], 'white', 4),
-     line('10 64  118 64', 'white', 4))
+     [line(path, 'sky+', 3) for path in ('64 14  42 42  42 86  64 114', '64 14  86 42  86 86  64 114', '14 64  114 64')])
 icon('ui/feedback', fold(plate(8, 26, 112, 80, 8), 'canvas', depth=.2), line('14 34  64 74  114 34', 'ink', 6),
      gem(64, 76, 13, 'ember'))
 icon('ui/envelope', fold('8 50  64 6  120 50  120 118  8 118', 'rose'),
