@@ -1,5 +1,5 @@
 # Figures and blocks of the board that are not one of the five elements.
-icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
+icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52, 108), fit=0)
 # These lower the bar of an anomaly: salt in its shaker, a pillow that muffles the bell, and camomile. The game writes on them what they do.
 icon('figures/rad_tablet', place([fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
      fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
