@@ -1,18 +1,14 @@
 # Figures and blocks of the board that are not one of the five elements.
-icon('figures/aid_kit', fold('plus', 'rose', depth=.4, shine=True))
-# These lower the bar of an anomaly, which the arrow says: salt in its shaker, a pillow that muffles the bell, and camomile.
-LOWERS = place('arrow', 98, 96, 56, 180)
-LOWERS = [line(LOWERS, 'white', 15, closed=True), fold(LOWERS, 'leaf', depth=.3, outline=5)]
-icon('figures/rad_tablet', fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
+icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52, 108), fit=0)
+# These lower the bar of an anomaly: salt in its shaker, a pillow that muffles the bell, and camomile. The game writes on them what they do.
+icon('figures/rad_tablet', place([fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
      fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
-     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))], LOWERS)
-icon('figures/keyboard', turn([fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  12 64', 'canvas', depth=.35, shine=True, outline=7),
-     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), LOWERS)
-icon('figures/mut_tablet', around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5), LOWERS)
-icon('figures/flask_rage', sprite('boosters/rage', ember='rose'), fold(ngon(94, 94, 33, 8, 22.5), 'spark', outline=5),
-     [line(path, colour, width) for colour, width in (('ink', 13), ('white', 7)) for path in
-      ('75 89  88 102', '88 89  75 102', '96 84  101 80  107 80  111 85  111 89  96 106  112 106')])
+     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]], 64, 50, 106), fit=0)
+icon('figures/keyboard', place(turn([fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  12 64', 'canvas', depth=.35, shine=True, outline=7),
+     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112), fit=0)
+icon('figures/mut_tablet', place([around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
+     gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110), fit=0)
+icon('figures/flask_rage', place(sprite('boosters/rage', ember='rose'), 64, 50, 110), fit=0)
 
 
 def crate(colours, straps, hits, lock='spark', sign=None):
@@ -53,7 +49,7 @@ icon('blocks/mildew', BOX, place([fold('| 84 30  104 48  104 110  92 122', 'canv
      [flat(ngon(x, y, r, 7), 'mint-') for x, y, r in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]], 64, 64, 112),
      HEALS_OPPONENT)
 icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
-         '84 124', 'leaf', outline=6))
+         '84 124', 'lime', outline=6))
 # A heap of three black lumps, which still glow in their cracks.
 icon('blocks/coals', [[fold(lump, ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21'), depth=.5), line(crack, 'ember', 6), line(crack, 'spark', 2.5)] for lump, crack in (
      ('36 66  34 34  60 8  92 18  102 50  82 74  52 76', '50 52  64 40  76 46  88 34'),
@@ -68,9 +64,8 @@ for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='slat
          fold('| 92 40  100 68  92 104', glass),
          fold(place('flame', 64, 76, 44), 'canvas', outline=0) if glass != 'slate' else line('40 58  60 66  54 82  74 88  70 100', 'ink', 5),
          fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
-# A hole is dark and flat, so that it doesn't look like something to chain.
-icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
-     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', soft('wood', .5, '--'), depth=.3, outline=5),
+# A hole is flat, so that it doesn't look like something to chain.
+icon('blocks/crater', fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', soft('wood', .5, '--'), depth=.3, outline=5),
      line('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ember', 9, closed=True),
      flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
 icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
@@ -98,9 +93,9 @@ icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108 
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
 icon('effects/alarm_bell', fold(ngon(64, 108, 17, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
-# With a white rim, because it works on wood.
-MALLET = place('hammer', 64, 64, 116, 30)
-icon('effects/mallet', line(MALLET, 'white', 22, closed=True), fold(MALLET, 'ember', 'slate: 0 0  128 0  128 84  0 10'), pen=8, fit=106)
+# A sticking plaster, for crates that mend by themselves.
+icon('effects/plaster', turn([line(plate(2, 40, 124, 48, 16), 'white', 12, closed=True), fold(plate(2, 40, 124, 48, 16), 'canvas', depth=.2),
+     fold(plate(42, 40, 44, 48, 2), 'skin', depth=.2, outline=4), [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40), pen=7)
 # One of the flowers that fireworks draw into the sky.
 icon('effects/flower', [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
      [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
@@ -170,12 +165,5 @@ for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR} 
 picture('blocks/net_wall', 96, 960, line('48 30  48 930', 'ink', 14), line('48 30  48 930', 'canvas', 6),
         [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5) for i in range(20)],
         [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
-picture('blocks/chimney_stack', 300, 170,
-        fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
-        [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',
-                                              '64 92  64 128', '150 92  150 128', '236 92  236 128', '104 128  104 160',
-                                              '196 128  196 160')],
-        fold(plate(22, 58, 256, 32, 10), 'iron', depth=.4),
-        [[fold(f'{x - 28} 42  {x + 28} 42  {x + 32} 62  {x - 32} 62', 'ember', depth=.3),
-          fold(plate(x - 36, 26, 72, 22, 6), 'ember', depth=.2), flat(plate(x - 25, 30, 50, 11, 4), 'ink')]
-         for x in (92, 208)])
+# Each of the two chimneys stands in its own cell.
+picture('blocks/chimney_stack', 300, 170, [place(sprite('blocks/chimney'), x, 88, 158) for x in (75, 225)])

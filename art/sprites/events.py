@@ -23,17 +23,17 @@ icon('events/bandits', fold('4 44  16 12  112 12  124 44', 'fang', 'spark: bars'
 icon('events/calendar', sprite('ui/calendar'))
 icon('events/duels', sprite('clan/duel_start'))
 
-ANOMALIES = '''none sky sail, meteorite ember flame, freeze frost crystal, radiation mint sun,
+ANOMALIES = '''none sky sail, meteorite spark flame, freeze frost crystal, radiation mint sun,
     security_system spark bell, force_field wood crate, antigravity sky gust, rockfall slate miner,
-    flashlight spark sun, blockage canvas sail,
+    flashlight spark sun, blockage iron sail,
     zombie_hand leaf leaf, virus lime drop, super_mutant ember pincer, volcano ember mill, lava ember burst,
     ashes iron crate, repair_block wood hammer, turret leaf coin, dynamite rose star'''
 # What the player meets on the board. The others have a plain symbol.
-PIECES = dict(meteorite='blocks/lantern', freeze='figures/ice', radiation='effects/jellyfish', security_system='effects/alarm_bell',
+PIECES = dict(meteorite='blocks/crater', blockage='blocks/sail', freeze='figures/ice', radiation='effects/jellyfish', security_system='effects/alarm_bell',
               rockfall='blocks/stone', flashlight='blocks/lantern_dark', zombie_hand='blocks/kelp', super_mutant='gadgets/crab',
               lava='blocks/coals', ashes='blocks/soot', turret='effects/potato', dynamite='blocks/firework', virus='blocks/mildew',
-              volcano='blocks/chimney', repair_block='effects/mallet')
+              volcano='blocks/chimney', repair_block='effects/plaster')
 FLOATS = [line('24 64  104 64', 'ink', 12), [fold(plate(x, 48, 22, 32, 6), ramp, outline=5) for x, ramp in ((30, 'ember'), (53, 'canvas'), (76, 'ember'))]]
 for key, ramp, symbol in map(str.split, ANOMALIES.split(',')):
     icon(f'anomalies/{key}', fold(ngon(64, 64, 60, 4), ramp, depth=.22, top='deep'),
-         place(sprite(PIECES[key]), 64, 64, 62) if key in PIECES else FLOATS if key == 'force_field' else flat(place(symbol, 64, 64, 48), 'canvas+'))
+         place(sprite(PIECES[key]), 64, 64, 74) if key in PIECES else FLOATS if key == 'force_field' else flat(place(symbol, 64, 64, 48), 'canvas+'))

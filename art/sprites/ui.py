@@ -19,8 +19,10 @@ stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)
 stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
     '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
-icon('ui/account', fold(plate(30, 4, 68, 120, 12), 'iron', depth=.25), fold(plate(41, 16, 46, 90, 4), 'leaf', depth=.3),
-     line('51 62  61 74  78 48', 'white', 10))
+# A phone with the hero on its screen.
+icon('ui/account', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4),
+     place(sprite('portraits/male'), 63, 58, 68), flat(plate(54, 112, 20, 6, 3), 'ink'),
+     fold(ngon(100, 102, 23, 8, 22.5), 'leaf', outline=5), line('90 102  98 110  111 95', 'white', 7))
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
@@ -45,8 +47,7 @@ icon('ui/edit', turn([fold('| 78 22  78 92', 'spark', '64 22  64 92'), fold('| 7
      flat('| 69 111  64 122', 'ink'), fold(plate(49, 4, 30, 20, 4), 'rose')], 40))
 icon('ui/language', fold(ngon(64, 64, 57, 10), 'sky',
      'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25),
-     line([shape('64 10  40 40  40 88  64 118')[0], shape('64 10  88 40  88 88  64 118')[0]], 'white', 4),
-     line('10 64  118 64', 'white', 4))
+     [line(path, 'sky+', 3) for path in ('64 14  42 42  42 86  64 114', '64 14  86 42  86 86  64 114', '14 64  114 64')])
 icon('ui/feedback', fold(plate(8, 26, 112, 80, 8), 'canvas', depth=.2), line('14 34  64 74  114 34', 'ink', 6),
      gem(64, 76, 13, 'ember'))
 icon('ui/envelope', fold('8 50  64 6  120 50  120 118  8 118', 'rose'),

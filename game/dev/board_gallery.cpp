@@ -39,6 +39,7 @@ constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
 constexpr CellPosition besideFlashlight{4, 1};
 constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
+constexpr double secondsToRead = 0.7;  // what the anomaly has done
 constexpr int hammerDelay = 300;  // milliseconds
 constexpr uint64_t shareOfDynamite = 10;  // an explosion takes a tenth of the full health
 
@@ -183,6 +184,7 @@ Task<> BoardGallery::Refill() {
 // certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
   _infoText->setText(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+  double readAt = gameClock.game + secondsToRead;
 
   switch (_anomaly) {
     case AnomalyType::meteorite:
@@ -215,6 +217,7 @@ Task<> BoardGallery::PlayAnomaly() {
 
   // The gallery may have been closed during an awaited effect. The other effects go on while new figures fall.
   if (_board) co_await Refill();
+  co_await seconds(static_cast<float>(std::max(readAt - gameClock.game, 0.0)));
   if (_board) ShowRule();
 }
 

@@ -13,7 +13,8 @@ constexpr size_t chainForBlocks = 5;  // the shortest chain that the buff `line_
 constexpr int mostBossBlocks = 6;     // on the board, from the buff `boss_create_soft_blocks`
 constexpr size_t mostResists = 3;
 
-// How much health each of these pieces takes or gives, in per cent of the full health.
+// How much health each of these pieces takes or gives, in per cent of the full health. The first two numbers also
+// stand on signs in the templates of Prefabs/Board, such as "-2%".
 constexpr int poisonPercent = 2;
 constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;

@@ -35,11 +35,9 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _max = settings.anomaly_blockage_limit;
   _figureType = static_cast<FigureType>(RollDice(colors));
 
-  for (const auto& image : {_figureImage, _tornFigure})
-    image->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
+  _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
   _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
-  _doneText->setText(fmt::format("{0}/{0}", _max));
 
   CoverCells(cells[0, 0]->Place(), cells[_width, _height]->Place(), cellSize);
   object().setActive(true);

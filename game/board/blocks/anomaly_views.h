@@ -33,8 +33,6 @@ class BoardBlockageAnomaly : public Component {
   REQUIRED_FIELD(_maxText, Ref<Label>);
   REQUIRED_FIELD(_switchView, Ref<SceneObject>);
   REQUIRED_FIELD(_tornSwitch, Ref<SceneObject>);  // the two halves of the sail, which fly off
-  REQUIRED_FIELD(_tornFigure, Ref<Image>);
-  REQUIRED_FIELD(_doneText, Ref<Label>);  // the full count, "12/12"
   bool _isActive = false;
   bool _isExplosive = false;
   int _countdown = 0;  // how many figures the player has chained: counts up from 0 to _max

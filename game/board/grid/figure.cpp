@@ -1,10 +1,12 @@
 #include "game/board/grid/figure.h"
 
+#include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(Figure);
@@ -44,6 +46,14 @@ void Figure::SetType(FigureType type) {
 
   _glow->setColor(icons.GlowColors.Get(type).withAlpha(0));
   showSprite(_border, icons.borders.Get(type));
+  ShowUse();
+}
+
+// Some pieces belong to an anomaly instead of a colour. Says in a word on the piece what it does, such as "Calms".
+void Figure::ShowUse() {
+  Text use = JsonLocalization::Extra("Anomaly.piece." + Text(nameOf(ItemType)));
+  _useText->setText(use);
+  show(_useSwitch, !use.empty());
 }
 
 void Figure::SetBlockType(ExtBlockType extType) {

@@ -12,6 +12,7 @@
 
 class Board;
 class IFigureSelectorController;
+class Label;
 struct FigureSettings;
 
 class Figure : public BoardItem {
@@ -67,6 +68,7 @@ class Figure : public BoardItem {
 
  private:
   // ---- Its look
+  void ShowUse();
   void SetLook(float scale, float alpha, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
   Tween ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const;
@@ -93,6 +95,8 @@ class Figure : public BoardItem {
   REQUIRED_FIELD(_mutantSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_fireSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ammoSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_useSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_useText, Ref<Label>);
   FIELD(_figureFall, Text) = "Crystal_Fall_Basic";  // sounds
   FIELD(_figureFly, Text) = "Crystal_to_Hero";
 
