@@ -30,6 +30,7 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
+  REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
 };
 
@@ -62,7 +63,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int count = data.GetBossWeakingCount(type);
   bool canBuy = count < LimitOf(type, *rules, data);
 
-  show(_countText, count > 0);
+  show(_debuffCountSwitch, count > 0);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
   show(_debuffButton, canBuy);
