@@ -315,10 +315,11 @@ clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1
 # He holds up what he has won.
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
 clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK | GLAD)
-# He presents a large prize before his chest, which hides his arms: only his gloves reach around it.
-PRESENTING = dict(near=arm(-80, -26, 1.35, 1.1), far=arm(-20, 70, 1.5, 1.2), arm_near__move=(-94, -54), arm_far__move=(74, -50), head=4)
+# He lifts a large prize beside his head, on the glove of his stretched far arm, and looks up at it.
+PRESENTING = dict(near=arm(-14, 20, 1.05, 1.1), far=arm(28, 52, 1.78, 1.4), arm_far__move=(70, 10), lean=-4, head=8)
 clip('present', *((.8 * i, breathing(i % 2, **PRESENTING)) for i in range(5)), loop=True, **BLINK | GLAD)
-clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-4))) for i in range(5)), loop=True, **BLINK)
+# The same when his clan has lost: he looks down, and doesn't smile.
+clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-9, eyes=.6, groan__active=True))) for i in range(5)), loop=True)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
 clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE, **GLAD)

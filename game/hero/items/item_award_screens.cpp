@@ -40,8 +40,7 @@ Text ItemAwardScreen::UseOf(const AwardItem& award) const {
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   Decimal difference = _comparePad->ShownDifference();
-  show(_heroTab, difference > 0);
-  show(confetti, difference >= 0);
+  show(_fanfare, difference >= 0);
   if (difference < 0) SetHeader("Popup.Reward.spare_header");
 
   _cardImage->setSprite(GetCard(item.RarityType()));

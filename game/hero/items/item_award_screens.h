@@ -33,7 +33,6 @@ class ItemAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_figurePad, Ref<SlotSkillIcon>);
   REQUIRED_FIELD(_comparePad, Ref<ItemComparePad>);
-  FIELD(_heroTab, Ref<SceneObject>);       // the sign of the place where the player can put on a better item
 
  private:
   const Sprite& GetCard(RarityType rarity) const;
@@ -45,7 +44,7 @@ class ItemAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_weapon_Anim, Ref<WeaponPopup_Anim>);
   REQUIRED_FIELD(_cardImage, Ref<Image>);
-  FIELD(confetti, Ref<SceneObject>);       // falls only for items that aren't worse than the worn one
+  FIELD(_fanfare, List<Ref<SceneObject>>);  // shown only for items that aren't worse than the worn one
   FIELD(_legendaryCard, Sprite);
   FIELD(_rareCard, Sprite);
   FIELD(_commonCard, Sprite);

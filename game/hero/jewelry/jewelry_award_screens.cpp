@@ -119,7 +119,6 @@ void ScreenJewelryItemPopup::ShowCollectionText(const Text& prize) {
                                                       {LocalizeKey::GetCollectionName(_newPiece->collection), found}));
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
   HideUse();
-  show(_heroTab, false);
   _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize})
                                       : JsonLocalization::Localize("Popup.Reward.collection_review", {found, prize}));
 }

@@ -62,13 +62,11 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
-// Says how a duel ended, so that a player who won its last battle doesn't take this for the clan's victory.
+// Says that the duel is over. DuelsFinishDefeatPopup has already told of a defeat, which would dim the player's own
+// victory here.
 Text OutcomeText(DuelLead lead) {
-  switch (lead) {
-    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
-    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
-    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
-  }
+  bool hasClanWon = lead == DuelLead::ally;
+  return JsonLocalization::Localize(hasClanWon ? "Popup.Duels.clan_won_label" : "Popup.Duels.final_score_label");
 }
 }  // namespace
 
