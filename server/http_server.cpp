@@ -7,6 +7,8 @@
 #include <sys/epoll.h>
 #include <unistd.h>
 
+#include "engine/device/processor.h"
+
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that sends or reads slowly
@@ -170,7 +172,7 @@ void HttpServer::startAnswering(Connection& connection) {
     ++answering_;
   }
   try {
-    std::thread([&] { answer(connection); }).detach();
+    startThread([&] { answer(connection); });
   } catch (const std::system_error&) {
     answer(connection);  // the machine can't start another thread
   }

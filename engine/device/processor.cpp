@@ -3,7 +3,11 @@
 #include <atomic>
 #include <condition_variable>
 #include <ctime>
+#include <memory>
+#include <system_error>
 #include <thread>
+
+#include <pthread.h>
 
 namespace {
 constexpr unsigned mostThreads = 6;      // including the one that calls workTogether
@@ -76,12 +80,35 @@ class WorkerPool {
   std::condition_variable offered_;
   std::shared_ptr<Job> job_;      // the latest one
 };
+
+// The first function of a thread that startThread() has started. Takes over `work`, a std::function<void()>.
+void* runOnThread(void* work) {
+  std::unique_ptr<std::function<void()>> owned(static_cast<std::function<void()>*>(work));
+  (*owned)();
+  return nullptr;
+}
 }  // namespace
 
 double threadCpuMilliseconds() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+// The thread is detached from its start on. With std::thread::detach(), a thread that ends at once could free its
+// memory while detach() still reads it.
+void startThread(std::function<void()> work) {
+  auto owned = std::make_unique<std::function<void()>>(std::move(work));
+
+  pthread_attr_t attributes;
+  pthread_attr_init(&attributes);
+  pthread_attr_setdetachstate(&attributes, PTHREAD_CREATE_DETACHED);
+  pthread_t thread;
+  int error = pthread_create(&thread, &attributes, runOnThread, owned.get());
+  pthread_attr_destroy(&attributes);
+
+  if (error) throw std::system_error(error, std::generic_category(), "can't start a thread");
+  owned.release();  // now it belongs to the thread
 }
 
 // Several threads call work(i) for all i below `count`. The calling thread calls take(i) in the order 0, 1, 2,

@@ -1,9 +1,13 @@
-// CPU time, and work that is spread over several cores.
+// CPU time, and work on other threads.
 #pragma once
 #include <functional>
 
 // Returns the CPU time that the calling thread has used.
 double threadCpuMilliseconds();
+
+// Runs `work` on a thread of its own and doesn't wait for its end. Throws std::system_error if the machine can't start
+// another thread.
+void startThread(std::function<void()> work);
 
 // Calls work(i) for each i below `count`, on several threads at the same time. After each work(i), take(i) is
 // called on the calling thread, always in the order 0, 1, 2:

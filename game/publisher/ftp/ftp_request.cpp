@@ -4,7 +4,6 @@
 #include <atomic>
 #include <istream>
 #include <mutex>
-#include <thread>
 
 #include <curl/curl.h>
 #include <fmt/format.h>
@@ -14,6 +13,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/text.h"
+#include "engine/device/processor.h"
 
 namespace Pellion {
 namespace {
@@ -117,7 +117,7 @@ class FtpRequest::Connections {
   Connections() = default;
   Connections(const Connections&) = delete;
   ~Connections() {
-    if (!_unused.empty()) std::thread(CloseConnections, std::move(_unused)).detach();
+    if (!_unused.empty()) startThread([unused = std::move(_unused)] { CloseConnections(unused); });
   }
 
   // Returns an unused handle, or a new one.
@@ -249,7 +249,7 @@ Task<FtpReply> FtpRequest::ExecuteAsync(Text path, Cancellation cancellation) {
   auto transfer = _transfer;
   curl_easy_setopt(transfer->handle, CURLOPT_URL, CreateUrl(path).c_str());
 
-  std::thread([transfer] { transfer->Run(); }).detach();
+  startThread([transfer] { transfer->Run(); });
 
   // If this task is cancelled, the thread must end, too. After a transfer, `isStopped` has no effect.
   AtScopeExit stop([transfer] { transfer->isStopped = true; });
