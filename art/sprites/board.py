@@ -158,9 +158,12 @@ picture('blocks/sail', 450, 450,
         [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
 # The sail when it is torn off: the halves lie exactly on the whole one.
 TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
-for side, corners in dict(left=f'10 10  {TEAR}  10 440  24 230', right=f'{TEAR}  444 444  428 220  440 10').items():
+for side, x, corners, folds in (
+        ('left', 40, f'10 10  {TEAR}  10 440  24 230', '40 40  96 24  200 176  150 220 / 40 410  120 430  176 290  120 250'),
+        ('right', 410, f'{TEAR}  444 444  428 220  440 10', '410 40  350 24  280 190  310 236 / 410 410  330 430  286 250  340 262')):
     picture(f'blocks/sail_{side}', 450, 450,
-            fold(corners, 'canvas', depth=.1), pen=7)
+            fold(corners, 'canvas', f'shade: {folds}', depth=.3),
+            [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for y in (40, 410)], pen=7)
 # A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows, so that it hides no figure.
 picture('blocks/net_wall', 96, 960, line('48 30  48 930', 'ink', 14), line('48 30  48 930', 'canvas', 6),
         [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5) for i in range(20)],

@@ -9,8 +9,8 @@ for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crys
 icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
      [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 # A block of ice with a cap of snow. The figure in it is still seen, but can't be taken for a free crystal.
-icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#4FB4EE', .55),
-     flat('74 30  98 30  40 116  16 116', 'white', .35), flat('110 34  120 34  70 116  58 116', 'white', .35), line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'frost-', 10, closed=True),
+icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#4FB4EE', .36),
+     flat('74 30  98 30  40 116  16 116', 'white', .25), flat('110 34  120 34  70 116  58 116', 'white', .25), line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'frost-', 10, closed=True),
      line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'white', 5, closed=True),
      fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
      fit=0)

@@ -95,11 +95,13 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-// Shows the first line of the anomaly's description, which says what to do.
-void BoardGallery::ShowRule() {
-  Text info = LocalizeKey::GetAnomalyInfo(nameOf(_anomaly));
-  Text rule = info.substr(0, info.find('\n'));
-  _infoText->setText(rule);
+void BoardGallery::ShowRule() { ShowInfo(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
+
+// The first line says what to do, and the second one why.
+void BoardGallery::ShowInfo(const Text& lines) {
+  size_t end = std::min(lines.find('\n'), lines.size());
+  _infoText->setText(lines.substr(0, end));
+  _reasonText->setText(lines.substr(std::min(end + 1, lines.size())));
 }
 
 // Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled.
@@ -183,7 +185,7 @@ Task<> BoardGallery::Refill() {
 // Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
 // certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
-  _infoText->setText(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+  ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readAt = gameClock.game + secondsToRead;
 
   switch (_anomaly) {
@@ -263,7 +265,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  _infoText->setText(JsonLocalization::Localize("Anomaly.act.none"));
+  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

@@ -49,7 +49,7 @@ void Figure::SetType(FigureType type) {
   ShowUse();
 }
 
-// Some pieces belong to an anomaly instead of a colour. Says in a word on the piece what it does, such as "Calms".
+// Some pieces have no colour, but a special effect. Shows its number on the piece, such as "x2".
 void Figure::ShowUse() {
   Text use = JsonLocalization::Extra("Anomaly.piece." + Text(nameOf(ItemType)));
   _useText->setText(use);
