@@ -151,6 +151,7 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   show(_progressSwitch, isOpen);
   show(_lockSwitch, !isOpen);
   _lockText->SetValue(baseLevels);
+  _headerText->SetValue(baseLevels);
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 

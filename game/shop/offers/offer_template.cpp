@@ -74,6 +74,7 @@ void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
   ShowAmount(/*type=*/ResourceType::none, airstrikes.Count, /*icon=*/{});
   ShowName(LocalizeKey::GetResourceName(ResourceType::airstrikes));
+  setText(_effectText, JsonLocalization::Localize("Booster.airstrikes_effect"));
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -14,7 +15,9 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
   ShowStars(pack);
   ShowClaim(pack.rb_stars != 0);
 
-  uint64_t limit = AppSettings::Global()->shop_ruby_spent_limit;
+  const auto& global = *AppSettings::Global();
+  uint64_t limit = global.shop_ruby_spent_limit;
+  _reviewText->setText(JsonLocalization::Localize("Popup.Shop.stars_label", {limit, global.shop_ruby_spent_stars}));
   _progressBar->Init(limit, /*isOneDefault=*/true);
   _progressBar->SetValue(std::min(pack.rb_spent, limit));
 }
