@@ -5,6 +5,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/map_setting.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
@@ -95,6 +96,7 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
     _fightPrice->Init(ResourceType::energy, price);
   }
   showSprite(_fightPrize, MapSetting::Map().GetPrize(kind));
+  if (_prizeText) _prizeText->setText(JsonLocalization::Localize("Popup.Main.Map.prize." + nameOf(kind)));
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 

@@ -107,6 +107,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
   FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
+  FIELD(_prizeText, Ref<Label>);                           // its name
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 
