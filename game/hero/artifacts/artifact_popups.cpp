@@ -14,21 +14,24 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-// Says what a full progress bar brings.
-Text RewardText(const ArtifactsData& data) {
-  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
-  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_review", {needed});
-  return JsonLocalization::Localize("Popup.Artifact.next_review", {needed, data.lvl + 1});
+// Returns the name of the event in which players win the pieces of the artifact.
+Text EventName(const ArtifactInfo& info) { return LocalizeKey::GetMapObjectName(info.event_key); }
+
+// Says what a full progress bar brings, and which event has the pieces.
+Text RewardText(const ArtifactInfo& info, int level) {
+  int needed = ArtifactProgressItem::GetLimitByLevel(level);
+  if (level <= 0) return JsonLocalization::Localize("Popup.Artifact.win_review", {needed, EventName(info)});
+  return JsonLocalization::Localize("Popup.Artifact.next_review", {needed, level + 1, EventName(info)});
 }
 
-// Says how many of the pieces for the artifact or for its next level the player has.
-Text GoalText(const ArtifactsData& data) {
+// Says how many of the pieces for the artifact or for its next level the player has, and which event has them.
+Text GoalText(const ArtifactInfo& info, const ArtifactsData& data) {
   if (data.lvl >= highestArtifactLevel) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
   int found = std::max(data.val, 0);
   int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
-  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed});
-  return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1});
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed, EventName(info)});
+  return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1, EventName(info)});
 }
 }  // namespace
 
@@ -56,7 +59,7 @@ void ArtifactPopup::SelectItem(int id) {
   bool isOwned = data->lvl > 0;
   auto info = _infos->GetById(id);
   _selectItem->Init(info, data);
-  _goalText->setText(GoalText(*data));
+  _goalText->setText(GoalText(*info, *data));
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
@@ -74,7 +77,11 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   for (int later = std::max(level, 0) + 1; later <= highestArtifactLevel; ++later) {
     _levelPrefab.instantiate(_laterLevels)->InitLevel(info, later);
   }
-  _laterLevels->setActive(level < highestArtifactLevel);
+
+  bool hasLaterLevels = level < highestArtifactLevel;
+  _laterLevels->setActive(hasLaterLevels);
+  show(_sourceText, hasLaterLevels);
+  if (hasLaterLevels) _sourceText->setText(RewardText(*info, level));
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
@@ -89,7 +96,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _piecesText->setText(RewardText(*data));
+  _piecesText->setText(RewardText(*info, data->lvl));
   bool isOwned = data->lvl > 0;
   _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
   show(_nextText, isOwned);

@@ -46,6 +46,7 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
   REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
+  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // which event has the pieces for the next level
 };
 
 // An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry

@@ -29,6 +29,7 @@ class GlovesInfoPopup : public Popup {
   REQUIRED_FIELD(_headerRow, Ref<PopupRow>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
+  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where players get these gloves
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

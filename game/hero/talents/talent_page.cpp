@@ -105,7 +105,6 @@ void TalentPage::SetOffSlots() {
     int64_t missingPoints = MissingPoints(*slots[i]->Item());
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
-    if (!_main->IsMy) slots[i]->ShowName(true);      // no explanation covers it
   }
 }
 

@@ -20,7 +20,6 @@ void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::func
 
 void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
 void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
-void TalentSlot::ShowName(bool state) { show(_nameText, state); }
 
 void TalentSlot::SetMissingPoints(int64_t missingPoints, bool isExplained) {
   bool isLocked = missingPoints > 0;
@@ -33,6 +32,5 @@ void TalentSlot::SetOff(bool state) {
   _isOff = state;
   setColor(_iconImage, state ? _offColor : _onColor);
   show(_offSwitch, state);
-  ShowName(!state);
   ShowProgress(!state);
 }

@@ -18,7 +18,6 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  void ShowName(bool state);
   // Locks the talent until the player has spent so many more talent points. If `missingPoints` is 0 or less, the
   // talent is open. If `isExplained` is true, a text below the talent says this for its whole row.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
