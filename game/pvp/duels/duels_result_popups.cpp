@@ -62,11 +62,11 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
-// Says how the duel has ended.
+// Says that the duel is over. DuelsFinishDefeatPopup has already told of a defeat, which would dim the player's own
+// victory here.
 Text OutcomeText(DuelLead lead) {
-  if (lead == DuelLead::ally) return JsonLocalization::Localize("Popup.Duels.clan_won_label");
-  if (lead == DuelLead::enemy) return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
-  return JsonLocalization::Localize("Popup.Duels.final_score_label");
+  bool hasClanWon = lead == DuelLead::ally;
+  return JsonLocalization::Localize(hasClanWon ? "Popup.Duels.clan_won_label" : "Popup.Duels.final_score_label");
 }
 }  // namespace
 
