@@ -9,6 +9,7 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/find.h"
 #include "game/player/clan.h"
 #include "game/ui/popups/popup_manager.h"
@@ -180,6 +181,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (!nextFort) return;
 
   auto price = static_cast<uint64_t>(nextFort->tokens);
+  _priceText->SetValue(nextFort->Index);
   _priceBar->Init(price);
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }

@@ -4,6 +4,7 @@
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
+class LocalizedText;
 class ProgressBar;
 class ResourcePad;
 class Toggle;
@@ -114,6 +115,7 @@ class ClanFortUpgradeInfo : public Popup {
   REQUIRED_FIELD(_buildLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_priceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_priceText, Ref<LocalizedText>);  // tells which level of the fort the rooms need
   REQUIRED_FIELD(_priceBar, Ref<ProgressBar>);  // the clan's tokens, and how many the fort's next level costs
   Action<ClanBuildType> _clickInfoRoomAction;
 };

@@ -20,7 +20,7 @@ void FortBlock::Draw() {
   show(_closeSwitch, !hasFort);
   show(_openSwitch, hasFort);
   _level->setText(std::to_string(_clan->level));
-  _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
+  if (_tokenResPad) _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
 
   setClick(_perksButton, this, [this] { _clickPerksAction(); });
   Hint::Add(_perksButton, LocalizeKey::GetClanHintNoBuilding(), !_clan->HasRooms());

@@ -20,7 +20,7 @@ class FortBlock : public Component {
   void Draw();
 
   REQUIRED_FIELD(_level, Ref<Label>);
-  REQUIRED_FIELD(_tokenResPad, Ref<ResourcePad>);
+  FIELD(_tokenResPad, Ref<ResourcePad>);  // only the own clan shows its tokens
   REQUIRED_FIELD(_perksButton, Ref<Button>);
   REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);  // shown if the clan has no fort
   REQUIRED_FIELD(_openSwitch, Ref<SceneObject>);
