@@ -64,8 +64,11 @@ Text PlaceText(int place) {
 
 // Says that the duel is over.
 Text OutcomeText(DuelLead lead) {
-  bool hasClanWon = lead == DuelLead::ally;
-  return JsonLocalization::Localize(hasClanWon ? "Popup.Duels.clan_won_label" : "Popup.Duels.final_score_label");
+  switch (lead) {
+    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
+    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
+    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
+  }
 }
 }  // namespace
 

@@ -31,10 +31,10 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Returns for example "20 ribbons bring a new emblem. Your clan has 12."
-Text UseOfPrestigeMarks(const Clan& clan) {
+// Returns for example "20 ribbons bring your clan a new emblem."
+Text UseOfPrestigeMarks() {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
-  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {neededMarks, clan.prestige_marks});
+  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {neededMarks});
 }
 
 // The types of leaderboards for which there is a screen that congratulates the winner.
@@ -96,6 +96,7 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
   setText(_ribbonsText, fmt::format("+{}", PrestigeMarksFor(win.place, win.TopType())));
+  setText(_ribbonsUseText, UseOfPrestigeMarks());
 
   _goldPlace.DeInit();
   _silverPlace.DeInit();
@@ -111,7 +112,6 @@ void ClanWinnerScreen::ShowClan() {
 
   _clanEmblem->InitClan(clan);
   setText(_clanName, clan->name);
-  setText(_ribbonsUseText, UseOfPrestigeMarks(*clan));
 }
 
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {
