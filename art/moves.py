@@ -315,8 +315,9 @@ clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1
 # He holds up what he has won.
 HOLDING = dict(near=arm(172, 136, 1.5, 1.2), far=arm(70, 60, 1.6, 1.2), head=8, arm_near__move=(-22, 40), arm_far__move=(20, 46))
 clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=True, **BLINK | GLAD)
-# He lifts a large prize beside his head, on the glove of his stretched far arm, and looks up at it.
-PRESENTING = dict(near=arm(-14, 20, 1.05, 1.1), far=arm(28, 52, 1.78, 1.4), arm_far__move=(70, 10), lean=-4, head=8)
+# He lifts a large prize beside his head, on the glove of his far arm. The near arm hangs back, and
+# shows the far shoulder.
+PRESENTING = dict(near=arm(-76, -96, 1, 1.05), far=arm(40, 46, 1.5, 1.25), arm_far__move=(26, 2), lean=8, head=0, nod=(-20, 0))
 clip('present', *((.8 * i, breathing(i % 2, **PRESENTING)) for i in range(5)), loop=True, **BLINK | GLAD)
 # The same when his clan has lost: he looks down, and doesn't smile.
 clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-9, eyes=.6, groan__active=True))) for i in range(5)), loop=True)

@@ -39,7 +39,7 @@ void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_stoneCount, std::to_string(award->Value()));
   setText(_resourceName, LocalizeKey::GetResourceName(amp));
   _progressBlock->Init(main, amp, award->Value(), award->IsCompleteProgress);
-  if (award->IsCompleteProgress) SetHeader("Popup.Reward.full_header");
+  if (award->IsCompleteProgress) SetHeader("Popup.Tower.lens_header");
 }
 
 // Shows how much damage the new level of today's amp adds.

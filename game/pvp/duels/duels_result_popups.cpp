@@ -62,11 +62,13 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
-// Says that the duel is over. DuelsFinishDefeatPopup has already told of a defeat, which would dim the player's own
-// victory here.
+// Says that the duel is over.
 Text OutcomeText(DuelLead lead) {
-  bool hasClanWon = lead == DuelLead::ally;
-  return JsonLocalization::Localize(hasClanWon ? "Popup.Duels.clan_won_label" : "Popup.Duels.final_score_label");
+  switch (lead) {
+    case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
+    case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
+    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
+  }
 }
 }  // namespace
 
@@ -142,7 +144,13 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
 
   // The duel may have ended during the battle.
   bool isRunning = data.Status() == DuelStatus::run;
-  if (!isRunning) setText(_scoreText, OutcomeText(LeadOf(data.my_clan, data.opp_clan)));
+  DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
+  if (!isRunning) setText(_scoreText, OutcomeText(lead));
+
+  // The player's own victory is no triumph if his clan has lost all the same.
+  bool hasClanLost = !isRunning && lead == DuelLead::enemy;
+  show(_triumph, !hasClanLost);
+  show(_duelLost, hasClanLost);
 
   bool canFightAgain = isRunning && data.attack_data;
   show(_attacksLeftSwitch, canFightAgain);

@@ -31,11 +31,10 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Returns for example "20 ribbons: design your own emblem for 30 days".
+// Returns for example "20 ribbons bring your clan a new emblem."
 Text UseOfPrestigeMarks() {
-  const auto& global = *AppSettings::Global();
-  auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
-  return JsonLocalization::Localize("Popup.ClanEmblem.step_emblem", {neededMarks, global.clans_emblem_exp_days});
+  auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
+  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {neededMarks});
 }
 
 // The types of leaderboards for which there is a screen that congratulates the winner.
