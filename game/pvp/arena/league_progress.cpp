@@ -101,7 +101,6 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
   show(_checkedSwitch, isReceived);
-  show(_aimSwitches, !isReceived);
   show(_nextLeagueSwitch, isNextLeague);
   show(_rewardSlotContainer, !isNextLeague);
 
