@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/while_alive.h"
 #include "game/events/event_awards.h"
 #include "game/events/event_run.h"
@@ -29,7 +30,14 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _main = main;
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
   _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
+  ShowLootText();
   InitArtifact();
+}
+
+// Each chest contains one of the listed awards. Until the artifact is complete, a piece of it comes on top.
+void EventChestPage::ShowLootText() {
+  Text key = NeedsArtifactPieces(*_main) ? "Event.Box.loot_label" : "Event.Box.loot_only_label";
+  _lootText->setText(JsonLocalization::Localize(key));
 }
 
 void EventChestPage::SetClickArtifactInfo(std::function<void()> action) {
@@ -68,6 +76,7 @@ void EventChestPage::OpenLid() { _chest->OpenChest(); }
 void EventChestPage::OnChestOpened() {
   // The chest may have completed the artifact.
   if (!NeedsArtifactPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
+  ShowLootText();
   UpdateChest();
   InitArtifact();
 }

@@ -37,11 +37,13 @@ class EventChestPage : public PopupPage {
 
  private:
   void InitArtifact();
+  void ShowLootText();
   void UpdateChest();
   void OnClickOpen(ChestOpenType type);
   void OnChestOpened();
 
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
+  REQUIRED_FIELD(_lootText, Ref<Label>);  // how much of it one chest contains
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);

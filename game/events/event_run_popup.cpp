@@ -65,7 +65,9 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;
 
-  _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
+  Text name = LocalizeKey::GetArtifactsName(artifact->id);
+  _artifactName->setText(upperCase(name));
+  _boxesText->SetValue(name);
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
 
   auto info = AppSettings::Artifacts()->GetById(artifact->id);

@@ -48,8 +48,9 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 
 // Returns the words beside a buff of the boss.
 Text WordsFor(const BuffItem& buff, bool isOnlyOne) {
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
-  return isOnlyOne ? buff.Hint() : LocalizeKey::NameInHint(buff.Hint());
+  Text name = LocalizeKey::NameInHint(buff.Hint());
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  return isOnlyOne ? buff.Hint() : name;
 }
 }  // namespace
 
@@ -67,11 +68,11 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
   show(_debuffButton, canBuy);
-  show(_debuffUseSwitch, !canBuy);
 
-  // If there is no buff to switch off, the other debuffs take the room.
-  bool hasNothingToSell = !canBuy && type == DebuffBossType::null_buff;
+  // If the boss has no buffs, none can be switched off, and the other debuffs take the room.
+  bool hasNothingToSell = type == DebuffBossType::null_buff && data.BossBuffs().empty();
   show(_titleSwitch, !hasNothingToSell);
+  show(_debuffUseSwitch, !canBuy && !hasNothingToSell);
   get<LayoutElement>()->setIgnored(hasNothingToSell);
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
@@ -167,14 +168,9 @@ void HuntBossBlock::InitBossBuff() {
 // Says in one line what makes the boss hard: explains his only buff, or names several.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
+  show(_buffsBossBlock, !buffs.empty());
   bool isOnlyOne = buffs.size() == 1;
   for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne));
-
-  // If all of several buffs are switched off, the last one says it for all.
-  bool areAllOff = buffs.size() > 1 && std::ranges::all_of(buffs, &BuffItem::IsDisable);
-  if (!areAllOff) return;
-  for (const auto& buff : buffs) buff->ShowWords("");
-  buffs.back()->ShowWords(JsonLocalization::Localize("Popup.Hunt.all_off_label"));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

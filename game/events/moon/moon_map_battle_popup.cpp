@@ -61,6 +61,7 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   // The place looks as on the map, but its picture is scaled to the height that the popup has for it.
   _mapObject->SetKey(key);
   _mapObject->Init(progress, eventsFile, main);
+  _placeText->setText(_mapObject->Title());
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
