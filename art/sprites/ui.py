@@ -23,6 +23,8 @@ stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
 icon('ui/account', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4),
      place(sprite('portraits/male'), 63, 58, 68), flat(plate(54, 112, 20, 6, 3), 'ink'),
      fold(ngon(100, 102, 23, 8, 22.5), 'leaf', outline=5), line('90 102  98 110  111 95', 'white', 7))
+icon('ui/phone', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4),
+     flat(plate(54, 112, 20, 6, 3), 'ink'))
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))

@@ -261,12 +261,11 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
 
   // The button sets IsAgree to true, and then calls this action.
   auto close = [popup] { popup->Close(); };
-  popup->InitFree(close, LocalizeKey::GetConfirmChangeAccountButton());
+  popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {player->nick}));
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   const auto& present = *MainServerData::Own()->profile;
   popup->ShowHeroes({present.nick, present.level}, {player->nick, player->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick}));
-  popup->WarnOfLoss();
 
   // If the player declines, he closes the popup without the button. Then IsAgree is still false.
   bool hasAgreed = false;

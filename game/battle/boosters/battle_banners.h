@@ -65,8 +65,8 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Shows in a battle against another player which side is to move. A plate beside the text tells how many
-// moves this side still has.
+// Shows in a battle against another player which side is to move. A plate beside the text tells whether
+// it is this side's first or second move.
 class MatchPVPTurn : public Component {
  public:
   COMPONENT(MatchPVPTurn, Component);

@@ -51,6 +51,12 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
+// Fills in the name of the artifact that has healed a fighter: "Second tide: your artefact heals you!"
+void NameAnkh(const SceneObject& news) {
+  auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
+  news.find("word")->get<LocalizedText>()->SetValue(name);
+}
+
 // Lets the bar of a gadget move slowly to a new number of figures.
 void AnimateCharge(SkillGradientSlot& gadget, int figures) {
   gadget.ChangeProgress(figures);
@@ -357,6 +363,7 @@ void BattleMatchPopup::OnButtonExit() {
   question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());  // a button without a price
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
   question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
+  question->ShowKeep(JsonLocalization::Localize("Popup.Confirm.exit_keep_button"));
   question->WarnOfLoss();
 }
 
@@ -381,10 +388,14 @@ void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
   words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
+  NameAnkh(*_hintPlayerResurect);
   show(_hintPlayerResurect, true);
 }
 
-void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
+void BattleMatchPopup::ShowHintEnemyResurect() {
+  NameAnkh(*_hintEnemyResurect);
+  show(_hintEnemyResurect, true);
+}
 
 void BattleMatchPopup::ClearOverallBarHp() {
   if (_currentEnemyBar) _currentEnemyBar->ClearOverall();

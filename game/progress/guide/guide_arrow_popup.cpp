@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 namespace {
 // The distance between the target and the character. The arrow is between them. Below the target, the character's
 // cap needs more space than the bubble.
-constexpr float distanceAbove = 340, distanceBelow = 400;
+constexpr float distanceAbove = 378, distanceBelow = 400;
 constexpr float arrowLength = 230;  // with the way that it moves
 
 // Returns the box around `object`, in the coordinates of `parent`.

@@ -10,7 +10,6 @@ DESCRIBE_COMPONENT(AnnounceBlock);
 void AnnounceBlock::Set(Ptr<NotificationData> data) {
   _data = std::move(data);
   _messageText->setText(_data->Message);
-  setText(_sentenceText, _data->Sentence);
   _playerLevelText->setText(_data->PlayerLevel);
   _playerName->setText(_data->NickName);
   show(_userContainer, !_data->Skin.empty());

@@ -22,7 +22,6 @@ class AnnounceBlock : public Component {
   REQUIRED_FIELD(_playerName, Ref<Label>);
   REQUIRED_FIELD(_playerLevelText, Ref<Label>);
   REQUIRED_FIELD(_messageText, Ref<Label>);
-  FIELD(_sentenceText, Ref<Label>);  // takes the place of _messageText where there is room for one line only
   REQUIRED_FIELD(_ico, Ref<Image>);
   REQUIRED_FIELD(_icoSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_skin, Ref<SkinCharacterItem>);

@@ -162,13 +162,6 @@ Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& 
   return JsonLocalization::Fill(sentence, subject.words, &color);
 }
 
-// Returns the sentence of the news in one line. It continues the player's name: "has won new gloves: Oven Mitts".
-Text GetSentence(const NotificationTemplate& kind, const Subject& subject) {
-  Text sentence = JsonLocalization::Fill(JsonLocalization::Localize(kind.LocalizeKey()), subject.words);
-  std::ranges::replace(sentence, '\n', ' ');
-  return sentence;
-}
-
 // Waits until the icon is loaded, and sets it in `data`. If it can't be loaded, sets the icon `otherwise`
 // instead.
 Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwise) {
@@ -203,8 +196,7 @@ Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce
                                                       .NickName = announce->nick,
                                                       .PlayerLevel = std::to_string(announce->camp_level),
                                                       .ProfileId = announce->prf_id,
-                                                      .Skin = announce->skin,
-                                                      .Sentence = GetSentence(*kind, *subject)});
+                                                      .Skin = announce->skin});
   SetIcon(data, *subject, kind->_defaultIcon);
   return data;
 }

@@ -11,7 +11,6 @@ struct AnnounceData;
 
 struct NotificationData {
   Text Message, NickName, PlayerLevel, ProfileId, Skin;
-  Text Sentence;  // the message in one line, in normal letters and without colours
   Sprite Icon;
   Ptr<AddressableHandler> IconHandler;  // the progress of loading the icon; null if nothing is being loaded
   std::function<void(Sprite icon)> IconAction;  // set by AnnounceBlock; called when the icon has been loaded

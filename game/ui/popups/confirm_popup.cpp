@@ -61,7 +61,8 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
   setText(_heroLevels[1], LocalizeKey::GetLevel(other.level));
-  ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button"));
+  setText(_otherLevel, LocalizeKey::GetLevel(other.level));
+  ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button", {present.name}));
 }
 
 void ConfirmPopup::ShowKeep(const Text& textButton) {

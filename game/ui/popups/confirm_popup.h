@@ -52,6 +52,8 @@ class ConfirmPopup : public Popup {
   // Gives the button a warning colour. Call it after InitFree or InitSell if the player will lose something that
   // can't be restored.
   void WarnOfLoss();
+  // Shows a second button that declines, like the close button.
+  void ShowKeep(const Text& textButton);
 
  protected:
   FIELD(_titleText, Ref<Label>);
@@ -65,7 +67,8 @@ class ConfirmPopup : public Popup {
   FIELD(_asker, Ref<SceneObject>);  // a figure above the title, where ShowHeroes() puts the two heroes
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
-  FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something
+  FIELD(_otherLevel, Ref<Label>);   // on the phone, in place of the other hero's picture
+  FIELD(_keepButton, Ref<Button>);  // see ShowKeep()
   FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
@@ -74,6 +77,5 @@ class ConfirmPopup : public Popup {
   Ref<ResourceButton> _resourceButton;
 
  private:
-  void ShowKeep(const Text& textButton);
   void ShowPrice(ResourceType type, uint64_t price, bool isGain);
 };
