@@ -157,7 +157,7 @@ TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
   Enter();
   Play("tap masterTab");
   auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
-  EXPECT_NEAR(rows->position().y, -7 * rows->children()[0]->size().y, 1);  // the eighth step is the lowest one
+  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);  // the eighth step is at the top
 }
 
 TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {

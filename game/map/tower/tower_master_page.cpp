@@ -103,19 +103,19 @@ int32_t TowerMasterPage::StepToShow() const {
 }
 
 // Scrolls to the first step with a reward to collect, or otherwise to the next step. The step before it becomes
-// the lowest row, so that the player also sees what he has just completed.
+// the top row, so that the player also sees what he has just completed.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
   int32_t lastStep = static_cast<int32_t>(_rows.size());
-  int32_t lowestStep = std::clamp(StepToShow() - 1, 1, lastStep);
-  auto lowestRow = _rows.find(lowestStep);
-  if (lowestRow == _rows.end()) lowestRow = std::prev(_rows.end());  // only if a number is missing in the settings
+  int32_t topStep = std::clamp(StepToShow() - 1, 1, lastStep);
+  auto topRow = _rows.find(topStep);
+  if (topRow == _rows.end()) topRow = std::prev(_rows.end());  // only if a number is missing in the settings
 
   layoutNow();
   float firstY = _rows.begin()->second->object().position().y;
-  float height = lowestRow->second->object().position().y - firstY;  // above the first step, at which the list begins
-  _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, -_scrollViewRect->withinEnds(height)});
+  float topY = topRow->second->object().position().y;
+  _scrollViewRect->jumpTo(firstY - topY);
 }
 
 void TowerMasterPage::SetScrollMargin(bool state) {

@@ -44,7 +44,7 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);
   FIELD(_rewardRowPrefab, TemplateOf<TowerMasterRewardRow>);
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_summary, Ref<SceneObject>);    // stands above the last row
+  REQUIRED_FIELD(_summary, Ref<SceneObject>);    // stands below the last row
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerButton, Ref<Button>);
   REQUIRED_FIELD(_footerButtonText, Ref<Label>);

@@ -78,8 +78,6 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
   if (_adeptSlots.size() == 1) _adeptContainer->setScale(_scaleOfOne);
   if (_masterSlots.size() == 1) _masterContainer->setScale(_scaleOfOne);
-  _adeptNames->setText(NamesOf(_adeptSlots));
-  _masterNames->setText(NamesOf(_masterSlots));
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
@@ -136,6 +134,10 @@ void TowerMasterRewardRow::ShowRewards() {
   show(_readyAdeptSwitch, CanCollect(adeptLine));
   show(_readyMasterSwitch, CanCollect(masterLine));
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
+
+  Text claimed = JsonLocalization::Localize("Popup.Tower.PathPage.claimed_label");
+  _adeptNames->setText(isAdeptCollected ? claimed : NamesOf(_adeptSlots));
+  _masterNames->setText(isMasterCollected ? claimed : NamesOf(_masterSlots));
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
   for (const auto& slot : _masterSlots) {
