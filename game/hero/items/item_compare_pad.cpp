@@ -89,6 +89,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
   SetCurrent(slotValue + currentValue);
+  SetBefore(slotValue + currentValue);
 }
 
 // --- Offers ---
