@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "engine/template/styles.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
@@ -153,8 +152,6 @@ void ClanEmblemPopup::SelectTab(TabType type) {
     auto item = _itemPrefab.instantiate(_container);
     _items[number] = item;
     Draw(*item, type, number);
-    if (type == TabType::pattern)
-      item->SetColor(styleColor("sky_deep"), styleColor("canvas_base"));  // easy to tell apart
     item->SetSelect(number == selected);
     item->SetClick([this, type, number] { Select(type, number); });
   }

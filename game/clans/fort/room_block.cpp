@@ -164,10 +164,7 @@ void RoomBlock::InitRedDot(bool isLocked) {
   });
 }
 
-void RoomBlock::ShowLevel(bool state) {
-  show(_levelSwitch, state);
-  show(_levelArrow, state);
-}
+void RoomBlock::ShowLevel(bool state) { show(_levelSwitch, state); }
 
 void RoomBlock::SetClickInfoRoom(std::function<void()> action) {
   show(_infoRoomButton, action != nullptr);

@@ -99,5 +99,4 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_infoRoomButton, Ref<Button>);
   REQUIRED_FIELD(_roomButton, Ref<Button>);
   FIELD(_roomObject, Ref<ClanRoomObject>);  // the fort has none
-  FIELD(_levelArrow, Ref<SceneObject>);     // leads from the present level to the next one
 };

@@ -41,12 +41,12 @@ void HeroInviteBlock::Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan) 
 }
 
 void HeroInviteBlock::UpdatePanel(bool isShow) {
+  object().setActive(isShow);
   ShowInvitation();
   ShowRanks();
 
   // Without buttons, their room goes to the player's own numbers.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
-  object().setActive(isShow && hasButtons);
   show(_compareSwitch, isShow && !hasButtons);
 }
 

@@ -62,7 +62,7 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
-// Says that the duel is over.
+// Says which clan has won the duel.
 Text OutcomeText(DuelLead lead) {
   switch (lead) {
     case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");

@@ -100,8 +100,8 @@ class DuelsBattleResultPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_scoreText, Ref<Label>);  // tells how the duel ended, if it has
   REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
   REQUIRED_FIELD(_attacksLeftSwitch, Ref<SceneObject>);
-  FIELD(_triumph, List<Ref<SceneObject>>);    // shown unless the clan has lost the duel
-  FIELD(_duelLost, List<Ref<SceneObject>>);   // shown instead of it
+  FIELD(_triumph, List<Ref<SceneObject>>);   // shown unless the clan has lost the duel
+  FIELD(_duelLost, List<Ref<SceneObject>>);  // shown if the clan has lost the duel
 };
 
 // Shown after a battle that the player has won. First it shows the old score of the clans, and then it adds this
