@@ -5,8 +5,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -106,6 +108,18 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
+  if (isReceived) ShowNewAward(*data, step);
+}
+
+// The player has lost rating, and received the award of this step before. Tells him which rating brings the next
+// award that he hasn't received yet.
+void LeagueProgress::ShowNewAward(const ArenaPack& data, const LeagueData& received) {
+  auto next = FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
+    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
+  });
+
+  if (next) setText(_checkedText, JsonLocalization::Localize("Popup.Arena.new_prize_label", {next->rating_need}));
+  else setText(_checkedText, JsonLocalization::Localize("Popup.Arena.won_earlier_label"));
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.
