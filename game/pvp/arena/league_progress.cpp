@@ -80,6 +80,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step);
+    ShowMissingRating(*step, rating);
     SetChangeInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
@@ -91,7 +92,10 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
   SetBarChange(oldRating, rating);
+}
 
+// Says how much rating the player lacks for this step.
+void LeagueProgress::ShowMissingRating(const LeagueData& step, int64_t rating) {
   int64_t missing = step.rating_need - rating;
   show(_missingText, missing > 0);
   _missingText->SetValue(missing);
