@@ -183,19 +183,20 @@ BoosterType rollBooster(Dice& dice, int level) {
 }
 
 // Returns the amount of a prize. `index` is the part of the text in which it stands: 1 in "coins:500", and 2 in
-// "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level.
+// "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level. A factor can follow
+// "dynamic": "coins:dynamic:2" is twice the usual amount of coins at this level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
-  Text text = prize.part(index);
-  if (text.empty() || text == "dynamic") return amountAt(type, level);
+  bool isDynamic = prize.part(index) == "dynamic";
+  Text text = isDynamic ? prize.part(index + 1) : prize.part(index);
+  if (text.empty()) return amountAt(type, level);
 
   auto amount = numberOf<uint32_t>(text);
   if (!amount) refuse(prize);              // isn't a number
   if (*amount == 0) return amountAt(type, level);
 
-  // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
-  // coins at this level.
-  if (prize.nameHas("_dollar")) return *amount * amountAt(type, level);
-  return *amount;
+  // If the name contains "_dollar", the number is a factor, too: "coins_dollar:5" is five times the usual amount.
+  bool isFactor = isDynamic || prize.nameHas("_dollar");
+  return isFactor ? *amount * amountAt(type, level) : *amount;
 }
 
 // "jewelry_item:ring1" is a jewel of the collection that belongs to the present season pass.

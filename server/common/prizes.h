@@ -6,6 +6,7 @@
 // A text lists prizes with ";" between them:
 //
 //   coins:500  ruby:5  premium:3 …          an AwardType and an amount; for 0 or "dynamic" the level decides
+//   coins:dynamic:2                         twice the amount that the level decides
 //   gadget:rare:fire:lantern                an item: rarity, element or type, and keyword
 //   equipment:rare:helmet:gale              also an item; from the right, parts can be left out …
 //   jewelry  gadget:rare                    … and are then chosen by chance

@@ -206,11 +206,11 @@ int claimsLeft(const Player& player) {
   return 1 - usedToday(player, dailySpins);
 }
 
-// If the settings give the amount of a prize as 0, it depends on the player's level. Tells the client these
+// If the settings give the amount of a prize as "dynamic", it depends on the player's level. Tells the client these
 // amounts.
 void tellAmounts(GameServer& server, SpinsLootDynamic& amounts) {
   for (const auto& sector : global().spin_draw_awards) {
-    bool dependsOnLevel = sector->award.ends_with(":0");
+    bool dependsOnLevel = sector->award.contains(":dynamic");
     if (!dependsOnLevel) continue;
 
     auto* amount = amounts.Get(sector->key);

@@ -133,6 +133,7 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
 
   EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
   EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
+  EXPECT_EQ(roll(server, "coins:dynamic:2")[0]->Value(), 1400u);
 }
 
 TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {

@@ -32,12 +32,12 @@ STAIR_TURNS = [
 ]
 STAIR_LANDING = ("ruby:10;tal_pcs:1", "ruby:40;gadget_tokens_gold:5;equipment_tokens_gold:5")
 
-# The Kite Fair's 17 strings: prize (0 = counted in the player's own level) and weight in the draw
+# The Kite Fair's 17 strings: prize and weight in the draw. "coins:dynamic:2" is what two won battles pay.
 PULLS = [
-    ("coins:0", 160), ("gadget_tokens:15", 100), ("artifact_part:1", 90), ("equipment_tokens:15", 100),
-    ("ruby:5", 80), ("booster_random:1", 80), ("coins:0", 80), ("tal_pcs:1", 60), ("gadget_tokens_gold:2", 50),
-    ("tickets:2", 50), ("equipment_tokens_gold:2", 50), ("jewelry_tokens:10", 40), ("gadget:rare", 20),
-    ("equipment:rare", 20), ("ruby:50", 12), ("gadget:legendary", 4), ("equipment:legendary", 4),
+    ("coins:dynamic", 160), ("gadget_tokens:15", 100), ("artifact_part:1", 90), ("equipment_tokens:15", 100),
+    ("ruby:5", 80), ("booster_random:1", 80), ("coins:dynamic:2", 80), ("tal_pcs:1", 60),
+    ("gadget_tokens_gold:2", 50), ("tickets:2", 50), ("equipment_tokens_gold:2", 50), ("jewelry_tokens:10", 40),
+    ("gadget:rare", 20), ("equipment:rare", 20), ("ruby:50", 12), ("gadget:legendary", 4), ("equipment:legendary", 4),
 ]
 
 # What a season ticket of each event brings: first the plain one, then the one with a gadget

@@ -1,6 +1,5 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
-#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -25,7 +24,6 @@ class DebuffItem : public Component {
 
  private:
   FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
-  REQUIRED_FIELD(_titleSwitch, Ref<SceneObject>);  // contains _debuffText
   REQUIRED_FIELD(_debuffText, Ref<Label>);
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
@@ -68,12 +66,12 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
   show(_debuffButton, canBuy);
+  show(_debuffUseSwitch, !canBuy);
 
   // If the boss has no buffs, none can be switched off, and the other debuffs take the room.
   bool hasNothingToSell = type == DebuffBossType::null_buff && data.BossBuffs().empty();
-  show(_titleSwitch, !hasNothingToSell);
-  show(_debuffUseSwitch, !canBuy && !hasNothingToSell);
-  get<LayoutElement>()->setIgnored(hasNothingToSell);
+  object().setActive(!hasNothingToSell);
+
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }

@@ -51,7 +51,7 @@ class PlayerBuffsBlock : public Component {
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // explains the only buff, or says that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // tells him to tap an icon if he has several
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // if there are many, tells the player to tap one
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_explainedPrefab, TemplateOf<BuffItem>);  // the same with words, for a player who has only a few
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row

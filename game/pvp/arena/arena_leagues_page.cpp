@@ -8,6 +8,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/find.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
@@ -77,16 +78,13 @@ void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
 }
 
 void ArenaLeaguesPage::ShowNextLeague() {
-  const auto& steps = AppSettings::Leagues()->items;
-  auto next = std::ranges::find_if(
-      steps, [this](const auto& step) { return step->IsNewLeague() && step->rating_need > _rating; });
+  auto next = FindFirst(AppSettings::Leagues()->items,
+                        [this](const LeagueData& step) { return step.IsNewLeague() && step.rating_need > _rating; });
+  show(_nextLeagueSwitch, next != nullptr);
+  if (!next) return;
 
-  bool hasNext = next != steps.end();
-  show(_nextLeagueSwitch, hasNext);
-  if (!hasNext) return;
-
-  ShowLeague((*next)->keyword, _nextLeagueText, _nextLeagueImage);
-  _nextLeagueRatingText->SetValue((*next)->rating_need);
+  ShowLeague(next->keyword, _nextLeagueText, _nextLeagueImage);
+  _nextLeagueRatingText->SetValue(next->rating_need);
 }
 
 // Creates an entry for each step of the leagues, the highest one on top.

@@ -5,8 +5,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -78,6 +80,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step);
+    ShowMissingRating(*step, rating);
     SetChangeInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
@@ -89,7 +92,10 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
   SetBarChange(oldRating, rating);
+}
 
+// Says how much rating the player lacks for this step.
+void LeagueProgress::ShowMissingRating(const LeagueData& step, int64_t rating) {
   int64_t missing = step.rating_need - rating;
   show(_missingText, missing > 0);
   _missingText->SetValue(missing);
@@ -106,6 +112,18 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
+  if (isReceived) ShowNewAward(*data, step);
+}
+
+// The player has lost rating, and received the award of this step before. Tells him which rating brings the next
+// award that he hasn't received yet.
+void LeagueProgress::ShowNewAward(const ArenaPack& data, const LeagueData& received) {
+  auto next = FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
+    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
+  });
+
+  if (next) setText(_checkedText, JsonLocalization::Localize("Popup.Arena.new_prize_label", {next->rating_need}));
+  else setText(_checkedText, JsonLocalization::Localize("Popup.Arena.won_earlier_label"));
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.
