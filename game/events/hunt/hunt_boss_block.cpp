@@ -68,10 +68,6 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
 
-  // If the boss has no buffs, none can be switched off, and the other debuffs take the room.
-  bool hasNothingToSell = type == DebuffBossType::null_buff && data.BossBuffs().empty();
-  object().setActive(!hasNothingToSell);
-
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }
