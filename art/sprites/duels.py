@@ -15,7 +15,7 @@ scene('backgrounds/duel', 1080, 1920, wash(plate(0, 0, 1080, 900), 0, 900, '#144
       grounds.coil(110, 1744, 210, '#3A1C14', '#C8935A'), grounds.barrel(996, 1744, 230, '#3A1C14', '#C8935A'), grounds.crate(842, 1744, 120, '#3A1C14', '#C8935A'), pen=0)
 
 
-def boat(colours, stern=-20):
+def boat(colours):
     """Its bow is on the right; the clan's emblem goes on the sail."""
     cloth = '34 82  370 82  392 220  384 400  206 384  22 400  14 220'
     return [fold(plate(193, 20, 22, 480), 'wood', 'shade: right', depth=0, outline=5),
@@ -23,7 +23,7 @@ def boat(colours, stern=-20):
             fold(cloth, colours, 'light: 0 60  110 60  76 220  0 220', 'shade: 300 60  420 60  420 420  310 420  330 220',
                  'deep: 0 342  206 326  420 342  420 420  0 420', depth=0),
             fold(plate(14, 64, 376, 22, 7), 'wood', outline=5),
-            fold(f'{min(stern, 8)} 462  264 470  326 452  362 424  378 438  352 522  294 590  {stern} 590', 'wood',
+            fold('8 462  264 470  326 452  362 424  378 438  352 522  294 590  30 590', 'wood',
                  f'{colours}: -30 494  272 502  400 448  400 480  280 534  -30 526', 'shade: -30 556  470 556  470 620  -30 620',
                  depth=.3),
             [fold(ngon(x, 511 + x / 44, 13, 8, 22.5), 'spark', outline=4) for x in (62, 141, 220)],
@@ -31,12 +31,10 @@ def boat(colours, stern=-20):
                  '#BFE0D6')]
 
 
-scene('clan/boat_ally', 464, 612, boat('sky', stern=30))
-scene('clan/boat_enemy', 464, 612, flip(boat('ember', stern=30), 232))
-
-scene('clan/boat_unknown', 464, 612, flip(boat('iron', stern=30), 232))
-scene('clan/boat_season', 464, 612, boat('sky', stern=30))
-scene('map/places/duel', 1000, 620, moved([boat('sky', stern=30), flip(boat('ember', stern=30), 500)], lambda point: point + 4j),
+scene('clan/boat_ally', 464, 612, boat('sky'))
+scene('clan/boat_enemy', 464, 612, flip(boat('ember'), 232))
+scene('clan/boat_unknown', 464, 612, flip(boat('iron'), 232))
+scene('map/places/duel', 1000, 620, moved([boat('sky'), flip(boat('ember'), 500)], lambda point: point + 4j),
       place(sprite('ui/fight'), 500, 300, 250), pen=16)
 
 scene('clan/raft', 760, 330,
@@ -54,5 +52,4 @@ scene('clan/raft', 760, 330,
 
 icon('clan/duel_stats', [fold(plate(x, 116 - height, 34, height, 4), colours, depth=.35)
                          for x, height, colours in ((8, 62, 'sky'), (47, 104, 'spark'), (86, 44, 'ember'))])
-icon('ui/rival_change', fold(ngon(64, 64, 58, 8, 22.5), 'sky', depth=.28, top='deep'), place(sprite('ui/retry'), 64, 64, 72))
 icon('ui/crown', fold('crown', 'spark', shine=True), gem(64, 84, 13, 'rose'))

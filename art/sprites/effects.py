@@ -14,20 +14,11 @@ icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 10
      line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'white', 5, closed=True),
      fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
      fit=0)
-icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),
-     flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
-icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96',
-     '32 4  32 124', '64 4  64 124', '96 4  96 124')],
-     [line(path, 'wood+', 5) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96', '32 4  32 124',
-         '64 4  64 124', '96 4  96 124')], fit=0)
 icon('effects/smoke', flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8),
      flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
 icon('effects/dizzy', [fold(place('star', x, y, 36), 'spark', outline=4)
      for x, y in ((20, 70), (64, 50), (108, 70))], fit=116)
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
-icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y)
-     for x, y, ramp, a in ((20, 20, 'ember', 20), (70, 12, 'spark', -30), (104, 40, 'leaf', 50),
-         (40, 60, 'sky', -10), (84, 84, 'rose', 30), (24, 100, 'mint', -45), (108, 108, 'fang', 12))])
 # Particles: the white one takes any colour.
 icon('effects/kite', fold('kite', 'white'))
 icon('effects/star', fold('star', 'spark'))

@@ -68,7 +68,6 @@ for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas',
 
 scene('events/maps/won', 128, 170, line('64 156  54 126  72 104  64 84', 'ink', 9), line('64 156  54 126  72 104  64 84', 'canvas', 3),
         turn(fold(kite(66, 48, 42), 'ember', '66 6  66 90', '36 42  96 42'), 10, 66, 48), fold(plate(48, 144, 32, 18, 5), 'wood', outline=5))
-scene('events/maps/shade', 64, 64, wash(plate(0, 0, 64, 64), 0, 40, ('ink', 0), ('ink', .9)))
 
 
 def sky(*colours):

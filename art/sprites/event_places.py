@@ -25,7 +25,6 @@ scene('events/hunt_roof', 1080, 312,
 
 scene('events/hunt_beam', 1080, 64, beam(3, 58, ('#C17639', '#8B4B27', '#8B4B27', '#5A2C1C')))
 
-
 window = shape('290 470  290 250  324 156  420 84  540 60  660 84  756 156  790 250  790 470')
 scene('events/hunt_ring', 1080, 960,
         wash(plate(0, 0, 1080, 580), 0, 480, DARK, '#3B2550', '#6B3460'),

@@ -30,9 +30,6 @@ PIER = [[fold(plate(x, 92, 12, 34, 2), 'wood', outline=5) for x in (16, 58, 100)
 icon('map/home_pier', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'),
      fold('10 48  26 20  70 20  86 48', 'ember'), fold(plate(38, 58, 18, 26), 'sky', outline=5),
      flag(104, 30, 'ember', 28))
-icon('map/takeover_main', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'),
-     fold('10 48  26 20  70 20  86 48', 'iron'), fold(plate(38, 58, 18, 26), 'ink', outline=5),
-     flag(104, 30, 'slate', 28))
 
 for name, ramp, top in (('tent', 'slate', 'slate'), ('tent_taken', 'canvas', 'spark')):
     icon(f'map/{name}', fold('| 64 26  88 62  118 112  104 120', ramp,
@@ -67,9 +64,6 @@ for name, roof in dict(cart='sky', cart_golden='spark').items():
          flag(64, -6, 'spark', 20) if 'golden' in name else [])
 icon('map/buoy', fold('| 78 34  88 84', 'ember', 'canvas: hoops'), fold('| 64 12  78 34', 'spark'),
      fold('10 82  118 82  102 112  26 112', 'sky'))
-icon('map/ruby_mine', fold('6 118  16 60  44 26  70 8  102 34  122 84  124 118', 'iron'),
-     fold('| 64 56  90 76  92 118', 'ink', depth=0), [place(sprite('resources/ruby'), x, y, w)
-         for x, y, w in ((64, 98, 42), (30, 104, 30), (100, 106, 28))])
 icon('map/arena', fold('6 84  64 60  122 84  64 116', 'canvas'),
      [line(path, 'ink', 12) for path in ('8 60  64 84  120 60', '8 42  64 66  120 42')],
      [line(path, name, 6) for path, name in (('8 60  64 84  120 60', 'sky'), ('8 42  64 66  120 42', 'ember'))],
@@ -78,5 +72,3 @@ icon('map/arena', fold('6 84  64 60  122 84  64 116', 'canvas'),
 icon('map/jewelry', fold('4 84  124 84  112 104  16 104', 'wood', '10 94  118 94'),
      fold('24 84  24 48  104 48  104 84', 'lagoon'), fold('12 50  30 22  98 22  116 50', 'rose'),
      place(sprite('resources/ruby'), 64, 66, 40))
-icon('map/takeover', MILL, fold('| 64 4  94 48', 'iron'), flag(64, 36, 'slate', 46))
-icon('map/cloud', fold('4 76  22 50  48 46  62 24  90 26  102 48  122 58  126 82  98 98  30 98', 'white'))

@@ -54,9 +54,6 @@ icon('resources/premium', fold(band('64 100  54 112  72 122  58 134', 8), 'spark
 icon('resources/free_spins', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
      fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
      turn(fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37', shine=True), -25, 56, 44))
-icon('resources/ads', fold(plate(8, 24, 112, 84, 10), 'iron', depth=.2),
-     [flat(plate(x, y, 12, 9, 2), 'canvas') for x in (20, 40, 60, 80, 98) for y in (32, 91)],
-     fold('48 46  88 66  48 86', 'spark', outline=5))
 icon('resources/event_tickets_moon', fold('64 6  96 74  64 74', 'canvas'), fold('58 14  58 74  26 74', 'frost'),
      fold('6 70  64 80  122 70  98 112  30 112', 'canvas', 'slate: 64 60  130 60  130 120  64 120'))
 icon('resources/event_tickets_volcano', turn([fold('54 2  74 2  72 78  56 78', 'wood'),

@@ -247,6 +247,4 @@ for name, cloth in dict(free='canvas', advanced='sky', luxury='spark').items():
 for name, cord in dict(reached='spark', ahead='iron').items():
     picture(f'pass/rope_{name}', 40, 200, flat(plate(5, 0, 30, 200), 'ink'), flat(plate(10, 0, 20, 200), cord),
             flat([[complex(10, y), complex(30, y - 12), complex(30, y - 3), complex(10, y + 9)] for y in range(0, 226, 25)], cord + '-'))
-icon('pass/free', fold(ring(64, 58, 52, 26, 10), 'wood'), fold(band('58 92  84 104  120 98', 22), 'wood', outline=5),
-     [line([polar(64, 58, 28, a), polar(64, 58, 50, a + 18)], 'wood--', 4) for a in range(0, 360, 36)])
 picture('pass/swell', 1080, 200, moved([swell(646, 22, 90, 'ink', 0), swell(654, 22, 90, '#17666E', 0), swell(720, 18, 108, '#12505C', 40)], lambda p: p - 620j))

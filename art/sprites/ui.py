@@ -11,14 +11,11 @@ def stroke(name, *paths, width=15, size=104, ramp='white'):
 
 
 CHEVRON = '44 20  86 64  44 108'
-for i, name in enumerate(('right', 'down', 'left', 'up')):
-    stroke(f'small_{name}', turn(CHEVRON, 90 * i), size=100)
+for name, degrees in dict(right=0, down=90, up=270).items():
+    stroke(f'small_{name}', turn(CHEVRON, degrees), size=100)
 stroke('exit', '66 20  22 20  22 108  66 108', '54 64  110 64', '86 38  112 64  86 90')
-stroke('minus', '24 64  104 64', width=20)
 stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98', '102 20  102 52  70 52')
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)
-stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
-    '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
 # A phone with the hero on its screen.
 icon('ui/account', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4),
      place(sprite('portraits/male'), 63, 58, 68), flat(plate(54, 112, 20, 6, 3), 'ink'),
@@ -26,7 +23,6 @@ icon('ui/account', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plat
 icon('ui/phone', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4),
      flat(plate(54, 112, 20, 6, 3), 'ink'))
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
-stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
 mark('question', band('34 44  40 22  62 12  86 20  94 42  82 58  64 68  64 86', 21), ngon(64, 112, 14, 8, 22.5))
 mark('play', '28 12  112 64  28 116')
@@ -71,19 +67,11 @@ icon('ui/offline', [fold(band(path, 20), 'sky', depth=.4) for path in WAVES], fo
      fold(band('22 118  106 14', 17), 'ember', depth=.4), fit=104)
 icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
      '70 124  58 124  50 110', 'sky', shine=True), 40))
-icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25),
-     fold('| 64 22  96 58  78 58  78 82', 'white', depth=0, outline=5),
-     fold(plate(46, 90, 36, 13, 2), 'white', depth=0, outline=5))
 icon('ui/loading', [turn(fold(kite(64, 18, 16), ramp, outline=5), 45 * i)
      for i, ramp in enumerate(('canvas', 'frost', 'sky', 'sky', 'lagoon', 'lagoon', 'iron', 'iron'))])
-icon('ui/hand', turn(fold('44 6  60 6  66 16  66 50  82 48  98 54  114 62  116 90  104 118  56 118  34 94  16 72  '
-     '24 62  42 74', 'canvas', depth=.4), -12), turn(fold('58 116  106 116  108 140  56 140', 'ember'), -12))
 icon('ui/video', fold(plate(6, 20, 116, 88, 12), 'fang', depth=.2), fold('48 40  90 64  48 88', 'white', depth=0))
 icon('ui/clock', fold(ngon(64, 64, 58, 10), 'spark', depth=.25),
      fold(ngon(64, 64, 42, 10), 'canvas', depth=0, outline=5), line('64 36  64 66  84 78', 'ink', 9))
-icon('ui/opponent', fold('40 10  88 10  112 34  114 78  92 112  64 122  36 112  14 78  16 34', 'ember'),
-     flat('26 52  54 62  52 76  32 72 / 102 52  74 62  76 76  96 72', 'spark'),
-     line('22 42  56 58', 'ink', 8), line('106 42  72 58', 'ink', 8), line('46 98  64 90  82 98', 'ink', 7))
 icon('ui/fight', [turn(place(glove('ember'), 38, 64, 84), 30, 38, 64),
      turn(flip(place(glove('sky'), 38, 64, 84)), -30, 90, 64)])
 icon('ui/wins', fold(place('crown', 64, 34, 92), 'spark'),
@@ -96,8 +84,6 @@ icon('ui/offers', turn([fold('10 64  46 18  118 18  118 110  46 110', 'ember', d
          line('102 42  68 88', 'white', 7)], -25))
 icon('ui/any_element', [turn(fold('64 64  42 10  86 10', ramp, depth=.5, outline=5), 72 * i)
      for i, ramp in enumerate(('ember', 'spark', 'lime', 'frost', 'fang'))], gem(64, 64, 17, 'canvas', 10))
-icon('ui/skip', fold('10 16  60 64  10 112', 'white', depth=0, outline=8),
-     fold('60 16  110 64  60 112', 'white', depth=0, outline=8), fit=104)
 icon('ui/gift', fold('16 56  112 56  106 120  22 120', 'rose'), fold('8 34  120 34  120 58  8 58', 'rose'),
      fold('52 34  76 34  76 120  52 120', 'spark', outline=5),
      pair(fold('66 32  72 8  96 2  108 16  96 32', 'spark', outline=5)))
@@ -107,8 +93,6 @@ icon('ui/calendar', fold(plate(10, 18, 108, 102, 12), 'canvas', 'ember: top', de
          for y in (56, 78, 98) if y < 98 or x < 78])
 icon('ui/pass', turn([fold('| 106 4  106 112  64 96', 'fang', depth=.2),
      fold(place('kite', 64, 50, 70), 'spark', '64 8  64 90', outline=5)], 0))
-icon('ui/news', fold('10 44  34 44  100 12  100 110  34 80  10 80', 'ember'),
-     fold('30 80  50 88  56 118  38 118', 'iron'), fold(plate(98, 6, 16, 110, 5), 'spark'))
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
 # The quiet sister of ui/red_dot, for whatever leads to a red dot.

@@ -141,9 +141,9 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 
-// The chest costs ring bells (`hunt_trophy`). The player's state has no field for them, so the client always
-// counts 0. That is why the button opens the popup that sells ring bells.
-TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
+// The chest costs bells (`hunt_trophy`). The player's state has no field for them, so the client always
+// counts 0. That is why the button opens the popup that sells bells.
+TEST_F(Events, TheShopPagePricesASpecialChestInBells) {
   Start("level 27|hunt 1");
   run(ShopServerData::Request());
   run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
