@@ -267,6 +267,10 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   popup->ShowHeroes({present.nick, present.level}, {player->nick, player->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick}));
 
+  // The present hero would be gone for good. If the other one is better, the player hardly loses anything.
+  bool isOtherBetter = player->level > present.level;
+  if (!isOtherBetter) popup->WarnOfLoss();
+
   // If the player declines, he closes the popup without the button. Then IsAgree is still false.
   bool hasAgreed = false;
   co_await untilCalled([&](auto closed) {

@@ -3,6 +3,7 @@
 
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text_input.h"
@@ -328,18 +329,22 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
-  server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
+  auto warnsOfLoss = [&] { return Part("_freeButton")->get<Image>()->sprite().path() == "frames/button_danger"; };
+  server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"});
   link();
   List<Text> heroes;
   for (const auto& label : Part("_heroRow")->all<Label>()) heroes.push_back(label->text());
   EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "Lv 30", "On this account", "Wren", "Lv 30"}));
+  EXPECT_FALSE(warnsOfLoss());
   PopupManager::GetLastPopup()->Close();  // the player doesn't want to change the account
   frames.run(2);
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
+  server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":1})"});
   server.script(bind, {.body = R"({"prf_id":"2"})"});
   link();
+  EXPECT_TRUE(warnsOfLoss());  // because the other hero isn't better than the present one
   Tap("_freeButton");
   frames.pass(0.5);
   EXPECT_EQ(Restarts(), 1u);

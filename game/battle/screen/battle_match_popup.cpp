@@ -363,7 +363,6 @@ void BattleMatchPopup::OnButtonExit() {
   question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());  // a button without a price
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
   question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
-  question->ShowKeep(JsonLocalization::Localize("Popup.Confirm.exit_keep_button"));
   question->WarnOfLoss();
 }
 

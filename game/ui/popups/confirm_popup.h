@@ -52,8 +52,6 @@ class ConfirmPopup : public Popup {
   // Gives the button a warning colour. Call it after InitFree or InitSell if the player will lose something that
   // can't be restored.
   void WarnOfLoss();
-  // Shows a second button that declines, like the close button.
-  void ShowKeep(const Text& textButton);
 
  protected:
   FIELD(_titleText, Ref<Label>);
@@ -68,7 +66,7 @@ class ConfirmPopup : public Popup {
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
   FIELD(_otherLevel, Ref<Label>);   // on the phone, in place of the other hero's picture
-  FIELD(_keepButton, Ref<Button>);  // see ShowKeep()
+  FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something
   FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
@@ -77,5 +75,6 @@ class ConfirmPopup : public Popup {
   Ref<ResourceButton> _resourceButton;
 
  private:
+  void ShowKeep(const Text& textButton);
   void ShowPrice(ResourceType type, uint64_t price, bool isGain);
 };

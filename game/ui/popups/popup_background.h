@@ -1,4 +1,4 @@
-// The dark layer behind the popup on top. It dims the rest of the screen and blocks its touches. There is only
+// The dark layer behind the popup on top. It hides the rest of the screen and blocks its touches. There is only
 // one such layer, which is moved when another popup is on top.
 #pragma once
 #include "engine/motion/tween.h"

@@ -48,17 +48,17 @@ void Hint::Write(const Text& text) {
 
 // Plays the animation of the hint: it grows, rises and disappears.
 void Hint::Rise() {
-  float start = StartHeight();
-  object().setLocalPosition({0, start});
-  _plate->setPosition({});
+  object().setLocalPosition({});
+  _plate->setPosition({0, StartHeight()});
   object().moveLast();
 
   Sequence(this)
       .append(scaleFrom(*this, 0, growSeconds).ease(Ease::linear))
-      .join(moveLocalYTo(*this, start + riseHeight, riseSeconds).ease(Ease::linear))
+      .join(moveLocalYTo(*this, riseHeight, riseSeconds).ease(Ease::linear))
       .then([this] { Despawn(); });
 }
 
+// Returns how far above the place of the hint its plate begins.
 float Hint::StartHeight() const {
   auto popup = PopupManager::GetLastPopup();
   bool isPage = !popup || popup->containerType == PopupContainerType::FullScreen;
