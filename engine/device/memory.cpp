@@ -42,7 +42,7 @@ void keepFreedMemory() {
 
   // malloc uses several heaps, so that threads needn't wait for each other. Each heap keeps its free memory, so
   // too many of them would waste it.
-  constexpr int mostHeaps = 4;
+  constexpr int mostHeaps = 2;
   mallopt(M_ARENA_MAX, mostHeaps);
 
   growHeapInLargePages();
