@@ -77,7 +77,7 @@ icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 
 icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
      [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
        [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
-# Square, so that the dark cells around a lantern become one dark field.
+# Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 # It lies below the figures that a lantern lights: its own cell and the eight around it. The broken red line warns of them.
 ZONE = [turn(f'{x} 2.2  {x + 9} 2.2', degrees) for degrees in (0, 90, 180, 270) for x in range(4, 120, 16)]

@@ -38,7 +38,7 @@ def girth(y):
 
 
 def stairs(start, end, y0, y1, x=400, girth=girth):
-    """The Keeper's stairs, where they wind round the front."""
+    """The stairs, where they wind round the front."""
     count = 11
     spots = [rim_point(x, y, girth(y) + 16, start + (end - start) * i / count, .2) for i in range(count + 1) for y in [y0 + (y1 - y0) * i / count]]
     steps = [p for a, b in zip(spots, spots[1:]) for p in (a, complex(a.real, b.imag))] + [spots[-1]]

@@ -22,7 +22,7 @@ LENSES = [
     ("select_stone", "none", "FFEFD2"),
 ]
 
-# The Keeper's stairs: what every fifth step gives, and what the others give in turn (free line, brass line)
+# The lighthouse stairs: what every fifth step gives, and what the others give in turn (free line, brass line)
 STAIRS = 30
 STAIR_TURNS = [
     ("coins:0", "gadget_tokens:30"),
