@@ -67,10 +67,12 @@ void Tooltip::FitWidth() {
   const auto& bubble = _containerLayout;
   if (!bubble) return;
 
-  float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
-  float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   float padding = PaddingOf(*bubble);
-  float width = std::max(WidthOfEvenLines(textWidth, _maxWidth - padding), imageWidth) + padding;
+  float widest = _maxWidth - padding;
+  // If there is no label to measure, use the limit.
+  float textWidth = _text ? WidthOfEvenLines(_text->preferredSize().x, widest) : widest;
+  float imageWidth = isShown(_image) ? _image->object().size().x : 0;
+  float width = std::max(textWidth, imageWidth) + padding;
   bubble->setWidth(std::min(_maxWidth, width));
 }
 
