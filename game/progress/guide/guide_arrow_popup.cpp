@@ -11,10 +11,10 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-// The distance between the target and the character. The arrow is between them. Below the target, the character's
-// cap needs more space than the bubble.
+// The distance between the target and the character. The arrow is between them, or to the right of the target.
+// Below the target, the character's cap needs more space than the bubble.
 constexpr float distanceAbove = 378, distanceBelow = 400;
-constexpr float arrowLength = 230;  // with the way that it moves
+constexpr float arrowLength = 230;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -78,15 +78,15 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
-// Returns whether there is enough space for the arrow and the text below the target.
+// Returns whether there is enough space for the text below the target.
 bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
   float lowerEdge = _switch->box().min.y;
   float endOfText = targetBox.min.y - distanceBelow - _coach->size().y / 2;
   return endOfText > lowerEdge;
 }
 
-// The arrow stands above the target or, if there is enough space, to the right of it. Below, it would cover what
-// stands under the target, such as the next event.
+// Places the arrow above the target if `isAbove` is true. Otherwise places it to the right of the target, because
+// below, it would cover other things, such as the next event. If there is no space on the right, it is below.
 void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isAbove) {
   Vec2 centre = targetBox.centre();
   bool hasSpaceBeside = targetBox.max.x + arrowLength < _switch->box().max.x;
@@ -102,8 +102,8 @@ void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isAbove) {
   }
 }
 
-// Places the arrow and the text below the target, because what explains it usually stands above it. If there isn't
-// enough space below it, they are placed above it.
+// Places the text below the target, because what explains the target usually stands above it. If there isn't
+// enough space below, the text is placed above the target.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // `_switch` contains the arrow and the text, so their positions are relative to it.
   Box targetBox = BoxWithin(*_switch, target.object());

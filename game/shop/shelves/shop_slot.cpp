@@ -69,7 +69,7 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
 
 void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, bestval.empty() ? LocalizeKey::GetResourceName(type) : "");  // the pad stands in its room
+  setText(_nameText, bestval.empty() ? LocalizeKey::GetResourceName(type) : "");  // the badge takes its place
 
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);
