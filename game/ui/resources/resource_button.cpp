@@ -1,5 +1,6 @@
 #include "game/ui/resources/resource_button.h"
 
+#include "engine/core/scope.h"
 #include "engine/ui/button.h"
 #include "game/core/call.h"
 #include "game/ui/resources/resource_pad.h"
@@ -42,6 +43,6 @@ void ResourceButton::OnClick() {
   if (!IsTooExpensive()) return CallIfSet(_clickAction);
 
   UnpaidPrice = _resourcePad->Count();
+  AtScopeExit forgetPrice([] { UnpaidPrice = 0; });
   OpenShopAction(_resourcePad->ResourceType());
-  UnpaidPrice = 0;
 }
