@@ -67,7 +67,10 @@ void ClanPlayers__Li::SetEven(bool state) {
 void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
-  data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) { DeleteUser(user); });
+  data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) {
+    DeleteUser(user);
+    ShowTeamScore();
+  });
 
   _container->destroyChildren();
   _rows.clear();
@@ -111,7 +114,10 @@ void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
   ShowScore(*row);
 
   // The handler is removed together with the row.
-  user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) { ShowScore(*row); });
+  user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) {
+    ShowScore(*row);
+    ShowTeamScore();
+  });
 }
 
 void ClanUsers::DeleteUser(const Ptr<ClanUser>& user) {

@@ -71,6 +71,7 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetSeasonExpTime());
   _topMenu->SetMenu(pack->TopType());
   ShowReview(LocalizeKey::GetDuelsTopReview(pack->TopType()));
+  show(_seasonText, true);
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
