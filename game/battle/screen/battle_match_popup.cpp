@@ -124,10 +124,11 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // The bar of an anomaly lies where the number of a chain's hits usually stands.
+  // The bar of an anomaly lies where the board usually shows a chain's hits and the words of boosters.
   bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
   if (hasBar) {
-    board->object().find("_hitsBadge")->setPosition(hitsAboveBar);
+    for (const char* plate : {"_hitsBadge", "_hammerWords", "_paintWords"})
+      board->object().find(plate)->setPosition(hitsAboveBar);
     _newsPlace->setPosition(board->object().position() + hitsAboveBar);
   }
   if (_buffBossBlock->HasTricks()) PutHealthFirst();

@@ -2,15 +2,12 @@
 
 #include <numbers>
 
+#include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(BoardLine);
 DESCRIBE_COMPONENT(FigureBonusEffect);
-
-namespace {
-constexpr Vec2 upperEdge{0, 472};  // of the board's frame, seen from its middle
-}  // namespace
 
 LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count) {
   _pool->Spawn(prefab, linesHolder).WithInitialSize(count);
@@ -48,7 +45,10 @@ void LineRender::RemoveAllLines() {
 void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type, int hits) {
   object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
-  _words->setWorldPosition(object().parent()->toWorld() * upperEdge);
+
+  // The words cover the number of hits, which stands higher than usual if an anomaly has a bar.
+  auto hitsBadge = object().above<Board>()->object().find("_hitsBadge");
+  _words->setWorldPosition(hitsBadge->worldPosition());
 
   auto sprite = IconSetting::Icons().figures.GetSprite(type);
   _spriteRenderer->setSprite(sprite);
