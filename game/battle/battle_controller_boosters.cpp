@@ -388,6 +388,7 @@ Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer 
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // also makes the screen show the new charge
+  _popup->AnnounceGadget(type);
   co_await PlayGadgetAttack(answer, gadget, /*pushesOpponent=*/true);
 }
 

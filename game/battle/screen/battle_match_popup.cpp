@@ -308,19 +308,18 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 
   if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
-  else if (_clickGadget) UseGadget(type);
+  else if (_clickGadget) _clickGadget(type);
 }
 
 // Says for a moment which gadget fires, and how much damage it does.
-void BattleMatchPopup::UseGadget(FigureType type) {
+void BattleMatchPopup::AnnounceGadget(FigureType type) {
   auto gadget = _main->GetEquipGadget(type);
-  if (gadget) {
-    auto damage = BigDigitFormat::Get(gadget->damage);
-    auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
-    _gadgetNews->find("word")->get<Label>()->setText(words);
-    show(_gadgetNews, true);
-  }
-  _clickGadget(type);
+  if (!gadget) return;
+
+  auto damage = BigDigitFormat::Get(gadget->damage);
+  auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
+  _gadgetNews->find("word")->get<Label>()->setText(words);
+  show(_gadgetNews, true);
 }
 
 // ---- Boosters and the rocket

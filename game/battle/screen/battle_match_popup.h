@@ -79,6 +79,7 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
+  void AnnounceGadget(FigureType type);  // when it fires
   // These two functions show the gadgets' charge that the server has sent last. UpdateChargetGadget animates the
   // change, and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
@@ -171,7 +172,6 @@ class BattleMatchPopup : public Popup {
   void AnnounceFullGadgets();
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void HideChargePreview();
-  void UseGadget(FigureType type);
   void OnButtonExit();
   void ShowKnockoutSign(bool hasLost);
 
