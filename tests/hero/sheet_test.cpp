@@ -137,6 +137,14 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   EXPECT_FALSE(listed.has("chimney"));
 }
 
+TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
+  StartOnHeroPage("level 10|set main.profile.ruby 1");
+  Play("tap _gloveSlot|wait GlovePopup|tap oven|see more rubies needed|tap _buyButton|wait ShopPopup");
+  Mine().profile->ruby = 100000;
+  Play("tap closeButton|gone ShopPopup");
+  EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");
+}
+
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
   StartOnHeroPage("level 30|until moon inprogress");
   Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
