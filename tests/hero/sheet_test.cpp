@@ -110,7 +110,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
 
   Play("tap closeButton");
   Visit(Mine().profile->id);
-  Play("tap HeroPopup/overview_tab");
+  Play("gone compareInfo|tap HeroPopup/overview_tab|gone own");
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|470");
 }
 
