@@ -110,7 +110,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
 
   Play("tap closeButton");
   Visit(Mine().profile->id);
-  Play("tap HeroPopup/overview_tab");
+  Play("gone compareInfo|tap HeroPopup/overview_tab|gone own");
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|470");
 }
 
@@ -135,6 +135,14 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   EXPECT_EQ(listed.front(), "harbour");
   EXPECT_FALSE(listed.has("crab"));
   EXPECT_FALSE(listed.has("chimney"));
+}
+
+TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
+  StartOnHeroPage("level 10|set main.profile.ruby 1");
+  Play("tap _gloveSlot|wait GlovePopup|tap oven|see more rubies needed|tap _buyButton|wait ShopPopup");
+  Mine().profile->ruby = 100000;
+  Play("tap closeButton|gone ShopPopup");
+  EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");
 }
 
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {

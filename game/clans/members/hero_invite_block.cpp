@@ -7,7 +7,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/player/clan.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(HeroInviteBlock);
@@ -45,9 +45,11 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // Without buttons, their room goes to the player's own numbers.
+  // Without buttons, their room goes to the player's own numbers. If the player has opened his own hero from a list,
+  // there is nothing to compare.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
-  show(_compareSwitch, isShow && !hasButtons);
+  bool isOwnHero = _user->profile->id == MainServerData::Own()->profile->id;
+  show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
 }
 
 ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }

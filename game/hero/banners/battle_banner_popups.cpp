@@ -54,6 +54,8 @@ void BattleBannerPopup::InitBannerSlots() {
   auto carriedBanner = _main->EqipedBanner();
   _equipSlot->Init(carriedBanner, /*isNextLevel=*/false);
   if (carriedBanner) AddSlot(_equipSlot, carriedBanner->id);
+  // The slot stays empty while the hero carries no banner. Then nothing may say that its banner is equipped.
+  for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), carriedBanner != nullptr);
 
   for (const auto& banner : _main->banners) {
     if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);

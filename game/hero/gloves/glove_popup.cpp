@@ -287,7 +287,11 @@ void GlovePopup::SetPose(bool state) {
   if (_character && _character->animator) _character->animator->setFlag("idle_glove", state);
 }
 
-void GlovePopup::OnFront() { StartPose(); }
+// Shows the price again, because the player may have bought the missing rubies in the popup that has closed.
+void GlovePopup::OnFront() {
+  StartPose();
+  if (_selectedInfo) ShowPriceOrSource(*_selectedInfo, *_main->GetGloves(_selectedInfo->id));
+}
 
 // The hero belongs to the main menu. Removes him from the popup, so that he isn't destroyed with it.
 void GlovePopup::OnClose() {

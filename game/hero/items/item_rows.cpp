@@ -29,6 +29,7 @@ void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
   setText(_ownText, value);
   setColor(_ownText, Difference::ColorOf(std::max(difference, Decimal(0))));
   show(_ownText, !value.empty());
+  show(object().find("own"), !value.empty());      // some templates have a plate behind the value
 }
 
 void OverviewRowInfo::SetComapreValue(const Decimal& value) {
