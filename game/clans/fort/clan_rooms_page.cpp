@@ -10,7 +10,6 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
-#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
@@ -121,10 +120,6 @@ void ClanRoomsPage::ShowReasonToWait() {
   bool isBuilding = _clan->IsBuilding();
   show(_busySwitch, isBuilding);
   show(_rankSwitch, !isBuilding && !_clan->MayManage());
-  if (!isBuilding) return;
-
-  _busyTimer->SetEndTimeAction([] {});  // the block of the building asks for the result
-  _busyTimer->Init(_clan->GetBuildExpTime());
 }
 
 void ClanRoomsPage::ShowFort() {

@@ -10,7 +10,6 @@
 class IndicatorComponent;
 class LocalizedText;
 class ScrollView;
-class TimerItem;
 
 // Offers to build the first level of the fort, or shows how long that still takes.
 class FortConstruct : public Component {
@@ -76,7 +75,6 @@ class ClanRoomsPage : public PopupPage {
 
   // Tells once why none of the rooms can be built now.
   REQUIRED_FIELD(_busySwitch, Ref<SceneObject>);  // the clan is building already
-  REQUIRED_FIELD(_busyTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);  // the player's rank doesn't allow it
 
   Ptr<Clan> _clan;

@@ -87,9 +87,11 @@ void ClanUsers::ShowTeamScore() {
   uint64_t sum = 0;
   for (const auto& [id, row] : _rows) sum += ScoreOf(row->User());
 
-  bool isTokens = _selectedMenu == MenuType::points;
-  setText(_teamText,
-          JsonLocalization::Localize(isTokens ? "Clans.Members.team_tokens" : "Clans.Members.team_wins", {sum}));
+  bool isThisWeek = _selectedSubMenu == SubMenuType::current;
+  Text tokensKey = isThisWeek ? "Clans.Members.team_tokens" : "Clans.Members.team_tokens_last";
+  Text winsKey = isThisWeek ? "Clans.Members.team_wins" : "Clans.Members.team_wins_last";
+  Text key = _selectedMenu == MenuType::points ? tokensKey : winsKey;
+  setText(_teamText, JsonLocalization::Localize(key, {sum}));
 }
 
 // Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.
