@@ -65,6 +65,9 @@ void ClanQuestBlock::InitWaitQuest() {
   int price = AppSettings::Global()->clans_quests_buy_price;
   show(_buyQuestButton, price > 0);
   if (price > 0) SetBuyButton(price);
+  if (_nextCoinsResPad) _nextCoinsResPad->Init(ResourceType::coins, _data->info_clans->collect_coins);
+  if (_nextTokensResPad)
+    _nextTokensResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 
   _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });
   _timerReset->Init(_data->info_clans->GetExpTime());

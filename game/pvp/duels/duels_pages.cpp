@@ -78,4 +78,14 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
   ShowClans(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace});
+  ShowOwnPrize(pack->season_id);
+}
+
+// Shows what the place of the player's clan brings at the end of the season.
+void DuelsTopsPage::ShowOwnPrize(int season) {
+  auto award = DuelsAwardOfPlace(OwnPlace());
+  if (!award || !_ownPrize) return;
+
+  _ownPrize->Init(*award, season);
+  show(_ownPrize, true);
 }

@@ -33,6 +33,7 @@ class DuelsTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
   void AddOwnRating(TopPack& pack) const;
+  void ShowOwnPrize(int season);
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   Ptr<DuelsPack> _data;
