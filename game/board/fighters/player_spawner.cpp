@@ -8,6 +8,7 @@ DESCRIBE_COMPONENT(PlayerSpawner);
 
 namespace {
 constexpr int noGloves = -1;
+constexpr int noBanner = -1;
 }  // namespace
 
 // Shows a character, at once if everything is loaded, and otherwise after the download.
@@ -19,7 +20,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
 
   unsigned request = character->StartRequest();  // cancels earlier calls that are still loading this character
   int shownGloves = _isHideGloves ? noGloves : glovesId;
-  Outfit outfit{.skin = skin, .items = items, .glovesId = shownGloves, .bannerId = bannerId};
+  int shownBanner = _isHideBanner ? noBanner : bannerId;
+  Outfit outfit{.skin = skin, .items = items, .glovesId = shownGloves, .bannerId = shownBanner};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, request, done));
   else SetCharacter(*character, outfit, done);
 }

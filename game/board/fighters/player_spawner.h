@@ -39,6 +39,7 @@ class PlayerSpawner : public Component {
   FIELD(_container, Ref<SceneObject>);  // the parent of the body; by default, this component's own object
   FIELD(_reverseX, bool) = false;  // the character looks to the left
   FIELD(_isHideGloves, bool) = false;
+  FIELD(_isHideBanner, bool) = false;  // raised arms would hide a part of it
   FIELD(_startAnimation, Text);  // a parameter of the animator: for example "victory", or "present"
   Ptr<AddressableHandler> _handler = make<AddressableHandler>();
   int _loads = 0;  // how many calls of Init are still loading
