@@ -129,6 +129,9 @@ void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
     slot->InitBuyJewelryTokens(*entry, buy);
   }
   ShowEmptyText();
+
+  int upgradePrice = AppSettings::Global()->jewelry_slot_upgrade_price;
+  setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice}));
 }
 
 void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {
