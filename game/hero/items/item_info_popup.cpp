@@ -31,7 +31,6 @@ void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
 }
 
 void ItemInfoPopup::ShowLevelLock(const ItemData& item) {
-  int levelsMissing = item.level - MainServerData::Own()->profile->level;
-  show(_levelLockText, levelsMissing > 0);
-  _levelLockText->SetValue(levelsMissing);
+  show(_levelLockText, item.level > MainServerData::Own()->profile->level);
+  _levelLockText->SetValue(item.level);
 }

@@ -73,7 +73,9 @@ Ref<BattlePassRewardRow> BattlePassPopup::CreateRow() {
 
 void BattlePassPopup::CreateBackground() {
   _backgroundContainer->destroyChildren();
-  auto theme = std::ranges::find(_themes, _main->current_battlepass->set_keyword, &PassTheme::keyword);
+  const auto& keyword = _main->current_battlepass->set_keyword;
+  _seasonText->setText(JsonLocalization::Extra("BattlePass.name." + keyword));
+  auto theme = std::ranges::find(_themes, keyword, &PassTheme::keyword);
   if (theme != _themes.end()) theme->background.instantiate(_backgroundContainer);
 }
 
@@ -89,10 +91,28 @@ void BattlePassPopup::SetData() {
     if (row != _rows.end()) row->second->Init(*_main, *entry, /*serverLevel=*/_data->GetByLevel(entry->level));
   }
 
+  ShowBestPrize();
   ShowCollectAll();
   show(_advancedOwnedSwitch, pass.HasAdvanced());
   show(_luxuryOwnedSwitch, pass.HasLuxury());
   _coinsRow->Init(*_main, *_data);
+}
+
+// Tells at which level the player reaches the next jewel, or the next gem splinters in a season without jewels.
+void BattlePassPopup::ShowBestPrize() {
+  auto isAhead = [level = _main->battlepass->level](const Ptr<BattlepassTmplDefault>& entry) {
+    AwardType prize = entry->Prize(BattlePassType::luxury).type;
+    return entry->level > level && (prize == AwardType::jewelry_item || prize == AwardType::legendary_part);
+  };
+
+  auto next = std::ranges::find_if(Levels(), isAhead);
+  if (next == Levels().end()) {
+    _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_reached"));
+    return;
+  }
+
+  Text prize = nameOf((*next)->Prize(BattlePassType::luxury).type);
+  _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_" + prize, {(*next)->level}));
 }
 
 // Sets the button that collects all prizes. If there are none, the button only shows a hint.

@@ -151,7 +151,6 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   show(_progressSwitch, isOpen);
   show(_lockSwitch, !isOpen);
   _lockText->SetValue(baseLevels);
-  _headerText->SetValue(baseLevels);
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 
@@ -173,6 +172,9 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
+  int baseLevels = AppSettings::Global()->battlepass_base_levels;
+  _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {level, baseLevels}));
+
   _slotContainer->RemoveAll();
   if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);
   show(_collectButton, canCollect);

@@ -80,7 +80,7 @@ class BattlePassCoinsRewardRow : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_lockText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_headerText, Ref<LocalizedText>);  // after which level there are only coins
+  REQUIRED_FIELD(_headerText, Ref<Label>);  // which level pays coins
 
   PassCollectAction _collectAction;
 };

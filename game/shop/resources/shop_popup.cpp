@@ -72,11 +72,13 @@ void ShopPopup::ShowWaysToRubies() {
   show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
 }
 
-// Says how many rubies the player has, and how many he needs if he wanted to pay a price.
+// Says how many rubies the player has, or how many are missing if he wanted to pay a price.
 Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
-  Text owned = BigDigitFormat::Get(rubies);
-  if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {owned});
-  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {owned, BigDigitFormat::Get(UnpaidPrice)});
+  if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {BigDigitFormat::Get(rubies)});
+
+  Text price = BigDigitFormat::Get(UnpaidPrice);
+  Text missing = BigDigitFormat::Get(UnpaidPrice - rubies);
+  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {price, missing});
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
@@ -127,6 +129,9 @@ void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
     slot->InitBuyJewelryTokens(*entry, buy);
   }
   ShowEmptyText();
+
+  int upgradePrice = AppSettings::Global()->jewelry_slot_upgrade_price;
+  setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice}));
 }
 
 void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {

@@ -17,7 +17,6 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
 
   const auto& global = *AppSettings::Global();
   uint64_t limit = global.shop_ruby_spent_limit;
-  _reviewText->setText(JsonLocalization::Localize("Popup.Shop.stars_label", {limit, global.shop_ruby_spent_stars}));
   _progressBar->Init(limit, /*isOneDefault=*/true);
   _progressBar->SetValue(std::min(pack.rb_spent, limit));
 }
@@ -62,6 +61,10 @@ void ShopProgressBlock::UpdateFromClaimProgress(const ShopPack& pack) {
 void ShopProgressBlock::ShowClaim(bool state) {
   show(_rewardButton, state);
   show(_progressBar, !state);
+
+  const auto& global = *AppSettings::Global();
+  Text key = state ? "Popup.Shop.stars_won_label" : "Popup.Shop.stars_label";
+  _reviewText->setText(JsonLocalization::Localize(key, {global.shop_ruby_spent_limit, global.shop_ruby_spent_stars}));
 }
 
 void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) {

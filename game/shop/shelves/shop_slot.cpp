@@ -67,9 +67,9 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
-void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval) {
+void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, bestval.empty() ? LocalizeKey::GetResourceName(type) : "");  // the badge takes its place
+  setText(_nameText, "");  // the title above the cards names the resource
 
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);

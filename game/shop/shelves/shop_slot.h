@@ -53,8 +53,8 @@ class ShopSlot : public ISlot {
   void ShowHeap(const Sprite& icon, uint64_t amount);
   void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
   // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
-  // badge that praises the offer. If it is empty, the name of the resource stands in its place.
-  void SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval);
+  // badge that praises the offer. If it is empty, there is no badge.
+  void SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval);
   // Shows the button with the price. If the player can't pay, the button leads to a popup that
   // sells the currency.
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
