@@ -80,7 +80,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step);
-    ShowMissingRating(*step, rating);
+    ShowMissingRating(data.get(), *step, rating);
     SetChangeInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
@@ -94,8 +94,11 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   SetBarChange(oldRating, rating);
 }
 
-// Says how much rating the player lacks for this step.
-void LeagueProgress::ShowMissingRating(const LeagueData& step, int64_t rating) {
+// Says how much rating the player lacks for this step. If he has received its award before, says that instead.
+void LeagueProgress::ShowMissingRating(const ArenaPack* data, const LeagueData& step, int64_t rating) {
+  bool isReceived = data && data->IsCollected(step.id);
+  _missingText->Init(isReceived ? "Popup.Arena.prize_won_label" : "Popup.Arena.missing_label", /*uppercase=*/false);
+
   int64_t missing = step.rating_need - rating;
   show(_missingText, missing > 0);
   _missingText->SetValue(missing);

@@ -39,7 +39,7 @@ class LeagueProgress : public Component {
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
   void ShowNewAward(const ArenaPack& data, const LeagueData& received);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
-  void ShowMissingRating(const LeagueData& step, int64_t rating);
+  void ShowMissingRating(const ArenaPack* data, const LeagueData& step, int64_t rating);
   void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
   void SetBarRange(int64_t lowest, int64_t highest);
   void SetBarChange(int64_t from, int64_t to);
