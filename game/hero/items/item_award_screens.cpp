@@ -4,7 +4,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
 #include "game/config/text/json_localization.h"
-#include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/hero/inventory/item_sale.h"
@@ -32,7 +31,7 @@ Text UseOfSpare(const ItemData& item) {
   auto price = isJewel ? SalePrice::OfJewel(item) : SalePrice::Of(item);
   if (price.amount == 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
 
-  Text currency = LocalizeKey::GetResourceName(price.currency);
+  Text currency = JsonLocalization::Localize("Resource." + nameOf(price.currency) + "_name");
   return JsonLocalization::Localize("Popup.Reward.worse_item_price", {price.amount, currency});
 }
 }  // namespace
