@@ -71,10 +71,13 @@ void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactI
 }
 
 void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
-  _item->InitLevel(info, level);
+  // An artifact that the player doesn't own is shown as he can win it: at level 1.
+  int shownLevel = std::max(level, 1);
+  _item->InitLevel(info, shownLevel);
+  if (level < 1) _item->MarkAsNotWon();
 
   _laterLevels->destroyChildren();
-  for (int later = std::max(level, 0) + 1; later <= highestArtifactLevel; ++later) {
+  for (int later = shownLevel + 1; later <= highestArtifactLevel; ++later) {
     _levelPrefab.instantiate(_laterLevels)->InitLevel(info, later);
   }
 
