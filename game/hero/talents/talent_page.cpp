@@ -170,7 +170,11 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   // GetValue(0) is the value at level 1.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
-  setText(_toUpgradeText, item.GetValue(level) + unit);
+  Text nextValue = item.GetValue(level) + unit;
+  // On the page of another player, nothing offers the next level. So the text says when he has this value.
+  setText(_toUpgradeText, _main->IsMy
+                              ? nextValue
+                              : JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1}));
 }
 
 void TalentPage::SetUpgradeButton(uint64_t price) {
