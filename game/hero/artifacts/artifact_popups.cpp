@@ -87,6 +87,16 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   if (hasLaterLevels) _sourceText->setText(RewardText(*info, level));
 }
 
+void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own) {
+  int needed = ArtifactProgressItem::GetLimitByLevel(own.lvl);
+  Text progress = own.lvl > 0
+                      ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
+                      : JsonLocalization::Localize("Popup.Artifact.own_pieces_label",
+                                                   {std::max(own.val, 0), needed, EventName(info)});
+  show(_sourceText, true);
+  _sourceText->setText(progress);
+}
+
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   _item->InitLevel(info, showLevel);
   bool isNextLevel = showLevel <= data->lvl + 1;

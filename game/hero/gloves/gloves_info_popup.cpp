@@ -17,7 +17,7 @@ namespace {
 Text SourceText(const GlovesInfo& gloves) {
   switch (gloves.GlovesType()) {
     case GlovesType::elite:
-      return JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
+      return JsonLocalization::Localize("GlovesPopup.elite_source", {LocalizeKey::GetChestName(gloves.keyword)});
     case GlovesType::friend_: return JsonLocalization::Localize("GlovesPopup.FriendsGloveReview");
     case GlovesType::event: return JsonLocalization::Localize("GlovesPopup.EventGloveReview");
     case GlovesType::jewelry: return JsonLocalization::Localize("GlovesPopup.JewelryGloveReview");
