@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
@@ -196,6 +197,10 @@ void SpinMainPage::UpdateBannerinfo() {
   if (!banner) return;
   _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));
   show(_bannerProgressLocText, banner->lvl < mostStars);
+
+  bool winsNextStar = banner->lvl > 0 && banner->lvl < mostStars;
+  _bannerPrizeText->setText(
+      JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name"));
 }
 
 void SpinMainPage::OnOpen() {

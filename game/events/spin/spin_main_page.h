@@ -6,6 +6,7 @@
 
 class BannerProgressBlock;
 class Button;
+class Label;
 class LocalizedText;
 class Roulette;
 class SpinButtonsFooter;
@@ -32,6 +33,7 @@ class SpinMainPage : public PopupPage {
   REQUIRED_FIELD(_infoAwardsButton, Ref<Button>);
   REQUIRED_FIELD(_bannerProgress, Ref<BannerProgressBlock>);
   REQUIRED_FIELD(_bannerProgressLocText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_bannerPrizeText, Ref<Label>);  // what these spins win: the banner, or its next star
   REQUIRED_FIELD(_spinFooter, Ref<SpinButtonsFooter>);
 
   Ptr<SpinPack> _data;
