@@ -29,7 +29,10 @@ Text LocalizeKey::GetRarityName(RarityType type) { return Localize("Rarity." + n
 Text LocalizeKey::GetRarityName(GlovesType type) { return Localize("Rarity." + nameOf(type) + "_name"); }
 Text LocalizeKey::GetArtifactsName(const TextArg& id) { return Localize("Artifacts.name." + id.text); }
 Text LocalizeKey::GetArtifactsInfo(const TextArg& id, const TextArg& val) {
-  return Localize("Artifacts.info." + id.text, {val});
+  // Some artifacts have another text for the number 1: "Breaks 1 crate". The number may stand between colour tags.
+  bool isOne = val.text == "1" || val.text.contains(">1<");
+  Text single = isOne ? JsonLocalization::Extra("Artifacts.info." + id.text + "_single", {val}) : "";
+  return single.empty() ? Localize("Artifacts.info." + id.text, {val}) : single;
 }
 Text LocalizeKey::GetLeagueName(const TextArg& keyword) { return Localize("League." + keyword.text + "_name"); }
 Text LocalizeKey::GetChestReview(const TextArg& type) { return Localize("Popup.ChestInfo." + type.text + "_review"); }
