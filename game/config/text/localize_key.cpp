@@ -58,14 +58,14 @@ Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value)
   return Localize("Perk." + name.text, {value});
 }
 Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
-  Text gain = GetBonusDescription(name, value);
   bool isStronger = before > 0 && value > before;
-  size_t valueStart = gain.find(fmt::format("{}%", value));
-  if (!isStronger || valueStart == Text::npos) return gain;
+  if (!isStronger) return GetBonusDescription(name, value);
 
-  // "+7%" becomes "+4% › +7%".
-  bool hasPlus = valueStart > 0 && gain[valueStart - 1] == '+';
-  return gain.insert(valueStart, fmt::format("{}% › {}", before, hasPlus ? "+" : ""));
+  // The old value gets the same signs as the new one: "+{0}%" becomes "+4% › +7%", and "{0}" becomes "1 › 2".
+  Text words = Localize("Perk." + name.text);
+  const char* plus = words.contains("+{0}") ? "+" : "";
+  const char* percent = words.contains("{0}%") ? "%" : "";
+  return GetBonusDescription(name, fmt::format("{}{} › {}{}", before, percent, plus, value));
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

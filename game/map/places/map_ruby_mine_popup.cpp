@@ -58,7 +58,7 @@ void MapRubyMinePopup::ShowWayToOpen() {
   if (!chapter) return;
 
   _chapterBar->Init(static_cast<uint64_t>(chapter->StepCount()));
-  _chapterBar->SetValue(static_cast<uint64_t>(std::max(main.profile->level - chapter->first_camp, 0)));
+  _chapterBar->SetValue(static_cast<uint64_t>(chapter->WonStages(main.profile->level)));
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {
