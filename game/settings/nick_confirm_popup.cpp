@@ -63,8 +63,10 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   bool isTooShort = IsSmall(text);
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
-  // Grey with a light tint, because a dark green button would look pressed.
-  button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
+  // The free button gets a grey frame, which needs only a light tint. The one with a price stays blue, because it
+  // leads to the shop if the player has too little. So a darker tint shows that the name is too short.
+  auto lockedTint = styleColor(_isFree ? "pressed_tint" : "locked_tint");
+  button->setTint(isTooShort ? lockedTint : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
   ShowRule(ProblemOf(text));

@@ -17,6 +17,13 @@
 DESCRIBE_COMPONENT(LeagueProgress);
 
 namespace {
+// Returns the next step whose award the player hasn't received yet, or null.
+Ptr<LeagueData> StepWithNewAward(const ArenaPack& data, const LeagueData& received) {
+  return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
+    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
+  });
+}
+
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
 // Returns a rating within the step that the bar shows. A rating at the border of two steps belongs to the higher
@@ -80,7 +87,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step);
-    ShowMissingRating(data.get(), *step, rating);
+    ShowMissingRating(*step, rating);
     SetChangeInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
@@ -94,11 +101,8 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   SetBarChange(oldRating, rating);
 }
 
-// Says how much rating the player lacks for this step. If he has received its award before, says that instead.
-void LeagueProgress::ShowMissingRating(const ArenaPack* data, const LeagueData& step, int64_t rating) {
-  bool isReceived = data && data->IsCollected(step.id);
-  _missingText->Init(isReceived ? "Popup.Arena.prize_won_label" : "Popup.Arena.missing_label", /*uppercase=*/false);
-
+// Says how much rating the player lacks for this step.
+void LeagueProgress::ShowMissingRating(const LeagueData& step, int64_t rating) {
   int64_t missing = step.rating_need - rating;
   show(_missingText, missing > 0);
   _missingText->SetValue(missing);
@@ -115,18 +119,17 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
-  if (isReceived) ShowNewAward(*data, step);
+
+  // After a loss of rating, the player may have received the award of this step before.
+  ShowNewAward(isReceived ? StepWithNewAward(*data, step) : nullptr);
 }
 
-// The player has lost rating, and received the award of this step before. Tells him which rating brings the next
-// award that he hasn't received yet.
-void LeagueProgress::ShowNewAward(const ArenaPack& data, const LeagueData& received) {
-  auto next = FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
-    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
-  });
-
-  if (next) setText(_checkedText, JsonLocalization::Localize("Popup.Arena.new_prize_label", {next->rating_need}));
-  else setText(_checkedText, JsonLocalization::Localize("Popup.Arena.won_earlier_label"));
+// Says which rating brings the new award. If `newAward` is null, says how much the player lacks for the shown step.
+void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward) {
+  show(_missingSwitch, !newAward);
+  show(_newPrizeText, newAward != nullptr);
+  if (!newAward) return;
+  _newPrizeText->setText(JsonLocalization::Localize("Popup.Arena.new_prize_label", {newAward->rating_need}));
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.

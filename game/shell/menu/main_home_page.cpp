@@ -98,9 +98,8 @@ void MainHomePage::InitCampaign() {
     setText(_locationNextText, JsonLocalization::Localize("Popup.Main.Home.next_place_label", {name}));
   }
 
-  int stage = _main->profile->level - campaign->first_camp;
   _levelProgress->Init(campaign->StepCount());
-  _levelProgress->SetProgress(stage);
+  _levelProgress->SetProgress(campaign->WonStages(_main->profile->level));
 }
 
 void MainHomePage::InitOffers() {
