@@ -132,14 +132,8 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
   auto place = fighter.DamageSlot();
   if (!place) return;
 
-  // A fighter is healed in quick steps. Their numbers add up, so that the last one tells how much he has got.
-  const auto& earlier = _healShown[place.get()];
-  bool continuesHealing = earlier && earlier->isActive();
-  uint64_t& sum = _healSums[place.get()];
-  sum = continuesHealing ? sum + hitpoint : hitpoint;
-
   auto number = _heroUpgradePool->Single();
-  number->Init(place->worldPosition(), sum, [number] { number->Despawn(); });
+  number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
   HideEarlierNumber(_healShown, *place, number);
 }
 

@@ -146,7 +146,6 @@ class BattleMatch : public Component {
   Keep<DamageText_Anim::Pool> _damagePool = makeObject<DamageText_Anim::Pool>();
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
   ShownNumbers _damageShown, _healShown;
-  Map<const SceneObject*, uint64_t> _healSums;  // for each place, the number that _healShown has there
   Routine _playerHealing, _enemyHealing;
   int _stepBoosterClock = 0;
 };
