@@ -25,6 +25,7 @@ class DebuffItem : public Component {
  private:
   FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
   REQUIRED_FIELD(_debuffText, Ref<Label>);
+  REQUIRED_FIELD(_debuffUseText, Ref<Label>);  // the same text for _debuffUseSwitch
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
@@ -50,9 +51,6 @@ Text WordsFor(const BuffItem& buff, bool isOnlyOne) {
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return isOnlyOne ? buff.Hint() : name;
 }
-
-// Returns the words beside a buff if the title says already that all buffs are switched off.
-Text NameOf(const BuffItem& buff) { return LocalizeKey::NameInHint(buff.Hint()); }
 }  // namespace
 
 // Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
@@ -67,7 +65,9 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
 
   show(_debuffCountSwitch, count > 0);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
-  _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
+  Text effect = LocalizeKey::GetDebuffBossName(type, rules->value);
+  _debuffText->setText(effect);
+  _debuffUseText->setText(effect);
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
 
@@ -170,7 +170,8 @@ void HuntBossBlock::ShowBuffsBlock() {
   bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
 
   _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
-  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? NameOf(*buff) : WordsFor(*buff, isOnlyOne));
+  // If all are switched off, the title says so, and the icons need no words.
+  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? "" : WordsFor(*buff, isOnlyOne));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

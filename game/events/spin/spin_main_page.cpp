@@ -206,10 +206,10 @@ void SpinMainPage::UpdateBannerinfo() {
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   bool winsNextStar = banner.lvl > 0 && banner.lvl < mostStars;
   Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name");
-  _bannerPrizeText->setText(prize);
 
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;
+
   int stars = std::min(banner.lvl + 1, mostStars);
   Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars));
   _bannerUseText->setText(prize + ": " + use);

@@ -35,8 +35,7 @@ class SpinMainPage : public PopupPage {
   REQUIRED_FIELD(_infoAwardsButton, Ref<Button>);
   REQUIRED_FIELD(_bannerProgress, Ref<BannerProgressBlock>);
   REQUIRED_FIELD(_bannerProgressLocText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_bannerPrizeText, Ref<Label>);  // what these spins win: the banner, or its next star
-  REQUIRED_FIELD(_bannerUseText, Ref<Label>);    // the same, with its effect in battles
+  REQUIRED_FIELD(_bannerUseText, Ref<Label>);  // what these spins win, and what it does in battles
   REQUIRED_FIELD(_spinFooter, Ref<SpinButtonsFooter>);
 
   Ptr<SpinPack> _data;
