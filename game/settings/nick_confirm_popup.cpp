@@ -41,7 +41,7 @@ void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t 
   _isFree = false;
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
   // The player can buy the missing rubies while this popup is open.
-  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(ProblemOf(_nickInput->text())); });
+  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(_nickInput->text()); });
   InitInput(std::move(action));
 }
 
@@ -67,26 +67,34 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
-  ShowRule(ProblemOf(text));
+  ShowRule(text);
 }
 
-// Shows the problem in red. Without a problem, shows how long a name may be.
-void NickConfirmPopup::ShowRule(const Text& problem) {
+// Shows in red why the player can't take this name. Without a problem, shows how long a name may be.
+void NickConfirmPopup::ShowRule(const Text& nick) {
+  Text problem = ProblemOf(nick);
   bool hasProblem = !problem.empty();
   setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
   setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
+  show(_shopFrame, !IsSmall(nick) && MissingRubies() > 0);
 }
 
 // Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.
 Text NickConfirmPopup::ProblemOf(const Text& nick) const {
   if (nick.empty()) return "";
   if (IsSmall(nick)) return JsonLocalization::Localize("Popup.Confirm.nick_short_label");
-  if (_isFree) return "";
+
+  uint64_t missing = MissingRubies();
+  return missing > 0 ? JsonLocalization::Localize("Popup.Confirm.nick_price_label", {missing}) : "";
+}
+
+// Returns how many rubies the player still needs to pay for a new name.
+uint64_t NickConfirmPopup::MissingRubies() const {
+  if (_isFree) return 0;
 
   uint64_t price = _buttonResPad->Count();
   uint64_t owned = MainServerData::Own()->GetResource(_buttonResPad->ResourceType());
-  if (owned >= price) return "";
-  return JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - owned});
+  return price > owned ? price - owned : 0;
 }
 
 void NickConfirmPopup::SetConfirmAction() {

@@ -17,6 +17,8 @@ class GeneralTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowMenus(TopType shown, TopType today, TopType allTime);
+
+  FIELD(_wayText, Ref<Label>);  // how to get points
 };
 
 class TopPopup : public Popup {
