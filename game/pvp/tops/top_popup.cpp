@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
@@ -27,6 +26,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool ranksStars = type == stars_day || type == stars;
   if (ranksStars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
+  show(_starsHint, ranksStars);
 
   // The setting for the arena's list also defines how many places this list shows.
   const auto& settings = *AppSettings::Global();
@@ -34,8 +34,6 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
-  show(_wayText, !isOfToday);
-  setText(_wayText, JsonLocalization::Localize(ranksStars ? "Popup.Top.stars_way_label" : "Popup.Top.wins_way_label"));
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 

@@ -18,7 +18,7 @@ class GeneralTopsPage : public TopsPage {
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowMenus(TopType shown, TopType today, TopType allTime);
 
-  FIELD(_wayText, Ref<Label>);  // how to get points
+  FIELD(_starsHint, Ref<SceneObject>);  // tells where stars come from
 };
 
 class TopPopup : public Popup {
