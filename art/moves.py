@@ -319,8 +319,10 @@ clip('hold', *((.8 * i, breathing(i % 2, **HOLDING)) for i in range(5)), loop=Tr
 # shows the far shoulder.
 PRESENTING = dict(near=arm(-76, -96, 1, 1.05), far=arm(40, 46, 1.5, 1.25), arm_far__move=(26, 2), lean=8, head=0, nod=(-20, 0))
 clip('present', *((.8 * i, breathing(i % 2, **PRESENTING)) for i in range(5)), loop=True, **BLINK | GLAD)
-# The same when his clan has lost: he looks down, and doesn't smile.
-clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | dict(head=-9, eyes=.6, groan__active=True))) for i in range(5)), loop=True)
+# The same with a weak prize, or when his clan has lost: he looks down, and doesn't smile.
+GLUM = dict(head=-9, eyes=.6, groan__active=True)
+clip('present_calm', *((.9 * i, breathing(i % 2, **PRESENTING | GLUM)) for i in range(5)), loop=True)
+clip('glum', *((.9 * i, breathing(i % 2, **GLUM | dict(near=arm(-30), far=arm(-30)))) for i in range(5)), loop=True)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
 clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE, **GLAD)
@@ -341,11 +343,11 @@ def exits(**conditions):
     return [dict(to=to, when=when) for to, when in conditions.items()]
 
 
-stands = dict(fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold', present='present', present_calm='present_calm'))
+stands = dict(fade=.15, exits=exits(walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold', present='present', present_calm='present_calm', glum='glum'))
 states = [
     state('rest', **stands), state('idle', **stands), state('walk', exits=exits(idle='walk = 0')), state('glove', fade=.2, exits=exits(rest='!idle_glove')),
     state('hold', fade=0, exits=exits(rest='!hold')), state('present', fade=0, exits=exits(rest='!present')),
-    state('present_calm', fade=0, exits=exits(rest='!present_calm')),
+    state('present_calm', fade=0, exits=exits(rest='!present_calm')), state('glum', fade=0, exits=exits(rest='!glum')),
     state('defeat', enter='defeat', fade=.04, closed=True, exits=exits(resurrect='resurrect')), state('resurrect', next='idle', fade=0),
     state('victory', enter='victory', fade=.2, closed=True), once('step_win'), *map(once, ATTACKS),
     once('hit', 'damage_take', fade=.03), once('block', 'damage_block'), once('dodge', 'damage_dodge'), once('charge', 'chargeCharacter'),
@@ -354,7 +356,7 @@ states = [
     state('gadget_idle', exits=exits(gadget_walk='walk != 0', gadget_deactivate='gadget_activate < 1')),
     state('gadget_walk', exits=exits(gadget_idle='walk = 0')), state('gadget_action', enter='gadget_action', next='gadget_idle'),
     state('gadget_deactivate', next='idle')]
-kinds = dict(walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag', present_calm='flag', resurrect='trigger')
+kinds = dict(walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag', present_calm='flag', glum='flag', resurrect='trigger')
 kinds |= {state['enter']: 'trigger' for state in states if 'enter' in state}
 (BUILTIN / 'Animators' / 'Fighter.json').write_text(
     '{\n' + rows('parameters', (dict(name=name, kind=kind) for name, kind in kinds.items()))

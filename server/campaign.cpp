@@ -23,11 +23,16 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   int lastOfChapter = current.level;
   while (isInChapter(lastOfChapter + 1)) ++lastOfChapter;
 
+  // After the last stage of all, the last chapter begins again and again: it has the stages 1191 to 1200, then 1201
+  // to 1210, and so on.
+  int stagesInChapter = lastOfChapter - firstOfChapter + 1;
+  int wonStages = (level - firstOfChapter) % stagesInChapter;
+
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
   chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
-  chapter->first_camp = firstOfChapter;
-  chapter->last_camp = lastOfChapter;
+  chapter->first_camp = level - wonStages;
+  chapter->last_camp = chapter->first_camp + stagesInChapter - 1;
 
   bool isLastChapter = lastOfChapter == lastLevel;         // is followed by itself
   chapter->next_location = isLastChapter ? current.location : stage(lastOfChapter + 1).location;

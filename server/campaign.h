@@ -30,6 +30,6 @@ struct Campaign {
   Text FileName() const { return "campaign"; }
   const Stage& stage(int level) const;     // for higher levels than there are, the last stage
   // Returns the chapter to which this stage belongs. A chapter consists of all stages in a row that have the same
-  // location. The last stage of a chapter has a boss.
+  // location. The last stage of a chapter has a boss. For higher levels than there are, the last chapter repeats.
   Ptr<CampaignData> chapter(int level) const;
 };

@@ -179,6 +179,7 @@ def home_pier(roof, kite_colours):
 
 
 place_of('home_pier', home_pier('ember', 'ember'))
+place_of('home_pier_held', home_pier('ember', 'ember')[2:])  # without its shadow and the rings in the water
 place_of('home_pier_grey', home_pier('iron', 'slate'))
 
 for name, walls, cap, cloth in (('windmill', 'canvas', 'ember', 'sky'), ('windmill_grey', 'slate', 'iron', 'iron')):

@@ -78,7 +78,7 @@ scene('events/hunt_house', 1080, 1920,
       flat([[complex(x, 232 + abs(x - 540) * .585), complex(x + 50, 232 + abs(x - 490) * .585), complex(x + 50, 897), complex(x, 897)]
             for x in range(140, 900, 100)], TIMBER[3], .4),
       fold('70 500  540 196  1010 500  990 548  540 262  90 548', 'ember', 'shade: right', depth=.5),
-      wash(door, 480, 900, '#F49A74', '#FFD08A', '#FFF3A3'), crowd(396, 690, 826, 22, ('#B65C6A', '#A8456E')),
+      wash(door, 480, 900, DARK, '#3B2550', '#6B3460'), crowd(396, 690, 826, 22, ('#4A2A58', '#55305E')),
       line(door, 'wood--', 26), line(door, 'wood', 12), [lamp(x, 620, 22) for x in (250, 830)], lamp(540, 370, 26),
       bunting(-10 + 560j, 130 + 540j, 16, 3, ('spark', 'ember', 'canvas')), bunting(950 + 540j, 1090 + 560j, 16, 3, ('canvas', 'ember', 'spark')),
       beam(890, 56))

@@ -19,6 +19,10 @@ for name, old, white in (('progress_fill', 'leaf', 'progress_fill_change'), ('ba
     write(f'frames/{white}', redyed(body, old, 'white'), side)
 frame('scroll_handle', 'canvas', cut=10, size=32, depth=.3, outline=4)
 picture('frames/scroll_bar', 32, 32, fold(plate(6, 2, 20, 28, 7), SUNKEN_DARK, top='deep', depth=.3, outline=3))
+picture('frames/picture', 96, 96, line([plate(4, 4, 88, 88, 20)[0]], 'ink', 8, True))      # around a view
+# The field of frames/panel_header, which a template can dye.
+picture('frames/header_field', 192, 112, flat('38 15  154 15  176 37  176 70  154 92  38 92  16 70  16 37', '#B9B9B9'),
+    flat('38 15  154 15  176 37  176 50  16 50  16 37', '#F0F0F0'), flat('38 15  154 15  158 19  34 19', 'white'))
 picture('frames/bubble_arrow', 64, 40, fold('4 -10  60 -10  32 36', 'canvas', depth=.25, outline=5),
     flat('8 -12  56 -12  54 -2  10 -2', 'canvas'))
 

@@ -30,13 +30,15 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _main = main;
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
   _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
-  ShowLootText();
+  ShowLoot();
   InitArtifact();
 }
 
 // Each chest contains one of the listed awards. Until the artifact is complete, a piece of it comes on top.
-void EventChestPage::ShowLootText() {
-  Text key = NeedsArtifactPieces(*_main) ? "Event.Box.loot_label" : "Event.Box.loot_only_label";
+void EventChestPage::ShowLoot() {
+  bool hasPiece = NeedsArtifactPieces(*_main);
+  show(_pieceSwitch, hasPiece);
+  Text key = hasPiece ? "Event.Box.loot_label" : "Event.Box.loot_only_label";
   _lootText->setText(JsonLocalization::Localize(key));
 }
 
@@ -76,7 +78,7 @@ void EventChestPage::OpenLid() { _chest->OpenChest(); }
 void EventChestPage::OnChestOpened() {
   // The chest may have completed the artifact.
   if (!NeedsArtifactPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
-  ShowLootText();
+  ShowLoot();
   UpdateChest();
   InitArtifact();
 }

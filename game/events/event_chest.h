@@ -37,13 +37,14 @@ class EventChestPage : public PopupPage {
 
  private:
   void InitArtifact();
-  void ShowLootText();
+  void ShowLoot();
   void UpdateChest();
   void OnClickOpen(ChestOpenType type);
   void OnChestOpened();
 
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_lootText, Ref<Label>);  // how much of it one chest contains
+  REQUIRED_FIELD(_pieceSwitch, Ref<SceneObject>);  // the artifact piece that is in each chest
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);

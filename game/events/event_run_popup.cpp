@@ -71,7 +71,11 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
 
   auto info = AppSettings::Artifacts()->GetById(artifact->id);
-  if (info) _artifact->InitLevel(info, highestArtifactLevel);
+  if (info) {
+    _artifact->InitLevel(info, highestArtifactLevel);
+    Text nextEffect = info->GetParamByLevel(artifact->NextLevel());  // as on the page of the chests
+    _artifactUse->setText(LocalizeKey::GetArtifactsInfo(info->id, nextEffect));
+  }
 
   auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id));
   if (!icons) return;

@@ -66,6 +66,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);
   REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);  // says after the battles that chests still bring its pieces
+  REQUIRED_FIELD(_artifactUse, Ref<Label>);        // says below it what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
   FIELD(_artifactShardIcons, List<Ref<Image>>);
 

@@ -53,20 +53,27 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
   }
 
   if (!NeedsArtifactPieces(main)) return;
-  auto artifactSlot = Add(AwardType::artifact_part, 1);
+  auto pieceContainer = _pieceContainer ? _pieceContainer : _rewardContainer;
+  auto artifactSlot = AddTo(pieceContainer, AwardType::artifact_part, 1);
   if (artifactSlot) ShowEventArtifactPiece(*artifactSlot, main);
 }
 
 void HuntRewardBlock::Clear() {
   _rewardContainer->destroyChildren();
+  if (_pieceContainer) _pieceContainer->destroyChildren();
   _reward.clear();
 }
 
 Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
-  auto slot = ResourceSlot::Create(_rewardContainer, type, amount);
+  return AddTo(_rewardContainer, type, amount);
+}
+
+Ref<ResourceSlot> HuntRewardBlock::AddTo(const Ref<SceneObject>& container, AwardType type, uint64_t amount) {
+  auto slot = ResourceSlot::Create(container, type, amount);
   if (!slot) return nullptr;
 
   slot->SetScale(_scaleSlot);
+  slot->SetCountScale(_scaleCount);
   slot->ShowName(_namePrefab);
   _reward.push_back(slot);
   return slot;

@@ -36,9 +36,12 @@ class HuntRewardBlock : public Component {
  private:
   void Clear();
   Ref<ResourceSlot> Add(AwardType type, uint64_t amount);
+  Ref<ResourceSlot> AddTo(const Ref<SceneObject>& container, AwardType type, uint64_t amount);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  FIELD(_pieceContainer, Ref<SceneObject>);  // where the artifact piece stands that is in each chest
   FIELD(_scaleSlot, float) = 1;
+  FIELD(_scaleCount, float) = 1;  // makes the numbers of small slots larger
   FIELD(_namePrefab, Template);  // the label below each award; may be empty
   List<Ref<ResourceSlot>> _reward;
 };

@@ -41,7 +41,7 @@ void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t 
   _isFree = false;
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
   // The player can buy the missing rubies while this popup is open.
-  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(_nickInput->text()); });
+  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(ProblemOf(_nickInput->text())); });
   InitInput(std::move(action));
 }
 
@@ -63,38 +63,32 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   bool isTooShort = IsSmall(text);
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
-  // Grey with a light tint, because a dark green button would look pressed.
-  button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
+  // The free button gets a grey frame, which needs only a light tint. The one with a price stays blue, because it
+  // leads to the shop if the player has too little. So a darker tint shows that the name is too short.
+  auto lockedTint = styleColor(_isFree ? "pressed_tint" : "locked_tint");
+  button->setTint(isTooShort ? lockedTint : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
-  ShowRule(text);
+  ShowRule(ProblemOf(text));
 }
 
-// Shows in red why the player can't take this name. Without a problem, shows how long a name may be.
-void NickConfirmPopup::ShowRule(const Text& nick) {
-  Text problem = ProblemOf(nick);
+// Shows the problem in red. Without a problem, shows how long a name may be.
+void NickConfirmPopup::ShowRule(const Text& problem) {
   bool hasProblem = !problem.empty();
   setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
   setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
-  show(_shopFrame, !IsSmall(nick) && MissingRubies() > 0);
 }
 
 // Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.
 Text NickConfirmPopup::ProblemOf(const Text& nick) const {
   if (nick.empty()) return "";
   if (IsSmall(nick)) return JsonLocalization::Localize("Popup.Confirm.nick_short_label");
-
-  uint64_t missing = MissingRubies();
-  return missing > 0 ? JsonLocalization::Localize("Popup.Confirm.nick_price_label", {missing}) : "";
-}
-
-// Returns how many rubies the player still needs to pay for a new name.
-uint64_t NickConfirmPopup::MissingRubies() const {
-  if (_isFree) return 0;
+  if (_isFree) return "";
 
   uint64_t price = _buttonResPad->Count();
   uint64_t owned = MainServerData::Own()->GetResource(_buttonResPad->ResourceType());
-  return price > owned ? price - owned : 0;
+  if (owned >= price) return "";
+  return JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - owned});
 }
 
 void NickConfirmPopup::SetConfirmAction() {

@@ -23,16 +23,14 @@ class NickConfirmPopup : public ConfirmPopup {
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
   void SetConfirmAction();
-  void ShowRule(const Text& nick);
+  void ShowRule(const Text& problem);
   Text ProblemOf(const Text& nick) const;
-  uint64_t MissingRubies() const;
   void OnConfirm();
   static bool IsSmall(const Text& userName);  // returns whether the name is too short
 
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);
   REQUIRED_FIELD(_ruleText, Ref<Label>);  // how long a name may be, or in red why the button doesn't work
   FIELD(_currentText, Ref<Label>);        // the name that the player has now
-  FIELD(_shopFrame, Ref<SceneObject>);    // covers the button's grey frame while the button leads to the shop
   bool _isFree = false;  // the change of the name has no price
   Text _currentNick;
   NickAction _changeNickAction;

@@ -95,12 +95,11 @@ Text itemsForNewSlots(int level) {
 
 // Returns the prizes for the end of a chapter, or nothing if this stage isn't the last of its chapter.
 Awards chapterPrizes(GameServer& server, int stage) {
-  // After the last stage of all, the chapter's `is_boss` would be true at every level.
-  int stagesInChapter = config<Campaign>().chapter(stage)->StepCount();
-  bool isEndOfChapter = stage % stagesInChapter == 0;
+  auto chapter = config<Campaign>().chapter(stage);
+  bool isEndOfChapter = stage == chapter->last_camp;
   if (!isEndOfChapter) return {};
 
-  int chapterNumber = stage / stagesInChapter;
+  int chapterNumber = stage / chapter->StepCount();
   auto awards = loot(server, ChestType::campaign);
   append(awards, gift(server, "champion", chapterNumber));
   return awards;

@@ -21,7 +21,7 @@ struct Language : testing::Test {
         R"({"Hello":"Hello {0}, {1} of {0}{x}","Level":"Level {0}","Empty":"","Popup.level_label":"lvl","Popup.Top.place_fromto_label":"places"})");
     write(
         "German",
-        R"({"Hello":"Hallo {0}","Level":"Stufe {0}","Popup.level_label":"Stufe {0}","Extra":"mehr","Resource.coins_name":"münzen groß"})");
+        R"({"Hello":"Hallo {0}","Level":"Stufe {0}","Popup.level_label":"Stufe {0}","Extra":"mehr","Resource.coins_name":"münzen groß","Perk.damage":"+{0}% Schaden","Perk.reload":"{0} weniger"})");
     for (auto [key, locale] : {std::pair{"EN", "English"}, {"DE", "German"}}) {
       auto language = make<GameLanguage>();
       language->keyword = key;
@@ -117,6 +117,9 @@ TEST_F(Language, FillsTheNumberedPlaces) {
   install("DE");
   EXPECT_EQ(LocalizeKey::GetResourceName(ResourceType::coins), "MÜNZEN GROSS");
   EXPECT_EQ(LocalizeKey::GetLevel(3), "Stufe 3");
+  EXPECT_EQ(LocalizeKey::GetBonusGain("damage", 4, 7), "+4% › +7% Schaden");
+  EXPECT_EQ(LocalizeKey::GetBonusGain("reload", 1, 2), "1 › 2 weniger");
+  EXPECT_EQ(LocalizeKey::GetBonusGain("reload", 0, 2), "2 weniger");
 }
 
 TEST_F(Language, LabelsFollowTheLanguage) {

@@ -51,9 +51,8 @@ TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
   Begin("nodes 9 1");
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwaaa");
-  Play(
-      "wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText|tap common_8/_button|gone "
-      "MoonMapBattlePopup");
+  Play("wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText");
+  EXPECT_FALSE(journey.tryTap(*Part("eventpass_3")->find("_button"))) << "the panel lets touches through";
   Reload("give hunt_pass_common:1");
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwwca");
@@ -64,7 +63,7 @@ TEST_F(EventMaps, AnExpiredRunBeginsAtTheFirstPlaceAgain) {
   Begin("nodes 3|until run_over -20");
   Open();
   EXPECT_EQ(States(), "wwwcaaaaaaaa");
-  Play("pass 21|tap _JoinButton|tap AwardScreen|wait MoonBattlePage");
+  Play("tap common_2/_button|gone MoonMapBattlePopup|pass 21|tap _JoinButton|tap AwardScreen|wait MoonBattlePage");
   EXPECT_EQ(States(), "caaaaaaaaaaa");
 }
 

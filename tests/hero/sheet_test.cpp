@@ -104,8 +104,8 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
   // The other hero's talent against rivals leaves the player 446 of his 470 health, which is 554 less than 1000.
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|446|-554");
-  EXPECT_EQ(TextsOf("block"), "BLOCK|Chance to take 50% off a blow|3%|+2%|1%");
-  EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|0%|-2%|2%");
+  EXPECT_EQ(TextsOf("block"), "BLOCK CHANCE|Chance to take 50% off a blow|3%|+2%|1%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE CHANCE|Chance that a blow misses|0%|-2%|2%");
   EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance to hit 50% harder|1%|1%");
 
   Play("tap closeButton");
@@ -139,7 +139,7 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
 
 TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
   StartOnHeroPage("level 10|set main.profile.ruby 1");
-  Play("tap _gloveSlot|wait GlovePopup|tap oven|see more rubies needed|tap _buyButton|wait ShopPopup");
+  Play("tap _gloveSlot|wait GlovePopup|tap oven|see Rubies still needed|tap _buyButton|wait ShopPopup");
   Mine().profile->ruby = 100000;
   Play("tap closeButton|gone ShopPopup");
   EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");

@@ -301,6 +301,8 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
   EXPECT_EQ(main->campaign_data->location, "cape");
+  EXPECT_EQ(main->campaign_data->first_camp, 999'991);  // the last chapter repeats
+  EXPECT_EQ(main->campaign_data->last_camp, 1'000'000);
   server->player.main.profile->level = 135;  // in the third round of the campaign
   frames.run(1, 24 * 60 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));

@@ -16,17 +16,19 @@ DESCRIBE_COMPONENT(BattleBuffBossBlock);
 // Shows a buff as an icon that fills up. The icon is empty at first, and full when the count has reached `limit`,
 // for example after 10 hits of the player.
 void BattleBuffBossItem::Init(BossBuffType type, int limit) {
+  _type = type;
   _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
   _progressBar->Init(_maximum);
-  SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
   auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
+  _healthPercent = buff ? buff->value2 : 0;
+  SetProgress(0);
+
   auto text = LocalizeKey::GetHintBossBuff(type, values);
   _nameText->setText(LocalizeKey::NameInHint(text));
-  _whenText->setText(JsonLocalization::Localize("Buff.boss_when." + nameOf(type), values));
   _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
 }
 
@@ -34,6 +36,15 @@ void BattleBuffBossItem::SetProgress(int value) {
   _curent = std::min<uint64_t>(std::max(value, 0), _maximum);
   _progressBar->SetValue(_curent);
   _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
+  ShowWhen(_maximum - _curent);
+}
+
+// Says when the buff will work, for example "in 4 hits". The last two steps can have texts of their own, such as
+// "in 1 turn".
+void BattleBuffBossItem::ShowWhen(uint64_t stepsLeft) {
+  Text key = "Buff.boss_when." + Text(nameOf(_type));
+  Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
+  _whenText->setText(ownText.empty() ? JsonLocalization::Localize(key, {stepsLeft, _healthPercent}) : ownText);
 }
 
 // Creates an icon for each of the boss's buffs that this block can show.

@@ -31,17 +31,21 @@ class BattleBuffBossItem : public Component {
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
 
  private:
+  void ShowWhen(uint64_t stepsLeft);
+
   REQUIRED_FIELD(_buffImage, Ref<Image>);
   REQUIRED_FIELD(_progressImage, Ref<Image>);
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when the buff works: "after 15 hits"
+  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when the buff will work: "in 15 hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears below this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
+  BossBuffType _type = BossBuffType::none;
   uint64_t _curent = 0, _maximum = 0;
+  int _healthPercent = 0;  // of the buff boss_damage_low_health
 };
 
 class BattleBuffBossBlock : public Component {

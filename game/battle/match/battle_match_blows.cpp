@@ -215,6 +215,7 @@ Task<> BattleMatch::BattleLosePlayerAsync() {
 
 Task<> BattleMatch::PlayKnockout(Fighter fighter) {
   SoundManager::StopMusic(fallMusicFade);
+  fighter->CharacterData->SetHitpoint(0);  // so that his bar is empty, and a revival fills it from there
   return fighter->AnimationDie();
 }
 

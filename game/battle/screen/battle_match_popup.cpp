@@ -440,6 +440,7 @@ void BattleMatchPopup::ShowKnockoutSign(bool hasLost) {
 
 void BattleMatchPopup::SetWin(const Win& win) {
   levelProgress->SetFill();
+  HideBossFeatures();  // they would hang above the opponent who has been knocked out
   ShowWinPanel(true);
   ShowBoard(false);
   winPanel->Show({.coins = win.coins,

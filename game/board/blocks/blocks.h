@@ -49,6 +49,7 @@ class SoftBlock : public BoardItem {
   REQUIRED_FIELD(_zombieHandSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_ashesSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_repairSwitcher, Ref<SceneObject>);
+  FIELD(_hitsLeftText, Ref<Label>);  // "2 hits", on a crate that the server repairs from time to time
   int _health = 0;
   std::function<void()> _onRemovedCallback;
 };

@@ -79,6 +79,8 @@ void HeroInviteBlock::ShowRanks() {
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
   _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + nameOf(higherRank)));
 
+  _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
+
   bool isLowestRank = rank == USER;  // below it, the member is thrown out
   auto lowerRank = LocalizeKey::GetClanRank(Neighbour(rank, -1));
   _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()

@@ -4,6 +4,7 @@
 //   block->SetClickInvite(…);       // and the other callbacks
 //   block->Init(user, ownClan);
 #pragma once
+#include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 
@@ -40,6 +41,8 @@ class HeroInviteBlock : public Component {
   FIELD(_compareSwitch, Ref<SceneObject>);  // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
+  FIELD(_upRankFrame, Sprite);              // the look of _upRankButton …
+  FIELD(_ownerFrame, Sprite);               // … and how it warns the owner, who would lose his own rank
   REQUIRED_FIELD(_upRankText, Ref<Label>);
   REQUIRED_FIELD(_upRankNote, Ref<Label>);  // what the higher rank brings
   REQUIRED_FIELD(_downRankButton, Ref<Button>);

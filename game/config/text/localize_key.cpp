@@ -29,7 +29,10 @@ Text LocalizeKey::GetRarityName(RarityType type) { return Localize("Rarity." + n
 Text LocalizeKey::GetRarityName(GlovesType type) { return Localize("Rarity." + nameOf(type) + "_name"); }
 Text LocalizeKey::GetArtifactsName(const TextArg& id) { return Localize("Artifacts.name." + id.text); }
 Text LocalizeKey::GetArtifactsInfo(const TextArg& id, const TextArg& val) {
-  return Localize("Artifacts.info." + id.text, {val});
+  // Some artifacts have another text for the number 1: "Breaks 1 crate". The number may stand between colour tags.
+  bool isOne = val.text == "1" || val.text.contains(">1<");
+  Text single = isOne ? JsonLocalization::Extra("Artifacts.info." + id.text + "_single", {val}) : "";
+  return single.empty() ? Localize("Artifacts.info." + id.text, {val}) : single;
 }
 Text LocalizeKey::GetLeagueName(const TextArg& keyword) { return Localize("League." + keyword.text + "_name"); }
 Text LocalizeKey::GetChestReview(const TextArg& type) { return Localize("Popup.ChestInfo." + type.text + "_review"); }
@@ -55,14 +58,14 @@ Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value)
   return Localize("Perk." + name.text, {value});
 }
 Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
-  Text gain = GetBonusDescription(name, value);
   bool isStronger = before > 0 && value > before;
-  size_t valueStart = gain.find(fmt::format("{}%", value));
-  if (!isStronger || valueStart == Text::npos) return gain;
+  if (!isStronger) return GetBonusDescription(name, value);
 
-  // "+7%" becomes "+4% › +7%".
-  bool hasPlus = valueStart > 0 && gain[valueStart - 1] == '+';
-  return gain.insert(valueStart, fmt::format("{}% › {}", before, hasPlus ? "+" : ""));
+  // The old value gets the same signs as the new one: "+{0}%" becomes "+4% › +7%", and "{0}" becomes "1 › 2".
+  Text words = Localize("Perk." + name.text);
+  const char* plus = words.contains("+{0}") ? "+" : "";
+  const char* percent = words.contains("{0}%") ? "%" : "";
+  return GetBonusDescription(name, fmt::format("{}{} › {}{}", before, percent, plus, value));
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

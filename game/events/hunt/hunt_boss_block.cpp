@@ -50,6 +50,9 @@ Text WordsFor(const BuffItem& buff, bool isOnlyOne) {
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return isOnlyOne ? buff.Hint() : name;
 }
+
+// Returns the words beside a buff if the title says already that all buffs are switched off.
+Text NameOf(const BuffItem& buff) { return LocalizeKey::NameInHint(buff.Hint()); }
 }  // namespace
 
 // Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
@@ -164,7 +167,10 @@ void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
   bool isOnlyOne = buffs.size() == 1;
-  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne));
+  bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
+
+  _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
+  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? NameOf(*buff) : WordsFor(*buff, isOnlyOne));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -117,8 +117,6 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);
 }
 
-Text EventMapObject::Title() const { return _headerText->text(); }
-
 float EventMapObject::Height() const {
   const auto& picture = _picture ? _picture : _baseSwitch;
   return picture->size().y;

@@ -30,7 +30,6 @@ class EventMapObject : public Component {
   EvenMapState MapState() const { return _state; }
   // Sets the action for a tap. It isn't called if the player has won this place already.
   void SetClick(std::function<void(const Text& key)> action) { _clickAction = std::move(action); }
-  Text Title() const;  // what the event calls this kind of place, in capitals
   // Returns the height of the picture that is shown, which depends on the kind and state of the place.
   float Height() const;
 

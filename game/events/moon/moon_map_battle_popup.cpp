@@ -61,7 +61,6 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   // The place looks as on the map, but its picture is scaled to the height that the popup has for it.
   _mapObject->SetKey(key);
   _mapObject->Init(progress, eventsFile, main);
-  _placeText->setText(_mapObject->Title());
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
@@ -92,8 +91,11 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
+  show(_lockedPriceSwitch, !isCurrent);
   show(_battleButton, isCurrent);
 
-  _battleResPad->Init(ResourceType::event_tickets, AppSettings::Global()->moon_event_tickets_to_battle);
+  auto price = AppSettings::Global()->moon_event_tickets_to_battle;
+  _battleResPad->Init(ResourceType::event_tickets, price);
+  _lockedPricePad->Init(ResourceType::event_tickets, price);
   if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, [this] { CallIfSet(_clickBattleAction); });
 }

@@ -37,9 +37,10 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockText, Ref<Label>);
   REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockedPriceSwitch, Ref<SceneObject>);  // what the battle will cost
+  REQUIRED_FIELD(_lockedPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
-  REQUIRED_FIELD(_placeText, Ref<Label>);  // the name of the place
   REQUIRED_FIELD(_championSwitch, Ref<SceneObject>);  // shown if a champion waits at the place
   REQUIRED_FIELD(_championText, Ref<Label>);
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);

@@ -62,6 +62,7 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
 
   bool isComplete = IsComplete();
   show(_missionCompleteSwitch, isComplete);
+  show(_bonusWords, !isComplete);
   if (isComplete) ShowCompleteBlock(secondsLeft);
 }
 

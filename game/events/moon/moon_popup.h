@@ -50,6 +50,7 @@ class MoonBattlePage : public PopupPage {
 
   // Shown when the player has won all places.
   REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);
+  FIELD(_bonusWords, List<Ref<SceneObject>>);  // words on the map, which would shine through
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_freeRestartSwitch, Ref<SceneObject>);  // takes the place of the price

@@ -2,6 +2,9 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
@@ -196,6 +199,20 @@ void SpinMainPage::UpdateBannerinfo() {
   if (!banner) return;
   _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));
   show(_bannerProgressLocText, banner->lvl < mostStars);
+  ShowBannerPrize(*banner);
+}
+
+// Names what the player gets for his spins, the banner or its next star, and says what it does in battles.
+void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
+  bool winsNextStar = banner.lvl > 0 && banner.lvl < mostStars;
+  Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name");
+  _bannerPrizeText->setText(prize);
+
+  auto info = AppSettings::Banners()->GetById(banner.id);
+  if (!info) return;
+  int stars = std::min(banner.lvl + 1, mostStars);
+  Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars));
+  _bannerUseText->setText(prize + ": " + use);
 }
 
 void SpinMainPage::OnOpen() {

@@ -6,9 +6,11 @@
 
 class BannerProgressBlock;
 class Button;
+class Label;
 class LocalizedText;
 class Roulette;
 class SpinButtonsFooter;
+struct BannerData;
 struct MainPack;
 struct SpinPack;
 
@@ -27,11 +29,14 @@ class SpinMainPage : public PopupPage {
   void OnOpenComplete();
   void UpdateButtons();
   void UpdateBannerinfo();
+  void ShowBannerPrize(const BannerData& banner);
 
   REQUIRED_FIELD(_roulette, Ref<Roulette>);
   REQUIRED_FIELD(_infoAwardsButton, Ref<Button>);
   REQUIRED_FIELD(_bannerProgress, Ref<BannerProgressBlock>);
   REQUIRED_FIELD(_bannerProgressLocText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_bannerPrizeText, Ref<Label>);  // what these spins win: the banner, or its next star
+  REQUIRED_FIELD(_bannerUseText, Ref<Label>);    // the same, with its effect in battles
   REQUIRED_FIELD(_spinFooter, Ref<SpinButtonsFooter>);
 
   Ptr<SpinPack> _data;

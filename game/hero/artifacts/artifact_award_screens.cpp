@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"
 
@@ -31,6 +32,11 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }
 
+// Says how to reach the next level, if there is one.
+Text ScreenArtifactPopup::UseOf(const AwardItem& award) const {
+  return award.level < highestArtifactLevel ? AwardScreen::UseOf(award) : "";
+}
+
 // Shows the new pieces, and how the progress bar of their artifact moves forward.
 void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
@@ -47,7 +53,10 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItem->Init(info, collectedLevel);
   _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _effectText->setText(LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(collectedLevel)));
+  Text effect = LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(collectedLevel));
+  bool isOwned = before->lvl > 0;
+  Text key = isOwned ? "artifact_level_label" : "artifact_effect_label";
+  _effectText->setText(JsonLocalization::Localize("Popup.Reward." + key, {effect}));
 }
 
 // Says how many pieces are missing: for the artifact itself, or for its next level.

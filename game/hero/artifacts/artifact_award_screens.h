@@ -13,6 +13,7 @@ class ScreenArtifactPopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  Text UseOf(const AwardItem& award) const override;
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_artifactItem, Ref<ArtifactItem>);

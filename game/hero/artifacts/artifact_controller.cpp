@@ -2,7 +2,7 @@
 
 #include "game/config/app_settings.h"
 #include "game/hero/artifacts/artifact_popups.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
 
 void ArtifactController::Open(const Ptr<MainPack>& main) {
@@ -26,5 +26,8 @@ void ArtifactController::OnClickArtifactInfo(const Ptr<MainPack>& main, int id) 
   if (!main || !info) return;
 
   auto popup = PopupManager::Open<ArtifactInfoPopup>(/*isOnce=*/true);
-  if (popup) popup->Init(main->GetArtifacts(info->id), info);
+  if (!popup) return;
+
+  popup->Init(main->GetArtifacts(info->id), info);
+  if (!main->IsMy) popup->ShowOwn(*info, *MainServerData::Own()->GetArtifacts(info->id));
 }

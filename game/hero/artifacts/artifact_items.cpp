@@ -101,7 +101,7 @@ void ArtifactItem::SetActiveState(bool active) {
   if (!_withoutBg) SetAlphaIcon(!active);
 }
 
-void ArtifactItem::SetAlphaIcon(bool state) { _iconImage->setAlpha(state ? _alphaIcon : 1); }
+void ArtifactItem::SetAlphaIcon(bool state) { setAlpha(_iconImage, state ? _alphaIcon : 1); }
 
 // Returns the number for the description of the effect. It is bold and coloured if the template sets a colour.
 Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {

@@ -51,7 +51,7 @@ class ArtifactItem : public Component {
   void SetAlphaIcon(bool state);  // true: the picture is half transparent
   Text EffectAmount(const ArtifactInfo& info, int level) const;
 
-  REQUIRED_FIELD(_iconImage, Ref<Image>);
+  FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
   FIELD(_alphaIcon, float) = 0.5f;  // the opacity of a half transparent picture
   FIELD(_selectSwitch, Ref<SceneObject>);

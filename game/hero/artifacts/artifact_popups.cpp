@@ -71,10 +71,13 @@ void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactI
 }
 
 void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
-  _item->InitLevel(info, level);
+  // An artifact that the player doesn't own is shown as he can win it: at level 1.
+  int shownLevel = std::max(level, 1);
+  _item->InitLevel(info, shownLevel);
+  if (level < 1) _item->MarkAsNotWon();
 
   _laterLevels->destroyChildren();
-  for (int later = std::max(level, 0) + 1; later <= highestArtifactLevel; ++later) {
+  for (int later = shownLevel + 1; later <= highestArtifactLevel; ++later) {
     _levelPrefab.instantiate(_laterLevels)->InitLevel(info, later);
   }
 
@@ -82,6 +85,16 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _laterLevels->setActive(hasLaterLevels);
   show(_sourceText, hasLaterLevels);
   if (hasLaterLevels) _sourceText->setText(RewardText(*info, level));
+}
+
+void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own) {
+  int needed = ArtifactProgressItem::GetLimitByLevel(own.lvl);
+  Text progress = own.lvl > 0
+                      ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
+                      : JsonLocalization::Localize("Popup.Artifact.own_pieces_label",
+                                                   {std::max(own.val, 0), needed, EventName(info)});
+  show(_sourceText, true);
+  _sourceText->setText(progress);
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {

@@ -41,6 +41,8 @@ class ArtifactInfoPopup : public Popup {
 
   void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
+  // Says how far the player's own artifact is. Call it after Init() if the popup shows that of another player.
+  void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own);
 
  private:
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);

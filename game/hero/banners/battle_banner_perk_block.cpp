@@ -49,3 +49,8 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     row->SetLock(stars != currentStars);
   }
 }
+
+Text PerkOfBanner(int id, int stars) {
+  auto info = AppSettings::Banners()->GetById(id);
+  return info ? LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars)) : "";
+}

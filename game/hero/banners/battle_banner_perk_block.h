@@ -47,3 +47,6 @@ class BattleBannerPerkBlock : public Component {
 
   std::function<void()> _clickEquipAction;
 };
+
+// Returns the perk that this banner has with so many stars, for example "+3% health".
+Text PerkOfBanner(int id, int stars);

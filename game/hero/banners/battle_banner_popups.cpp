@@ -56,6 +56,7 @@ void BattleBannerPopup::InitBannerSlots() {
   if (carriedBanner) AddSlot(_equipSlot, carriedBanner->id);
   // The slot stays empty while the hero carries no banner. Then nothing may say that its banner is equipped.
   for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), carriedBanner != nullptr);
+  if (carriedBanner) ShowCarriedPerk(*carriedBanner);
 
   for (const auto& banner : _main->banners) {
     if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);
@@ -65,6 +66,15 @@ void BattleBannerPopup::InitBannerSlots() {
   if (_slots.empty()) return;
   int selectedId = carriedBanner ? carriedBanner->id : _slots.front().first;
   OnSelectSlot(selectedId);
+}
+
+// Names the perk of the carried banner, so that the player can compare it with the banner that he tries out.
+void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
+  auto label = object().find("carriedLabel");
+  if (!label) return;
+
+  Text perk = PerkOfBanner(banner.id, banner.lvl);
+  label->get<Label>()->setText(JsonLocalization::Localize("Global.Equipped") + "\n" + perk);
 }
 
 // Puts a few slots into the middle of the shelf. More slots than fit begin at its left edge, and can be scrolled.

@@ -50,6 +50,7 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
  private:
   void InitBannerSlots();
+  void ShowCarriedPerk(const BannerData& banner);
   void CenterSlots();
   void CreateSlot(const Ptr<BannerData>& banner);
   void AddSlot(const Ref<BattleBannerSlot>& slot, int id);

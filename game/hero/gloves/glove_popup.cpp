@@ -87,10 +87,17 @@ void GlovePopup::SetEquipment() {
   if (!wornGloves) return;
 
   _equipSlot->Init(wornGloves);
+  ShowWornPerks(*wornGloves);
   _equipSlot->SetOpacity(/*isUnavailable=*/false);
   _equipSlot->SelectAction.set(this, [this, wornGloves](Ref<ISlot>) { SelectSlot(wornGloves); });
   ShowWornStars();
   SelectSlot(wornGloves);
+}
+
+// Names the perks of the worn gloves, so that the player can compare them with those that he tries on.
+void GlovePopup::ShowWornPerks(const GlovesInfo& gloves) {
+  Text perks = PerksOf(gloves, _main->WearingGloves()->lvl);
+  setText(_wornText, JsonLocalization::Localize("Global.Equipped") + "\n" + perks);
 }
 
 void GlovePopup::ShowWornStars() {

@@ -53,6 +53,7 @@ class GlovePopup : public Popup {
  private:
   // Showing the slots with all gloves.
   void SetEquipment();
+  void ShowWornPerks(const GlovesInfo& gloves);
   void ShowWornStars();
   void CreateSlots();
   void CreateSlot(const Ptr<GlovesInfo>& entry);
@@ -90,6 +91,7 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
   FIELD(_previewSwitch, Ref<SceneObject>);                 // says that the hero only tries the gloves on
+  FIELD(_wornText, Ref<Label>);                            // the perks of the gloves in _equipSlot
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source

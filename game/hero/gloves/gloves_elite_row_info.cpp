@@ -3,9 +3,8 @@
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
-#include "game/config/text/localize_key.h"
+#include "game/hero/gloves/gloves_offer.h"
 #include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(GlovesEliteRowInfo);
@@ -28,19 +27,15 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
 void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   const auto& icons = IconSetting::Icons();
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
+  Text source = SourceText(entry);
+
   switch (entry.GlovesType()) {
-    case GlovesType::elite:
-      return Show(
-          icons.chestIcon.Get(entry.ChestType()),
-          JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(entry.keyword)}),
-          text("Button.VisitShop"));
-    case GlovesType::friend_:
-      return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
+    case GlovesType::elite: return Show(icons.chestIcon.Get(entry.ChestType()), source, text("Button.VisitShop"));
+    case GlovesType::friend_: return Show(icons.glovesIcon.envelope, source, text("Global.Friends"));
     case GlovesType::event:
-      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"),
-                  text("GlovesPopup.info.event_button"));
+      return Show(icons.resourcePad.Get(EventMaterial()), source, text("GlovesPopup.info.event_button"));
     case GlovesType::jewelry:
-      return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(text("GlovesPopup.JewelryGloveReview")),
+      return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(source),
                   upperCase(text("HeroPage.collection_button")));
     default: return;
   }

@@ -3,28 +3,13 @@
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
-#include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
-#include "game/config/text/localize_key.h"
+#include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
 
 DESCRIBE_COMPONENT(GlovesInfoPopup);
-
-namespace {
-// Says where players get these gloves. The text is empty for the gloves that every player has from the start.
-Text SourceText(const GlovesInfo& gloves) {
-  switch (gloves.GlovesType()) {
-    case GlovesType::elite:
-      return JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
-    case GlovesType::friend_: return JsonLocalization::Localize("GlovesPopup.FriendsGloveReview");
-    case GlovesType::event: return JsonLocalization::Localize("GlovesPopup.EventGloveReview");
-    case GlovesType::jewelry: return JsonLocalization::Localize("GlovesPopup.JewelryGloveReview");
-    default: return gloves.GetPrice(0) > 0 ? JsonLocalization::Localize("GlovesPopup.ruby_review") : "";
-  }
-}
-}  // namespace
 
 void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<GlovesInfo>& entry) {
   _main = main;

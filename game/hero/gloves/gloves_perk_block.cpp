@@ -56,6 +56,15 @@ void GlovesPerkBlock::Clear() {
   _list.clear();
 }
 
+Text PerksOf(const GlovesInfo& gloves, int stars) {
+  Text perks;
+  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
+    if (!perks.empty()) perks += ", ";
+    perks += LocalizeKey::GetBonusDescription(nameOf(bonus), value);
+  });
+  return perks;
+}
+
 void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry) {
   bool isElite = entry.GlovesType() == GlovesType::elite || entry.GlovesType() == GlovesType::event;
   row.Header(LocalizeKey::GetGlovesName(entry.keyword));

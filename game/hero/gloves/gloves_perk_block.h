@@ -52,5 +52,8 @@ class GlovesPerkBlock : public Component {
   List<Ref<GloveStarLevelRow>> _list;
 };
 
+// Returns the perks that these gloves have with so many stars, for example "+4% damage, +4% health".
+Text PerksOf(const GlovesInfo& gloves, int stars);
+
 // Writes the name of the gloves into the row. Elite and event gloves also get the mark for elite gloves.
 void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry);

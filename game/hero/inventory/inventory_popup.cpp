@@ -41,6 +41,13 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
+// The widths of the buttons that wear and sell an item. A better item has a wide one to wear it.
+constexpr float wideButton = 614;
+constexpr float narrowButton = 330;
+constexpr float evenButton = 472;
+
+void SetWidth(Button& button, float width) { button.object().setSize({width, button.object().size().y}); }
+
 // Fades in the row of a bonus. Each row starts a little later than the one above it.
 void FadeInRow(RowInfo& row, size_t index) {
   double delay = styleNumber("row_delay") * static_cast<double>(index + 1);
@@ -243,15 +250,22 @@ void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SelectAction.set(this, [this](const Ref<ISlot>& tapped) { Select(tapped); });
 }
 
-// Marks an item that is better than the worn one, and says how much more damage or health it has.
-void InventoryPopup::ShowGain(GradientSlot& slot, const ItemData& item) {
+// Returns how much more damage or health the item has than the worn one, or 0 if it isn't better for the player.
+uint64_t InventoryPopup::GainOf(const ItemData& item) const {
   auto worn = _page->Worn(*_main);
   bool isBetter = _main->IsMy && IsBetter(item, worn, _main->profile->level);
-  ShowBetterMark(slot, isBetter);
-  if (!isBetter) return;
+  if (!isBetter) return 0;
 
   uint64_t wornValue = worn ? _page->ValueOf(*worn, *_main) : 0;
-  uint64_t gain = _page->ValueOf(item, *_main) - wornValue;
+  return _page->ValueOf(item, *_main) - wornValue;
+}
+
+// Marks an item that is better than the worn one, and says how much more damage or health it has.
+void InventoryPopup::ShowGain(GradientSlot& slot, const ItemData& item) {
+  uint64_t gain = GainOf(item);
+  ShowBetterMark(slot, gain > 0);
+  if (gain == 0) return;
+
   slot.object().find("gainText")->get<Label>()->setText("+" + BigDigitFormat::Get(gain));
 }
 
@@ -294,6 +308,8 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   bool hasButtons = item && !isWorn;
   show(_sellButton, hasButtons);
   show(_equipButton, hasButtons);
+  show(_betterText, isWorn);
+  if (isWorn) ShowBestGain();
   if (!item) return;
 
   auto price = _page->PriceOf(*item);
@@ -302,12 +318,23 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   SetEquipButton(item);
 }
 
+// Tells a player who looks at the worn item that a better one lies in the drawer.
+void InventoryPopup::ShowBestGain() {
+  uint64_t bestGain = 0;
+  for (const auto& item : _page->Free(*_main)) bestGain = std::max(bestGain, GainOf(*item));
+
+  Text gain = BigDigitFormat::Get(bestGain);
+  setText(_betterText, bestGain > 0 ? JsonLocalization::Localize("Popup.Inventory.better_label", {gain}) : "");
+}
+
 void InventoryPopup::SetEquipButton(const Item& item) {
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
   // Only a better item has the button that catches the eye.
   bool isBetter = IsBetter(*item, _page->Worn(*_main), _main->profile->level);
   _equipButton->get<Image>()->setSprite(isBetter ? _betterFrame : _otherFrame);
+  SetWidth(*_equipButton, isBetter ? wideButton : evenButton);
+  SetWidth(*_sellButton, isBetter ? narrowButton : evenButton);
 
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);

@@ -95,6 +95,7 @@ class InventoryPopup : public Popup {
   void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
+  uint64_t GainOf(const ItemData& item) const;
   void ShowGain(GradientSlot& slot, const ItemData& item);
   void ShowEmpty(GradientSlot& slot);
 
@@ -103,6 +104,7 @@ class InventoryPopup : public Popup {
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void SetEquipButton(const Item& item);
+  void ShowBestGain();
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 
@@ -132,6 +134,7 @@ class InventoryPopup : public Popup {
   FIELD(_otherFrame, Sprite);                              // … than the worn one, and for all others
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
+  FIELD(_betterText, Ref<Label>);                  // says that a better item lies in the drawer
   // The parts that are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);

@@ -6,6 +6,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
+#include "game/hero/inventory/item_sale.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/items/item_display.h"
@@ -23,6 +24,18 @@ DESCRIBE_COMPONENT(LevelAwardScreen);
 DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
 DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
+namespace {
+// Says what the player gets if he sells an item that is worse than the worn one.
+Text UseOfSpare(const ItemData& item) {
+  bool isJewel = item.JewelryType() != JewelryType::none;
+  auto price = isJewel ? SalePrice::OfJewel(item) : SalePrice::Of(item);
+  if (price.amount == 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
+
+  Text currency = JsonLocalization::Localize("Resource." + nameOf(price.currency) + "_name");
+  return JsonLocalization::Localize("Popup.Reward.worse_item_price", {price.amount, currency});
+}
+}  // namespace
+
 const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
   switch (rarity) {
     case RarityType::legendary: return _legendaryCard;
@@ -34,14 +47,12 @@ const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
 Text ItemAwardScreen::UseOf(const AwardItem& award) const {
   Decimal difference = _comparePad->ShownDifference();
   if (difference > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
-  if (difference < 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
+  if (difference < 0) return UseOfSpare(*award.data);
   return AwardScreen::UseOf(award);
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
-  Decimal difference = _comparePad->ShownDifference();
-  show(_fanfare, difference >= 0);
-  if (difference < 0) SetHeader("Popup.Reward.spare_header");
+  ShowTriumph(_comparePad->ShownDifference() >= 0);
 
   _cardImage->setSprite(GetCard(item.RarityType()));
   _nameText->setText(upperCase(name));
@@ -50,6 +61,11 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _levelPad->SetLevel(item.level, /*hasWord=*/true);
   ShowBonuses(*_rowContainer, item);
   _weapon_Anim->Init();  // starts the opening animation
+}
+
+void ItemAwardScreen::ShowTriumph(bool isTriumph) {
+  show(_fanfare, isTriumph);
+  show(_spare, !isTriumph);
 }
 
 void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {

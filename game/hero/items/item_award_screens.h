@@ -30,6 +30,9 @@ class ItemAwardScreen : public AwardScreen {
   // Shows everything that all kinds of items have: name, rarity, level and bonuses.
   void ShowValues(const ItemData& item, const Text& name);
 
+  // Shows the item as a triumph, or calmly as a spare one.
+  void ShowTriumph(bool isTriumph);
+
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_figurePad, Ref<SlotSkillIcon>);
   REQUIRED_FIELD(_comparePad, Ref<ItemComparePad>);
@@ -45,6 +48,7 @@ class ItemAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_weapon_Anim, Ref<WeaponPopup_Anim>);
   REQUIRED_FIELD(_cardImage, Ref<Image>);
   FIELD(_fanfare, List<Ref<SceneObject>>);  // shown only for items that aren't worse than the worn one
+  FIELD(_spare, List<Ref<SceneObject>>);    // shown only for the others
   FIELD(_legendaryCard, Sprite);
   FIELD(_rareCard, Sprite);
   FIELD(_commonCard, Sprite);

@@ -1,5 +1,6 @@
 #include "game/hero/items/item_rows.h"
 
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
@@ -43,8 +44,10 @@ void OverviewRowInfo::SetComaprePercent(int value) {
 }
 
 void OverviewRowInfo::ColorCompare(const Decimal& difference) {
-  setColor(_compareText, Difference::ColorOf(difference));
-  setColor(_compareArrow, Difference::ColorOf(difference));
+  // The plates behind these numbers are blue. Only a light red can be read on them.
+  Color color = difference < 0 ? styleColor("text_too_dear") : Difference::ColorOf(difference);
+  setColor(_compareText, color);
+  setColor(_compareArrow, color);
 
   float height = difference < 0 ? -1 : 1;      // the picture points up, and is turned upside down by -1
   if (_compareArrow) _compareArrow->object().setScale(Vec2{1, height});

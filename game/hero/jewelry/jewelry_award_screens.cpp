@@ -59,7 +59,10 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   run(ShowIcon(item));
 
   bool isNewPiece = award->PiecesBefore.has_value();
-  if (isNewPiece) SetNewPiece(item->keyword, *award->PiecesBefore);
+  if (!isNewPiece) return;
+
+  SetNewPiece(item->keyword, *award->PiecesBefore);
+  ShowTriumph(true);  // a new piece is a reason to be glad, even if the worn jewel is better
 }
 
 // Shows the damage of the new jewel, and the difference to the jewel of the same kind that the hero wears.

@@ -4,14 +4,15 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
-#include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/hero/banners/battle_banner_controller.h"
+#include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
+#include "game/hero/gloves/gloves_perk_block.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
@@ -31,19 +32,10 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   heroButton->onClick.set(action);
 }
 
-// Returns the perks that these gloves have with so many stars, for example "+4% damage, +4% health".
-Text PerksOf(const GlovesInfo& gloves, int stars) {
-  Text perks;
-  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
-    if (!perks.empty()) perks += ", ";
-    perks += LocalizeKey::GetBonusDescription(nameOf(bonus), value);
-  });
-  return perks;
-}
-
-Text PerkOfBanner(int id, int stars) {
-  auto info = AppSettings::Banners()->GetById(id);
-  return info ? LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars)) : "";
+// Returns a line with the perks that the player has already, or nothing if this is his first star.
+Text PresentPerks(int stars, const Text& perks) {
+  if (stars <= 0) return "";
+  return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {perks});
 }
 
 size_t CountFound(const MainPack& main, const Text& collection) {
@@ -87,12 +79,15 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
 
+  int stars = main->GetGloves(id)->lvl;
   int starsWithReward = main->GetGloves(id)->NextLevel();      // the reward adds a star
   _glovesSlot->Init(info);
-  _glovesSlot->SetLevel(starsWithReward);
+  _glovesSlot->SetNextLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
   Text perks = PerksOf(*info, starsWithReward);
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {_found, perks}));
+  Text presentPerks = PresentPerks(stars, PerksOf(*info, stars));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info",
+                                                {_found, perks, starsWithReward, presentPerks}));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -104,8 +99,11 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   auto banner = main->GetBannerById(id);
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  Text perk = PerkOfBanner(id, std::min(banner->lvl + 1, mostStars));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found, perk}));
+  int starsWithReward = std::min(banner->lvl + 1, mostStars);
+  Text perk = PerkOfBanner(id, starsWithReward);
+  Text presentPerk = PresentPerks(banner->lvl, PerkOfBanner(id, banner->lvl));
+  _infoText->setText(
+      JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found, perk, starsWithReward, presentPerk}));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

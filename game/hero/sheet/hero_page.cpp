@@ -4,6 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/clan_controller.h"
@@ -18,9 +19,11 @@
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/hero_slots.h"
+#include "game/core/string_extensions.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -38,6 +41,15 @@ DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
 constexpr int minArtifactPlaces = 4;
+
+// Returns a value of the player's own hero, and how much more or less that is than the value of the shown hero.
+Text OwnValue(uint64_t own, uint64_t shown) {
+  Decimal difference = Decimal(own) - Decimal(shown);
+  if (difference == 0) return BigDigitFormat::Get(own);
+
+  Color color = styleColor(difference > 0 ? "text_better" : "ember_shade");
+  return BigDigitFormat::Get(own) + " " + StringExtensions::AddColor(Difference::TextOf(difference), color);
+}
 
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 bool HasArrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
@@ -202,8 +214,8 @@ void HeroPage::InitTotals() {
     ownBonuses.Init(player);
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
-    setText(_ownDamageText, BigDigitFormat::Get(ownBonuses.FullDamage()));
-    setText(_ownHealthText, BigDigitFormat::Get(ownBonuses.FullHealth()));
+    setText(_ownDamageText, OwnValue(ownBonuses.FullDamage(), bonuses.FullDamage()));
+    setText(_ownHealthText, OwnValue(ownBonuses.FullHealth(), bonuses.FullHealth()));
   }
 
   setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));

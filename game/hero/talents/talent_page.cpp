@@ -1,6 +1,7 @@
 #include "game/hero/talents/talent_page.h"
 
 #include "engine/core/language.h"
+#include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -24,6 +25,7 @@
 DESCRIBE_COMPONENT(TalentPage);
 
 namespace {
+constexpr float notLearntAlpha = 0.6f;
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
@@ -105,6 +107,10 @@ void TalentPage::SetOffSlots() {
     int64_t missingPoints = MissingPoints(*slots[i]->Item());
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
+
+    // Another player's talents can't be learnt here. So those that he doesn't have are pale.
+    bool isNotHis = !_main->IsMy && LevelOf(*slots[i]->Item()) == 0;
+    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setAlpha(notLearntAlpha);
   }
 }
 
@@ -164,7 +170,11 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   // GetValue(0) is the value at level 1.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
-  setText(_toUpgradeText, item.GetValue(level) + unit);
+  Text nextValue = item.GetValue(level) + unit;
+  // On the page of another player, nothing offers the next level. So the text says when he has this value.
+  setText(_toUpgradeText, _main->IsMy
+                              ? nextValue
+                              : JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1}));
 }
 
 void TalentPage::SetUpgradeButton(uint64_t price) {

@@ -7,6 +7,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/string_extensions.h"
 #include "game/hero/items/item_display.h"
 #include "game/hero/talents/armor_select_box.h"
 #include "game/hero/talents/talent_slot.h"
@@ -51,9 +52,25 @@ void TalentSelectSlotPopup::ShowGadgets() {
 void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
   show(_armorSelectBox, true);
   _armorSelectBox->Init([this](EquipmentType type) { ShowChoice(nameOf(type)); });
+  ShowGains(*item);
   _armorSelectBox->Items().front()->Select();
   setClick(_applyButton, this, [this, select] { select(_armorSelectBox->Selected()); });
   ShowTalent(item);
+}
+
+// Says below each piece that the hero wears how much health the talent would add to it.
+void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
+  const auto& main = *MainServerData::Own();
+  auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(0)));
+  for (const auto& entry : _armorSelectBox->ArmorItems()) {
+    auto piece = main.GetEquipEquipment(entry->Type());
+    auto gainText = entry->object().find("gainText");
+    if (!piece || !gainText) continue;
+
+    uint64_t health = piece->health + main.profile->GetHealthUpgradeEquipment(entry->Type());
+    uint64_t gain = health * percent / 100;
+    gainText->get<Label>()->setText(JsonLocalization::Localize("Popup.Talent.health_label", {gain}));
+  }
 }
 
 void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {

@@ -29,6 +29,7 @@ class TalentSelectSlotPopup : public Popup {
 
  private:
   void ShowGadgets();
+  void ShowGains(const TalentInfo& item);
   void ShowTalent(const Ptr<TalentInfo>& item);
   void ShowChoice(const Text& type);             // on the button: "Choose Boots"
 

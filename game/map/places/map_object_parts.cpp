@@ -38,10 +38,7 @@ bool CanJoinEvent(const MainPack& main) {
 
 int WinsToOpenRubyMine(const MainPack& main) {
   const auto& chapter = main.campaign_data;
-  if (!chapter) return 0;
-
-  int wins = main.profile->level - chapter->first_camp;
-  return chapter->StepCount() - wins;
+  return chapter ? chapter->StepCount() - chapter->WonStages(main.profile->level) : 0;
 }
 
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -62,9 +63,16 @@ void MapPremiumCollect::StartShowingCoins() {
 
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
-    _coinsText->setText(BigDigitFormat::Get(CoinsInMines()));
+    ShowCoins(CoinsInMines());
     co_await realSeconds(coinsUpdateSeconds);
   }
+}
+
+void MapPremiumCollect::ShowCoins(uint64_t coins) {
+  _coinsText->setText(BigDigitFormat::Get(coins));
+
+  Text hint = coins > 0 ? "coins_map_label" : "coins_empty_label";
+  setText(_hintText, JsonLocalization::Localize("Popup.Main.Map." + hint));
 }
 
 void MapPremiumCollect::SetClickCollect(std::function<void()> action) {

@@ -23,6 +23,7 @@ class MapPremiumCollect : public Component {
   double SecondsUntilNextCollect() const;
   void StartShowingCoins();
   Task<> CountCoins();
+  void ShowCoins(uint64_t coins);
 
   REQUIRED_FIELD(_collectButton, Ref<Button>);
   REQUIRED_FIELD(_coinsText, Ref<Label>);
@@ -30,6 +31,7 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
+  FIELD(_hintText, Ref<Label>);                  // without premium: says what the number means
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 
   // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim

@@ -13,6 +13,7 @@
 #include "game/map/places/map_panels.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(MapRubyMinePopup);
@@ -42,10 +43,9 @@ void MapRubyMinePopup::UpdatePopup() {
   ShowWayToOpen();
   show(_emptySwitch, !hasPremium && rubies <= 0);
 
-  // If premium has ended, the mine may still contain rubies. The label explains how to claim them.
-  show(_rubiesLeftLabel, !hasPremium && rubies > 0);
+  bool hasRubiesLeft = !hasPremium && rubies > 0;
+  show(_rubiesLeftSwitch, hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
-  _bubbleText->setText("+" + std::to_string(rubies));
 }
 
 // The mine opens when the player has won all battles of a campaign chapter.
@@ -58,7 +58,7 @@ void MapRubyMinePopup::ShowWayToOpen() {
   if (!chapter) return;
 
   _chapterBar->Init(static_cast<uint64_t>(chapter->StepCount()));
-  _chapterBar->SetValue(static_cast<uint64_t>(std::max(main.profile->level - chapter->first_camp, 0)));
+  _chapterBar->SetValue(static_cast<uint64_t>(chapter->WonStages(main.profile->level)));
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {
@@ -74,10 +74,14 @@ void MapRubyMinePopup::ShowRubies(int64_t amount) {
 void MapRubyMinePopup::SetClickClaimRuby(const std::function<void(std::function<void(uint64_t)>)>& action) {
   auto claimed = WhileAlive(this, &MapRubyMinePopup::ShowClaimed);
   setClick(_premiumSwitch->ClaimButton(), this, [action, claimed] { action(claimed); });
+  setClick(_claimLeftButton, this, [action, claimed] { action(claimed); });
 }
 
 void MapRubyMinePopup::ShowClaimed(uint64_t rubies) {
-  _premiumSwitch->FlyToBar(rubies);
+  bool wereLeft = _rubiesLeftSwitch->isActive();
+  if (wereLeft && rubies > 0) ResourceBar::FlyToResource(ResourceType::ruby, _rubiesLeftIcon, rubies);
+  if (!wereLeft) _premiumSwitch->FlyToBar(rubies);
+
   UpdatePopup();
 }
 

@@ -1,8 +1,10 @@
 // The popup of the ruby mine. With premium, the server fills the mine and the player can claim the rubies here.
-// Without, the popup explains how to open the mine.
+// Without, the popup explains how to open the mine. If premium has ended, the player can still claim the rubies that
+// are left in the mine.
 #pragma once
 #include "game/ui/popups/popup.h"
 
+class Button;
 class Label;
 class MapObjectPad;
 class MapStore;
@@ -34,8 +36,10 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_emptySwitch, Ref<SceneObject>);       // the grey model of a locked mine without rubies
   REQUIRED_FIELD(_chapterBar, Ref<ProgressBar>);        // the wins that are needed to open the mine
   REQUIRED_FIELD(_giftText, Ref<Label>);                // the rubies that the player gets when the mine opens
-  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
-  REQUIRED_FIELD(_bubbleText, Ref<Label>);       // the number of these rubies, as in the bubble on the map
+  REQUIRED_FIELD(_rubiesLeftSwitch, Ref<SceneObject>);  // the rubies that a locked mine still contains
+  REQUIRED_FIELD(_rubiesLeftIcon, Ref<SceneObject>);
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);
+  REQUIRED_FIELD(_claimLeftButton, Ref<Button>);
 
   Ptr<Globalmap> _configData;
 };

@@ -2,7 +2,9 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_master_rows.h"
 #include "game/map/tower/tower_perk_parts.h"
@@ -22,6 +24,7 @@ DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
   CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
+  if (_reviewText) _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

@@ -7,6 +7,7 @@
 #include "game/awards/award_screen.h"
 
 class Image;
+class LocalizedText;
 class StoneProgressBlock;
 class TowerPerkOverviewRow;
 
@@ -30,6 +31,7 @@ class TowerPathAwardScreen : public AwardScreen {
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
+  FIELD(_reviewText, Ref<LocalizedText>);                  // how many victories bring the next rewards
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
   FIELD(_namePrefab, Template);                            // the name below each reward
 };

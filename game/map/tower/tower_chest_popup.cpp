@@ -21,6 +21,16 @@ uint64_t AmountInBox(const AwardItem& loot, const TowerChestPopup::Prizes& award
   auto award = FindFirst(awards, &AwardItem::AwardType, loot.AwardType);
   return award ? award->Value() : 1;
 }
+
+bool Contains(const TowerChestPopup::Prizes& prizes, AwardType type) {
+  return FindFirst(prizes, &AwardItem::AwardType, type) != nullptr;
+}
+
+// A box contains either stones or a perk. If the player gets both, his stones have filled the bar, which has brought
+// him the perk.
+bool HasPerkFromBar(const TowerChestPopup::Prizes& prizes) {
+  return Contains(prizes, AwardType::amp_resource) && Contains(prizes, AwardType::tower_perk);
+}
 }  // namespace
 
 // Shows the boxes for a won battle, and what they contain.
@@ -56,6 +66,7 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   }
 
   ShowProgress();
+  if (HasPerkFromBar(*prizes)) _lootText->setText(JsonLocalization::Localize("Popup.Tower.pick_perk_label"));
   for (const auto& prize : *prizes) MarkWon(*prize);
 }
 

@@ -135,9 +135,8 @@ void TowerMasterRewardRow::ShowRewards() {
   show(_readyMasterSwitch, CanCollect(masterLine));
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
 
-  Text claimed = JsonLocalization::Localize("Popup.Tower.PathPage.claimed_label");
-  _adeptNames->setText(isAdeptCollected ? claimed : NamesOf(_adeptSlots));
-  _masterNames->setText(isMasterCollected ? claimed : NamesOf(_masterSlots));
+  _adeptNames->setText(NamesOf(_adeptSlots));
+  _masterNames->setText(NamesOf(_masterSlots));
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
   for (const auto& slot : _masterSlots) {

@@ -50,7 +50,7 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what the awards are called, or "Claimed"
+  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what the awards are called
   REQUIRED_FIELD(_masterNames, Ref<Label>);
   FIELD(_scaleOfOne, float) = 1;                           // the size of an award that has the card for itself
   FIELD(_defaultColor, Color);

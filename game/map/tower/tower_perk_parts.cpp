@@ -12,6 +12,9 @@ DESCRIBE_COMPONENT(TowerPerkBlock);
 
 namespace {
 Text PercentText(float percent) { return fmt::format("{:.7g}%", percent); }
+
+// Returns whether the perk lowers a value of the opponent. Then its name says so: "Less damage from champions".
+bool LowersValue(BonusesType type) { return nameOf(type).find("reduction") != Text::npos; }
 }  // namespace
 
 void TowerPerkSlot::Set(BonusesType type) {
@@ -19,12 +22,18 @@ void TowerPerkSlot::Set(BonusesType type) {
 }
 
 void TowerPerkOverviewRow::Set(BonusesType type) {
+  _type = type;
   SetText(JsonLocalization::Localize("Bonus." + nameOf(type) + "_name"));
   _perkSlot->Set(type);
 }
 
 void TowerPerkOverviewRow::SetText(const Text& text) { setText(_infoText, text); }
-void TowerPerkOverviewRow::SetPercent(float percent) { setText(_valueText, PercentText(percent)); }
+
+void TowerPerkOverviewRow::SetPercent(float percent) {
+  Text sign = LowersValue(_type) ? "" : "+";
+  setText(_valueText, sign + PercentText(percent));
+}
+
 void TowerPerkOverviewRow::ShowValue(bool state) { show(_valueText, state); }
 void TowerPerkOverviewRow::ShowTransparent(bool state) {
   show(_transparentSwitcher, state);

@@ -23,7 +23,7 @@ class TowerPerkOverviewRow : public Component {
 
   void Set(BonusesType type);                    // shows the icon and the name of the perk
   void SetText(const Text& text);                // replaces the name
-  void SetPercent(float percent);                // shows the value; always call this or ShowValue(false)
+  void SetPercent(float percent);                // shows the value of the perk that Set() has chosen
   void ShowValue(bool state);
   void ShowTransparent(bool state);              // for perks that the player hasn't found yet
 
@@ -33,6 +33,8 @@ class TowerPerkOverviewRow : public Component {
   REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_foundSwitch, Ref<SceneObject>);         // the card of a perk that the player has found
+
+  BonusesType _type{};
 };
 
 class TowerPerkBlock : public Component {

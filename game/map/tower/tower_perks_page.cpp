@@ -38,8 +38,7 @@ Ptr<TowerAmpsInfo> AmpWithBonus(BonusesType bonus) {
 Text DamageText(const MainPack& main, TowerType amp) {
   float share = main.tower_data->GetDamagePercent(amp);
   uint64_t damage = ShareOfDamage(share, main.profile->damage);
-  Text sign = damage > 0 ? "+" : "";
-  return sign + BigDigitFormat::Get(damage);
+  return "+" + BigDigitFormat::Get(damage);
 }
 }  // namespace
 

@@ -125,9 +125,7 @@ void AchievementProgressBlock::ShowProgress(bool isAnimated) {
     return;
   }
 
-  int missingStars = std::max(needed - earned, 0);
-  setText(_goalText,
-          JsonLocalization::Localize("Popup.Achievement.next_rank_label", {missingStars, _achInfo->rank + 1}));
+  setText(_goalText, JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1}));
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {

@@ -28,9 +28,6 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
-
-// Returns whether the last medal would stand alone with four in a row, but not with three.
-bool LooksBetterInThrees(size_t medals) { return medals > 4 && medals % 4 == 1 && medals % 3 != 1; }
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -89,8 +86,7 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto achievements = AppSettings::Achievements()->GetGroupByType(group);
   std::erase_if(achievements, [](const auto& achievement) { return !achievement->IsReady(); });
 
-  const auto& prefab = LooksBetterInThrees(achievements.size()) ? _threeInRowPrefab : _slotContainerPrefab;
-  auto slotContainer = prefab.instantiate(_container->object());
+  auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
   _slotContainers.push_back(slotContainer);
   for (const auto& achievement : achievements) AddSlot(*slotContainer, achievement);
 }

@@ -159,10 +159,14 @@ void NewLeaguePopup::Init(int league) {
   SoundManager::PlaySound("Bonus_Reveal");
 }
 
-// Shows the awards of all steps of this league.
+// Shows the awards of all steps of this league, and the rating that reaches the last of them.
 void NewLeaguePopup::ShowPrizes(int league) {
-  for (const auto& step : AppSettings::Leagues()->items)
-    if (step->IdLeague == league) AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
+  for (const auto& step : AppSettings::Leagues()->items) {
+    if (step->IdLeague != league) continue;
+
+    AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
+    if (_prizesText) _prizesText->SetValue(step->rating_need);
+  }
 }
 
 // Shows the result of the season, and the league in which the player begins the next one.

@@ -17,6 +17,13 @@
 DESCRIBE_COMPONENT(LeagueProgress);
 
 namespace {
+// Returns the next step whose award the player hasn't received yet, or null.
+Ptr<LeagueData> StepWithNewAward(const ArenaPack& data, const LeagueData& received) {
+  return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
+    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
+  });
+}
+
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
 // Returns a rating within the step that the bar shows. A rating at the border of two steps belongs to the higher
@@ -112,18 +119,17 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
-  if (isReceived) ShowNewAward(*data, step);
+
+  // After a loss of rating, the player may have received the award of this step before.
+  ShowNewAward(isReceived ? StepWithNewAward(*data, step) : nullptr);
 }
 
-// The player has lost rating, and received the award of this step before. Tells him which rating brings the next
-// award that he hasn't received yet.
-void LeagueProgress::ShowNewAward(const ArenaPack& data, const LeagueData& received) {
-  auto next = FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
-    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
-  });
-
-  if (next) setText(_checkedText, JsonLocalization::Localize("Popup.Arena.new_prize_label", {next->rating_need}));
-  else setText(_checkedText, JsonLocalization::Localize("Popup.Arena.won_earlier_label"));
+// Says which rating brings the new award. If `newAward` is null, says how much the player lacks for the shown step.
+void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward) {
+  show(_missingSwitch, !newAward);
+  show(_newPrizeText, newAward != nullptr);
+  if (!newAward) return;
+  _newPrizeText->setText(JsonLocalization::Localize("Popup.Arena.new_prize_label", {newAward->rating_need}));
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.

@@ -37,7 +37,7 @@ class LeagueProgress : public Component {
 
  private:
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
-  void ShowNewAward(const ArenaPack& data, const LeagueData& received);
+  void ShowNewAward(const Ptr<LeagueData>& newAward);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
   void ShowMissingRating(const LeagueData& step, int64_t rating);
   void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
@@ -49,11 +49,15 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
   REQUIRED_FIELD(_rewardSlotContainer, Ref<SlotContainer>);
   FIELD(_checkedSwitch, Ref<SceneObject>);  // shown if the player has received the award before
-  FIELD(_checkedText, Ref<Label>);          // says then which rating brings a new award
   REQUIRED_FIELD(_nextLeagueSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextLeagueImage, Ref<Image>);
   FIELD(_unlimitSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_progressUnlimitText, Ref<Label>);
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how much rating the player lacks for the next step
+
+  // If the player has received the award of this step before, _newPrizeText replaces _missingSwitch. It says which
+  // rating brings a new award.
+  REQUIRED_FIELD(_missingSwitch, Ref<SceneObject>);  // contains _missingText
+  REQUIRED_FIELD(_newPrizeText, Ref<Label>);
 };

@@ -31,10 +31,14 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Returns for example "20 ribbons bring your clan a new emblem."
-Text UseOfPrestigeMarks() {
+// Says how many prestige marks the clan has for its next emblem. `won` is the number of marks for this place, which
+// the clan's number contains already.
+Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
-  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {neededMarks});
+  bool hasPaidForEmblem = clan.prestige_marks < won && clan.HasEmblem();
+  if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label");
+
+  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {clan.prestige_marks, neededMarks});
 }
 
 // The types of leaderboards for which there is a screen that congratulates the winner.
@@ -96,22 +100,22 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   setText(_placeText, WinnerText(win));
   setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
   setText(_ribbonsText, fmt::format("+{}", PrestigeMarksFor(win.place, win.TopType())));
-  setText(_ribbonsUseText, UseOfPrestigeMarks());
 
   _goldPlace.DeInit();
   _silverPlace.DeInit();
   _bronzePlace.DeInit();
   _commonPlace.DeInit();
   ByPlace(win.place, _goldPlace, _silverPlace, _bronzePlace, _commonPlace).Init(win);
-  ShowClan();
+  ShowClan(win);
 }
 
-void ClanWinnerScreen::ShowClan() {
+void ClanWinnerScreen::ShowClan(const TopWin& win) {
   const auto& clan = MainServerData::Own()->clan;
   if (!clan) return;  // the player has left it since
 
   _clanEmblem->InitClan(clan);
   setText(_clanName, clan->name);
+  setText(_ribbonsUseText, UseOfPrestigeMarks(*clan, PrestigeMarksFor(win.place, win.TopType())));
 }
 
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {

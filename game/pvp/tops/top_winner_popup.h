@@ -49,7 +49,7 @@ class ClanWinnerScreen : public Component {
   void Init(const TopWin& win, std::function<void()> closeAction);
 
  private:
-  void ShowClan();
+  void ShowClan(const TopWin& win);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_ribbonsText, Ref<Label>);  // the prestige marks that the clan has won

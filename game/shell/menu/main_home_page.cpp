@@ -91,8 +91,8 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
 
-  int stage = _main->profile->level - campaign->first_camp;
-  bool isLastStage = stage == campaign->StepCount() - 1;
+  int wonStages = campaign->WonStages(_main->profile->level);
+  bool isLastStage = wonStages == campaign->StepCount() - 1;
 
   bool hasNextLocation = !campaign->next_location.empty();
   show(_locationNextText, hasNextLocation);
@@ -103,7 +103,7 @@ void MainHomePage::InitCampaign() {
   }
 
   _levelProgress->Init(campaign->StepCount());
-  _levelProgress->SetProgress(stage);
+  _levelProgress->SetProgress(wonStages);
 }
 
 void MainHomePage::InitOffers() {

@@ -175,6 +175,10 @@ void ResourceSlot::SetCount(uint64_t count) {
   show(_countText, count != 0);
 }
 
+void ResourceSlot::SetCountScale(float value) {
+  if (_countText) _countText->object().setScale(value);
+}
+
 void ResourceSlot::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
 void ResourceSlot::SetClick(std::function<void()> action) {
   SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action));
