@@ -129,3 +129,8 @@ icon('map/spyglass_large', turn([
     fold(plate(74, 39, 9, 52, 3), 'spark', outline=4),
     fold('112 28  122 28  130 46  130 84  122 102  112 102  104 84  104 46', 'spark', depth=.2),
     fold('114 38  120 38  124 50  124 80  120 92  114 92  110 80  110 50', 'frost', depth=.5, outline=4, shine=True)], -32))
+
+# ---------------------------------------------------------------- the globe of languages
+
+icon('ui/language_large', fold(ngon(64, 64, 57, 10), 'sky',
+     'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25, outline=11, shine=True))

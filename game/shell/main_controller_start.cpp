@@ -52,11 +52,18 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
-// Makes the tabs of the map and the shop look locked, if the player hasn't reached the levels at which they open.
+// Makes the page's tab look locked, if the player hasn't reached the level at which the page opens.
+template <class Page>
+void LockTab(MainPopup& menu, int playerLevel, int openLevel) {
+  if (playerLevel >= openLevel) return;
+  menu.SetLock<Page>(true);
+  menu.ShowOpenLevel<Page>(openLevel);
+}
+
 void LockTabs(MainPopup& menu, int playerLevel) {
   const auto& global = *AppSettings::Global();
-  if (playerLevel < global.globalmap_open_level) menu.SetLock<MainMapPage>(true);
-  if (playerLevel < global.shop_open_level) menu.SetLock<ShopPopupPage>(true);
+  LockTab<MainMapPage>(menu, playerLevel, global.globalmap_open_level);
+  LockTab<ShopPopupPage>(menu, playerLevel, global.shop_open_level);
 }
 }  // namespace
 

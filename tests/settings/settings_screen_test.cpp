@@ -334,7 +334,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   link();
   List<Text> heroes;
   for (const auto& label : Part("_heroRow")->all<Label>()) heroes.push_back(label->text());
-  EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "Lv 30", "On this account", "Wren", "Lv 30"}));
+  EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "On this account", "Wren", "Lv 30"}));
   EXPECT_FALSE(warnsOfLoss());
   PopupManager::GetLastPopup()->Close();  // the player doesn't want to change the account
   frames.run(2);

@@ -26,6 +26,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool ranksStars = type == stars_day || type == stars;
   if (ranksStars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
+  show(_starsHint, ranksStars);
 
   // The setting for the arena's list also defines how many places this list shows.
   const auto& settings = *AppSettings::Global();

@@ -17,6 +17,8 @@ class GeneralTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowMenus(TopType shown, TopType today, TopType allTime);
+
+  FIELD(_starsHint, Ref<SceneObject>);  // tells where stars come from
 };
 
 class TopPopup : public Popup {

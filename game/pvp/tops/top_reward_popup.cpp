@@ -6,6 +6,7 @@
 #include "game/config/text/localized_text.h"
 #include "game/pvp/duels/duels_emblem.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(TopGroupRowInfo);
 DESCRIBE_COMPONENT(TopRewardPopup);
@@ -78,6 +79,16 @@ void ShowOwnReward(int place) {
   auto popup = PopupManager::GetLastPopup();
   if (!popup) return;
   for (const auto& row : popup->object().all<TopGroupRowInfo>()) row->ShowOwn(place);
+}
+
+void ShowRewardTime(double seconds) {
+  auto popup = PopupManager::GetLastPopup();
+  if (auto rewards = dynamic_cast<TopRewardPopup*>(popup.get())) rewards->ShowTime(seconds);
+}
+
+void TopRewardPopup::ShowTime(double seconds) {
+  show(_timerItem, true);
+  _timerItem->Init(seconds);
 }
 
 void DuelsTopRewardPopup::Init(const List<Ptr<DuelsTopsAward>>& awards, int season) {

@@ -8,6 +8,7 @@ class DuelsEmblem;
 class Label;
 class LocalizedText;
 class ResourcePad;
+class TimerItem;
 
 // A row for one place, or for several places with the same reward.
 class TopGroupRowInfo : public RowInfo {
@@ -56,6 +57,8 @@ void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& ro
 
 // Marks the row for this place in the list of rewards that has just been opened.
 void ShowOwnReward(int place);
+// Shows in this list how long the leaderboard still runs. Its rewards come afterwards.
+void ShowRewardTime(double seconds);
 
 // Lists the rewards of any leaderboard except for those of the clan duels.
 //
@@ -72,9 +75,11 @@ class TopRewardPopup : public Popup {
   void Init(const List<Ptr<Award>>& awards) {
     for (const auto& award : awards) AddRewardRow(*_rowContainer).Init(*award);
   }
+  void ShowTime(double seconds);
 
  private:
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
+  FIELD(_timerItem, Ref<TimerItem>);
 };
 
 // Lists the rewards for a season of clan duels. The best clans also get an emblem.

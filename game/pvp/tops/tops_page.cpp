@@ -75,6 +75,8 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
     auto type = _pack ? _pack->TopType() : _startTop;
     CallIfSet(_clickAwardAction, type);
     ShowOwnReward(_ownPlace);
+    bool isRunning = _timerSwitch->isActive();
+    if (isRunning) ShowRewardTime(_timerItem->GetOnTimer());
   });
 }
 

@@ -91,15 +91,19 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
 
+  int wonStages = campaign->WonStages(_main->profile->level);
+  bool isLastStage = wonStages == campaign->StepCount() - 1;
+
   bool hasNextLocation = !campaign->next_location.empty();
   show(_locationNextText, hasNextLocation);
   if (hasNextLocation) {
     Text name = LocalizeKey::GetLocation(campaign->next_location);
-    setText(_locationNextText, JsonLocalization::Localize("Popup.Main.Home.next_place_label", {name}));
+    Text key = isLastStage ? "Popup.Main.Home.last_stage_label" : "Popup.Main.Home.next_place_label";
+    setText(_locationNextText, JsonLocalization::Localize(key, {name}));
   }
 
   _levelProgress->Init(campaign->StepCount());
-  _levelProgress->SetProgress(campaign->WonStages(_main->profile->level));
+  _levelProgress->SetProgress(wonStages);
 }
 
 void MainHomePage::InitOffers() {

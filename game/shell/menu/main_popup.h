@@ -41,6 +41,11 @@ class MainPopup : public Popup {
   void SetLock(bool state) {
     if (auto item = GetMenuItem<T>()) item->SetBlock(state);
   }
+  // Shows on the locked tab from which level on the player can open the page.
+  template <class T>
+  void ShowOpenLevel(int level) {
+    if (auto item = GetMenuItem<T>()) item->ShowOpenLevel(level);
+  }
 
   // ---- Opening a page
 

@@ -3,6 +3,7 @@
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(MenuItem_Anim);
 
@@ -41,6 +42,8 @@ void MenuItem_Anim::SetBlock(bool state) {
   setAlpha(_menuIco, blockedAlpha);
   show(_lockSwitch, true);
 }
+
+void MenuItem_Anim::ShowOpenLevel(int level) { setText(_lockLevelText, LocalizeKey::GetLevel(level)); }
 
 void MenuItem_Anim::destroyed() {
   onSelect.kill();

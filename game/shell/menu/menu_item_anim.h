@@ -14,6 +14,7 @@ class MenuItem_Anim : public SelectItem {
   void OnDeselect();
   // Call this with `true` to make the tab look locked. It then stays locked, because `false` does nothing.
   void SetBlock(bool state);
+  void ShowOpenLevel(int level);  // below the lock: the player's level from which the tab can be used
 
   void destroyed() override;
 
@@ -25,5 +26,6 @@ class MenuItem_Anim : public SelectItem {
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
   FIELD(_lockSwitch, Ref<SceneObject>);  // visible while the tab is locked
+  FIELD(_lockLevelText, Ref<Label>);
   Tween onSelect, onDeSelect;
 };

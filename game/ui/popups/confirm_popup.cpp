@@ -33,6 +33,7 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
 // leaves, or an item that he sells.
 void ConfirmPopup::WarnOfLoss() {
   for (const auto& button : {_freeButton, _priceButton}) button->get<Image>()->setSprite(_lossFrame);
+  if (_keepButton) _keepButton->get<Image>()->setSprite(_safeFrame);
 }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
@@ -61,7 +62,6 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
   setText(_heroLevels[1], LocalizeKey::GetLevel(other.level));
-  setText(_otherLevel, LocalizeKey::GetLevel(other.level));
   ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button", {present.name}));
 }
 

@@ -49,8 +49,8 @@ class ConfirmPopup : public Popup {
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
-  // Gives the button a warning colour. Call it after InitFree or InitSell if the player will lose something that
-  // can't be restored.
+  // Gives the button a warning colour, and the one that declines an inviting colour. Call it after InitFree or
+  // InitSell if the player will lose something that can't be restored.
   void WarnOfLoss();
 
  protected:
@@ -58,6 +58,7 @@ class ConfirmPopup : public Popup {
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
   FIELD(_lossFrame, Sprite);     // the button's picture after WarnOfLoss
+  FIELD(_safeFrame, Sprite);     // the picture that _keepButton then has
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);
@@ -65,7 +66,6 @@ class ConfirmPopup : public Popup {
   FIELD(_asker, Ref<SceneObject>);  // a figure above the title, where ShowHeroes() puts the two heroes
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
-  FIELD(_otherLevel, Ref<Label>);   // on the phone, in place of the other hero's picture
   FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something
   FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
