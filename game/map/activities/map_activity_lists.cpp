@@ -181,6 +181,7 @@ void MapActivityPanel::UpdateWaitInfo() {
   setText(_moreText, LocalizeKey::GetLockActivity(firstLevel));
 
   show(_infoSwitch, _activityItems.empty());
+  show(_waitSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;
 
   auto secondsToWait = SecondsToNextActivity(*_main);

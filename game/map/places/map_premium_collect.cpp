@@ -5,6 +5,7 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
+#include "game/map/places/map_object_parts.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -14,16 +15,39 @@ DESCRIBE_COMPONENT(MapPremiumCollect);
 namespace {
 constexpr double coinsUpdateSeconds = 5;
 
-// Returns the number of coins that the player can claim from all bases. It is calculated like on the server: in
-// whole coins, and at most the capacity of each mine.
-uint64_t CoinsInMines() {
+struct CoinsOnMap {
   uint64_t total = 0;
+  int places = 0;            // how many bases contain coins
+  bool hasBubble = false;    // whether the map offers the coins of a base in a bubble
+};
+
+// Returns the coins that the player can claim from all bases. They are counted like on the server: in whole coins,
+// and at most the capacity of each mine.
+CoinsOnMap CountCoinsOnMap() {
+  CoinsOnMap result;
   for (const auto& mine : MainServerData::Own()->gm_data) {
     auto place = AppSettings::Map()->GetById(mine->glo_id);
     bool isBase = place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza);
-    if (isBase) total += std::min(mine->GetAmount().whole(), mine->capacity);
+    if (!isBase) continue;
+
+    uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
+    result.total += coins;
+    if (coins > 0) ++result.places;
+    if (MapResourceCollect::HasEnoughCoins(*mine)) result.hasBubble = true;
   }
-  return total;
+  return result;
+}
+
+// Says what the number of coins means.
+Text HintFor(const CoinsOnMap& coins) {
+  if (!coins.hasBubble) return JsonLocalization::Localize("Popup.Main.Map.coins_empty_label");
+  if (coins.places == 1) return JsonLocalization::Localize("Popup.Main.Map.coins_map_label");
+  return JsonLocalization::Localize("Popup.Main.Map.coins_places_label", {coins.places});
+}
+
+Text ClaimWordsFor(const CoinsOnMap& coins) {
+  if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.claim_coins_button");
+  return JsonLocalization::Localize("Popup.Main.Map.claim_places_button", {coins.places});
 }
 }  // namespace
 
@@ -63,16 +87,16 @@ void MapPremiumCollect::StartShowingCoins() {
 
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
-    ShowCoins(CoinsInMines());
+    ShowCoins();
     co_await realSeconds(coinsUpdateSeconds);
   }
 }
 
-void MapPremiumCollect::ShowCoins(uint64_t coins) {
-  _coinsText->setText(BigDigitFormat::Get(coins));
-
-  Text hint = coins > 0 ? "coins_map_label" : "coins_empty_label";
-  setText(_hintText, JsonLocalization::Localize("Popup.Main.Map." + hint));
+void MapPremiumCollect::ShowCoins() {
+  auto coins = CountCoinsOnMap();
+  _coinsText->setText(BigDigitFormat::Get(coins.total));
+  setText(_hintText, HintFor(coins));
+  setText(_claimText, ClaimWordsFor(coins));
 }
 
 void MapPremiumCollect::SetClickCollect(std::function<void()> action) {

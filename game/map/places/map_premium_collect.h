@@ -23,7 +23,7 @@ class MapPremiumCollect : public Component {
   double SecondsUntilNextCollect() const;
   void StartShowingCoins();
   Task<> CountCoins();
-  void ShowCoins(uint64_t coins);
+  void ShowCoins();
 
   REQUIRED_FIELD(_collectButton, Ref<Button>);
   REQUIRED_FIELD(_coinsText, Ref<Label>);
@@ -32,6 +32,7 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   FIELD(_hintText, Ref<Label>);                  // without premium: says what the number means
+  FIELD(_claimText, Ref<Label>);                 // on the button: says from how many places the coins come
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 
   // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
