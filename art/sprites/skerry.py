@@ -1,4 +1,4 @@
-# Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the lookout.
+# Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the museum.
 SKULL = fold('190 110  222 66  286 50  346 66  380 108  386 172  372 232  330 276  262 292  204 270  168 220  164 160', 'canvas',
              'slate: 150 40  250 40  220 150  150 180')
 CAP = [fold('176 84  150 26  206 -14  330 -20  392 10  386 76', 'sky', 'canvas: 150 56  400 56  400 90  150 90', shine=True),
