@@ -40,8 +40,7 @@ picture('shop/gauge', 600, 330,
         flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
         [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
                          on_gauge((step + 1) / 10 - .007, 150), on_gauge(step / 10 + .007, 150)]), ramp, depth=.3, outline=4)
-         for step, ramp in enumerate(['ember', 'spark', 'lime'])],
-        fold(place('bolt', 404, 176, 130), 'mint', outline=5))
+         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['lagoon'] * 7)])
 picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 

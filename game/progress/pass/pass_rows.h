@@ -31,6 +31,7 @@ class PassTierPlace : public Component {
   REQUIRED_FIELD(waitingNameText, Ref<Label>);             // the same name in one line, above the button
   REQUIRED_FIELD(collectButton, Ref<Button>);
   REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // visible while the player can collect the prize
+  FIELD(lockedSwitch, Ref<SceneObject>);                   // visible while the player doesn't own the tier
 };
 
 class BattlePassRewardRow : public Component {
