@@ -72,7 +72,8 @@ void Tooltip::FitWidth() {
   // If there is no label to measure, use the limit.
   float textWidth = _text ? WidthOfEvenLines(_text->preferredSize().x, widest) : widest;
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
-  float width = std::max(textWidth, imageWidth) + padding;
+  constexpr float roomForRounding = 2;  // so that the longest line isn't broken again
+  float width = std::max(textWidth, imageWidth) + padding + roomForRounding;
   bubble->setWidth(std::min(_maxWidth, width));
 }
 
