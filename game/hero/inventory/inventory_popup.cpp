@@ -212,6 +212,9 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
 
+  // While a better item lies in the drawer, the upgrade isn't what the player should do next.
+  bool isNextStep = BestGain() == 0;
+  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(isNextStep ? _upgradeFrame : _otherFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
@@ -318,11 +321,16 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   SetEquipButton(item);
 }
 
-// Tells a player who looks at the worn item that a better one lies in the drawer.
-void InventoryPopup::ShowBestGain() {
+// Returns how much more damage or health the best item in the drawer has than the worn one, or 0 if none is better.
+uint64_t InventoryPopup::BestGain() const {
   uint64_t bestGain = 0;
   for (const auto& item : _page->Free(*_main)) bestGain = std::max(bestGain, GainOf(*item));
+  return bestGain;
+}
 
+// Tells a player who looks at the worn item that a better one lies in the drawer.
+void InventoryPopup::ShowBestGain() {
+  uint64_t bestGain = BestGain();
   Text gain = BigDigitFormat::Get(bestGain);
   setText(_betterText, bestGain > 0 ? JsonLocalization::Localize("Popup.Inventory.better_label", {gain}) : "");
 }
