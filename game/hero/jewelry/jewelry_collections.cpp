@@ -35,7 +35,6 @@ Text PresentPerks(int stars, const Text& perks) {
   if (stars <= 0) return "";
   return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {perks});
 }
-
 }  // namespace
 
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
