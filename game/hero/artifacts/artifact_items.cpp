@@ -15,6 +15,7 @@
 DESCRIBE_COMPONENT(ArtifactLevelPad);
 DESCRIBE_COMPONENT(ArtifactItem);
 DESCRIBE_COMPONENT(ArtifactShardItem);
+DESCRIBE_COMPONENT(ArtifactSource);
 DESCRIBE_COMPONENT(ArtifactProgressItem);
 
 namespace {
@@ -40,6 +41,12 @@ uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
   uint64_t needed = PiecesNeeded(data);
   uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
   return std::min(PiecesCollected(data) + added, needed);
+}
+
+// Returns the sign of an event. The later seasons of an event, such as "hunt_2", have the sign of the first one.
+Sprite EventSign(const Text& eventKey) {
+  bool isHunt = eventKey.starts_with("hunt");
+  return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
 // Returns the effect of the artifact in short, for example "30%".
@@ -133,12 +140,24 @@ void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
 void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
+void ArtifactSource::Init(const ArtifactInfo& info) {
+  _eventImage->setSprite(EventSign(info.event_key));
+  Text eventName = LocalizeKey::GetMapObjectName(info.event_key);
+  _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
+}
+
+void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {
+  bar.Init(PiecesNeeded(data));
+  bar.SetValue(PiecesCollected(data));
+}
+
 int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
 // Shows the artifact at its next level, and how many pieces for this level the player has.
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
-  ShowPieces(*data);
+  ShowPieces(*_partProgressBar, *data);
+  _completeSwitch->setActive(HasHighestLevel(*data));
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {      // some templates show only the piece
@@ -149,12 +168,6 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   _shardItem->Init(info, data->NextLevel());
   _shardItem->SetClick(
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
-}
-
-void ArtifactProgressItem::ShowPieces(const ArtifactsData& data) {
-  _partProgressBar->Init(PiecesNeeded(data));
-  _partProgressBar->SetValue(PiecesCollected(data));
-  _completeSwitch->setActive(HasHighestLevel(data));
 }
 
 // Moves the bar forward by the new pieces. The mark for a complete level appears when the bar has arrived.

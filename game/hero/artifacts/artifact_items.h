@@ -84,6 +84,21 @@ class ArtifactShardItem : public Component {
   FIELD(_button, Ref<Button>);
 };
 
+// Shows how many pieces the player has collected for the next level of the artifact. At the highest level, the bar is
+// full.
+void ShowPieces(ProgressBar& bar, const ArtifactsData& data);
+
+// Names the event in which players win the pieces of an artifact, beside the sign of this event.
+class ArtifactSource : public Component {
+ public:
+  COMPONENT(ArtifactSource, Component);
+  void Init(const ArtifactInfo& info);
+
+ private:
+  REQUIRED_FIELD(_eventImage, Ref<Image>);
+  REQUIRED_FIELD(_eventText, Ref<Label>);
+};
+
 // Shows how many pieces the player has collected for the next level of an artifact.
 class ArtifactProgressItem : public Component {
  public:
@@ -98,8 +113,6 @@ class ArtifactProgressItem : public Component {
   static int GetLimitByLevel(int level);
 
  private:
-  void ShowPieces(const ArtifactsData& data);
-
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
   FIELD(_item, Ref<ArtifactItem>);  // the artifact at its next level
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

@@ -7,6 +7,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(ArtifactPopup);
 DESCRIBE_COMPONENT(ArtifactInfoPopup);
@@ -14,24 +15,16 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-// Returns the name of the event in which players win the pieces of the artifact.
-Text EventName(const ArtifactInfo& info) { return LocalizeKey::GetMapObjectName(info.event_key); }
+bool HasHighestLevel(const ArtifactsData& data) { return data.lvl >= highestArtifactLevel; }
 
-// Says what a full progress bar brings, and which event has the pieces.
-Text RewardText(const ArtifactInfo& info, int level) {
-  int needed = ArtifactProgressItem::GetLimitByLevel(level);
-  if (level <= 0) return JsonLocalization::Localize("Popup.Artifact.win_review", {needed, EventName(info)});
-  return JsonLocalization::Localize("Popup.Artifact.next_review", {needed, level + 1, EventName(info)});
-}
-
-// Says how many of the pieces for the artifact or for its next level the player has, and which event has them.
-Text GoalText(const ArtifactInfo& info, const ArtifactsData& data) {
-  if (data.lvl >= highestArtifactLevel) return JsonLocalization::Localize("Popup.Artifact.complete_label");
+// Says how many of the pieces for the artifact or for its next level the player has.
+Text GoalText(const ArtifactsData& data) {
+  if (HasHighestLevel(data)) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
   int found = std::max(data.val, 0);
   int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
-  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed, EventName(info)});
-  return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1, EventName(info)});
+  if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed});
+  return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1});
 }
 }  // namespace
 
@@ -59,7 +52,10 @@ void ArtifactPopup::SelectItem(int id) {
   bool isOwned = data->lvl > 0;
   auto info = _infos->GetById(id);
   _selectItem->Init(info, data);
-  _goalText->setText(GoalText(*info, *data));
+  ShowPieces(*_piecesBar, *data);
+  _goalText->setText(GoalText(*data));
+  _source->Init(*info);
+  show(_source, !HasHighestLevel(*data));
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
@@ -83,18 +79,21 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 
   bool hasLaterLevels = level < highestArtifactLevel;
   _laterLevels->setActive(hasLaterLevels);
-  show(_sourceText, hasLaterLevels);
-  if (hasLaterLevels) _sourceText->setText(RewardText(*info, level));
+  _source->Init(*info);
+  show(_source, hasLaterLevels);
+  show(_ownSwitch, false);
 }
 
 void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own) {
-  int needed = ArtifactProgressItem::GetLimitByLevel(own.lvl);
-  Text progress = own.lvl > 0
-                      ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
-                      : JsonLocalization::Localize("Popup.Artifact.own_pieces_label",
-                                                   {std::max(own.val, 0), needed, EventName(info)});
-  show(_sourceText, true);
-  _sourceText->setText(progress);
+  bool isOwned = own.lvl > 0;
+  _ownText->setText(isOwned
+                        ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
+                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label"));
+  ShowPieces(*_ownPieces, own);
+  _source->Init(info);
+  show(_source, !HasHighestLevel(own));
+  show(_ownSwitch, true);
+  show(_laterLevels, false);      // they are those of the other player's artifact
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
@@ -109,7 +108,7 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _piecesText->setText(RewardText(*info, data->lvl));
+  _source->Init(*info);
   bool isOwned = data->lvl > 0;
   _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
   show(_nextText, isOwned);

@@ -24,7 +24,9 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_itemPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
-  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces for the next level the player has
+  REQUIRED_FIELD(_piecesBar, Ref<ProgressBar>);            // the pieces for the next level
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many of them the player has
+  REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if the artifact has its highest level
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
   REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if the player doesn't own the selected artifact
 
@@ -48,7 +50,10 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
   REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
-  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // which event has the pieces for the next level
+  REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if there is no higher level to win
+  REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below that of another player
+  REQUIRED_FIELD(_ownText, Ref<Label>);
+  REQUIRED_FIELD(_ownPieces, Ref<ProgressBar>);
 };
 
 // An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry
@@ -77,7 +82,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_laterBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_laterBlocks, Ref<SceneObject>);          // holds small entries of the levels after the next
   REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);           // hidden if the artifact has its highest level
-  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // what the pieces of the next level bring
+  REQUIRED_FIELD(_source, Ref<ArtifactSource>);
   REQUIRED_FIELD(_nextText, Ref<Label>);                   // "Next"; hidden if the player has no level yet
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);

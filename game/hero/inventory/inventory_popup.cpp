@@ -41,7 +41,7 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
-// The widths of the buttons that wear and sell an item. A better item has a wide one to wear it.
+// The widths of the buttons that wear and sell an item. The better choice is wide.
 constexpr float wideButton = 614;
 constexpr float narrowButton = 330;
 constexpr float evenButton = 472;
@@ -212,6 +212,9 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
 
+  // While a better item lies in the drawer, the upgrade isn't what the player should do next.
+  bool isNextStep = BestGain() == 0;
+  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(isNextStep ? _upgradeFrame : _otherFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
@@ -318,23 +321,36 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   SetEquipButton(item);
 }
 
-// Tells a player who looks at the worn item that a better one lies in the drawer.
-void InventoryPopup::ShowBestGain() {
+// Returns how much more damage or health the best item in the drawer has than the worn one, or 0 if none is better.
+uint64_t InventoryPopup::BestGain() const {
   uint64_t bestGain = 0;
   for (const auto& item : _page->Free(*_main)) bestGain = std::max(bestGain, GainOf(*item));
+  return bestGain;
+}
 
+// Tells a player who looks at the worn item that a better one lies in the drawer.
+void InventoryPopup::ShowBestGain() {
+  uint64_t bestGain = BestGain();
   Text gain = BigDigitFormat::Get(bestGain);
   setText(_betterText, bestGain > 0 ? JsonLocalization::Localize("Popup.Inventory.better_label", {gain}) : "");
+}
+
+// Makes one of the buttons that wear and sell the item wide and bright, if it is the better choice.
+void InventoryPopup::Highlight(Button& button, bool isBright, bool isOtherBright) {
+  button.get<Image>()->setSprite(isBright ? _betterFrame : _otherFrame);
+  if (isBright) SetWidth(button, wideButton);
+  else SetWidth(button, isOtherBright ? narrowButton : evenButton);
 }
 
 void InventoryPopup::SetEquipButton(const Item& item) {
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
-  // Only a better item has the button that catches the eye.
-  bool isBetter = IsBetter(*item, _page->Worn(*_main), _main->profile->level);
-  _equipButton->get<Image>()->setSprite(isBetter ? _betterFrame : _otherFrame);
-  SetWidth(*_equipButton, isBetter ? wideButton : evenButton);
-  SetWidth(*_sellButton, isBetter ? narrowButton : evenButton);
+  // The button that catches the eye wears a better item, and sells a weaker one.
+  auto worn = _page->Worn(*_main);
+  bool isBetter = IsBetter(*item, worn, _main->profile->level);
+  bool isWeaker = worn && _page->ValueOf(*item, *_main) < _page->ValueOf(*worn, *_main);
+  Highlight(*_equipButton, isBetter, /*isOtherBright=*/isWeaker);
+  Highlight(*_sellButton, isWeaker, /*isOtherBright=*/isBetter);
 
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);

@@ -96,6 +96,7 @@ class InventoryPopup : public Popup {
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
   uint64_t GainOf(const ItemData& item) const;
+  uint64_t BestGain() const;
   void ShowGain(GradientSlot& slot, const ItemData& item);
   void ShowEmpty(GradientSlot& slot);
 
@@ -104,6 +105,7 @@ class InventoryPopup : public Popup {
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void SetEquipButton(const Item& item);
+  void Highlight(Button& button, bool isBright, bool isOtherBright);
   void ShowBestGain();
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
@@ -130,8 +132,9 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
-  FIELD(_betterFrame, Sprite);                             // the look of _equipButton for an item that is better …
-  FIELD(_otherFrame, Sprite);                              // … than the worn one, and for all others
+  FIELD(_betterFrame, Sprite);                             // the look of the button for the better choice …
+  FIELD(_otherFrame, Sprite);                              // … and of the others
+  FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
   FIELD(_betterText, Ref<Label>);                  // says that a better item lies in the drawer

@@ -62,15 +62,40 @@ void ShowSlotName(Slot& slot, EquipmentType type) {
   if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
-// Only some templates have a text for the level at which the slot opens.
-void ShowOpenLevel(Slot& slot, int openLevel) {
-  auto label = slot.object().find("lockLevel");
-  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+// Returns the level at which the player gets his next slot, or 0 if all his slots are open.
+int NextOpenLevel(int playerLevel) {
+  const auto& global = *AppSettings::Global();
+  const auto& gadgets = global.gadget_slot_from_camp_level;
+  const auto& equipment = global.equipment_type_from_camp_level;
+  const auto& jewelry = global.jewelry_type_from_camp_level;
+
+  int next = 0;
+  for (int openLevel : {gadgets.fire, gadgets.ice, gadgets.poison, gadgets.electro, gadgets.beast, equipment.helmet,
+                        equipment.armor, equipment.boots, jewelry.ring, jewelry.bracelet, jewelry.necklace}) {
+    bool isSooner = next == 0 || openLevel < next;
+    if (openLevel > playerLevel && isSooner) next = openLevel;
+  }
+  return next;
 }
 
-void ShowLocked(Slot& slot, int openLevel) {
+void ShowLevelOn(Slot& slot, const Text& labelName, int level) {
+  auto label = slot.object().find(labelName);
+  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(level));
+}
+
+// Says at which level the slot opens, if the template has a text for it. The slot that the player gets next stands
+// out. The level of another player's slot doesn't matter to him.
+void ShowOpenLevel(Slot& slot, int openLevel, const MainPack& main) {
+  bool isNext = main.IsMy && openLevel == NextOpenLevel(main.profile->level);
+  ShowLevelOn(slot, "lockLevel", openLevel);
+  ShowLevelOn(slot, "nextLevel", openLevel);
+  show(slot.object().find("lockLevel"), main.IsMy);
+  show(slot.object().find("nextSlot"), isNext);
+}
+
+void ShowLocked(Slot& slot, int openLevel, const MainPack& main) {
   slot.SetLock();
-  ShowOpenLevel(slot, openLevel);
+  ShowOpenLevel(slot, openLevel, main);
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
@@ -125,7 +150,7 @@ void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<v
 
     bool isLocked = !main->GetEquipGadget(figure) && openLevels.IsLock(figure, main->profile->level);
     if (isLocked) {
-      ShowLocked(*slot, openLevels.LockLevel(figure));
+      ShowLocked(*slot, openLevels.LockLevel(figure), *main);
     } else {
       _gadgetSlots[figure] = slot;
       ShowGadget(*slot, figure, *main, select);
@@ -146,7 +171,7 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
   const auto& openLevels = AppSettings::Global()->equipment_type_from_camp_level;
   for (auto type : _slotTypes) {
     bool isLocked = openLevels.IsLock(type, main->profile->level);
-    if (isLocked) AddLock(type, OpenLevel(openLevels, type));
+    if (isLocked) AddLock(type, OpenLevel(openLevels, type), *main);
     else AddSlot(type, *main, select);
   }
 }
@@ -164,12 +189,12 @@ void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
 }
 
 // Adds a closed slot that says what it is for, and at which level it opens.
-void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel) {
+void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel, const MainPack& main) {
   auto slot = CreateLock();
   if (!slot) return;
 
   ShowSlotName(*slot, type);
-  ShowOpenLevel(*slot, openLevel);
+  ShowOpenLevel(*slot, openLevel, main);
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
@@ -202,7 +227,7 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   // In the settings, the player's level is called "camp level".
   int openLevel = AppSettings::Global()->jewelry_type_from_camp_level.GetByType(Enums::JewelrySlotToType(type));
   bool isLocked = main.profile->level < openLevel;
-  if (isLocked) ShowLocked(slot, openLevel);
+  if (isLocked) ShowLocked(slot, openLevel, main);
   else ShowEmpty(slot, IconSetting::Icons().jewelryIcons.Get(type), LocalizeKey::GetAlertJewelryEmpty());
 }
 

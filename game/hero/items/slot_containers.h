@@ -40,7 +40,7 @@ class EquipmentSlotContainer : public SlotContainer {
 
  private:
   void AddSlot(EquipmentType type, const MainPack& main, const std::function<void(EquipmentType)>& select);
-  void AddLock(EquipmentType type, int openLevel);
+  void AddLock(EquipmentType type, int openLevel, const MainPack& main);
 
   FIELD(_slotTypes, List<EquipmentType>);
   Map<EquipmentType, Ref<SkillGradientSlot>> _armorSlots;

@@ -24,8 +24,6 @@ DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);
 
 namespace {
-constexpr size_t piecesOfCollection = 5;
-
 // Calls `action` when the player presses the slot of the reward or the picture of the hero.
 void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::function<void()>& action) {
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
@@ -37,12 +35,6 @@ Text PresentPerks(int stars, const Text& perks) {
   if (stars <= 0) return "";
   return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {perks});
 }
-
-size_t CountFound(const MainPack& main, const Text& collection) {
-  auto pieces = CollectionPiece::AllOf(collection, piecesOfCollection);
-  return std::ranges::count_if(
-      pieces, [&](const CollectionPiece& piece) { return main.HasCollectionJewelry(collection, piece.key); });
-}
 }  // namespace
 
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
@@ -52,7 +44,6 @@ JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
-  _found = CountFound(*main, collection.keyword);
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
 
@@ -86,8 +77,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
   Text perks = PerksOf(*info, starsWithReward);
   Text presentPerks = PresentPerks(stars, PerksOf(*info, stars));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info",
-                                                {_found, perks, starsWithReward, presentPerks}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, presentPerks}));
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -102,8 +92,7 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   int starsWithReward = std::min(banner->lvl + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
   Text presentPerk = PresentPerks(banner->lvl, PerkOfBanner(id, banner->lvl));
-  _infoText->setText(
-      JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {_found, perk, starsWithReward, presentPerk}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, presentPerk}));
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

@@ -51,8 +51,6 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_heroButton, Ref<Button>);
 
   Keep<Character> _character;
-
-  size_t _found = 0;                             // the pieces that the player has
 };
 
 // Shows all collections, and a button that leads to the jewelry in the shop.

@@ -25,7 +25,7 @@
 DESCRIBE_COMPONENT(TalentPage);
 
 namespace {
-constexpr float notLearntAlpha = 0.6f;
+constexpr float notLearntAlpha = 0.75f;
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
