@@ -101,7 +101,8 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
   setText(_perkSum, SumOfPerks(_levels, isBuilt ? builtLevel : 1));
   bool countsForEachLevel = !isBuilt && IsSameAtEachLevel(_levels);
-  setText(_levelsText, JsonLocalization::Localize(countsForEachLevel ? "Clans.each_level_label" : "Clans.levels_label"));
+  setText(_levelsText,
+          JsonLocalization::Localize(countsForEachLevel ? "Clans.each_level_label" : "Clans.levels_label"));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }
