@@ -36,7 +36,6 @@ Sprite PlaceOf(const Text& feat) {
 // Returns a text that tells where the player makes progress with this quest.
 Text DirectionsTo(const Text& feat) {
   Text key = "Popup.Quest.crew_play_label";
-  if (feat == "activity") key = "Popup.Quest.crew_map_label";
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
   if (feat == "floor") key = "Popup.Quest.crew_tower_label";
   return JsonLocalization::Localize(key);
