@@ -49,7 +49,7 @@ constexpr const char* seasonedPlayer = R"({
   "clan": {
     "id": "501", "id_base": "CREW-501", "name": "KNOT AGAIN", "descr": "We tie things up. Tea at dusk, duels at noon.",
     "level": 2, "emblem": "2,5,1,#3398d6,#124772", "emblem_exp": 345600, "users": 17, "users_max": 24, "type": "public", "min_level": 18, "priv_lvl": 1,
-    "clan_tokens": 320, "clan_tokens_all": 1450, "prestige_marks": 12, "rating": 60, "victories": 4,
+    "clan_tokens": 320, "clan_tokens_all": 21450, "prestige_marks": 12, "rating": 60, "victories": 4,
     "rooms": "fort_2,barracks_1,lab_1,gym_1", "build_key": "gym_2", "build_exp": 32400
   },
   "collection": [{"keyword": "kraken", "keys": ["ring1", "bracelet2", "necklace"]}],

@@ -81,7 +81,6 @@ const Map<Text, Text> whereSeen{
     {"ChestGadgetsBanner._timerItem", "shop"},
     {"ClanChangeNamePopup._lockTimer", "clans_captain"},
     {"ClanQuestBlock._timerReset", "clans_quests"},
-    {"ClanRoomsPage._busyTimer", "clans_fort"},
     {"DuelsClanBlock._timerItem", "duels_tabs"},
     {"EventJoinPage._announceTimer", "events_map"},
     {"EventJoinPage._endTimer", "time_waits"},

@@ -224,12 +224,14 @@ picture('clan/flag_tower', 852, 420, wash(plate(0, 0, 852, 420), 0, 400, '#3A266
         fold(battlements(-16, 868, 336, 500, 9, notch=28, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 346  0 346',
              'shade: 0 392  1080 392  1080 520  0 520', depth=0))
 
-CLOTH = ('#B866E0', '#A354D0', '#9047BE', '#5B2590')
-picture('clan/flag', 500, 420, fold(plate(22, 24, 20, 390, 4), 'wood', 'shade: right', depth=0, outline=5), fold(kite(32, 22, 20), 'spark', depth=1, outline=5),
+# The cloth is white, so that the game can dye it.
+CLOTH = ('#E6E6E6', '#CCCCCC', '#B4B4B4', '#747474')
+picture('clan/flag_pole', 44, 420, fold(plate(12, 24, 20, 390, 4), 'wood', 'shade: right', depth=0, outline=5), fold(kite(22, 22, 20), 'spark', depth=1, outline=5))
+picture('clan/flag', 500, 420,
         fold('42 46  140 30  236 50  336 66  430 46  492 52  458 190  492 328  430 322  336 342  236 326  140 306  42 322', CLOTH,
              'light: 42 0  110 0  96 420  42 420 / 290 0  376 0  362 420  276 420', 'shade: 166 0  236 0  222 420  152 420 / 430 0  500 0  500 420  416 420',
              depth=0),
-        line('58 68  140 54  236 74  336 90  430 70', 'spark', 6), line('58 300  140 284  236 304  336 320  430 300', 'spark', 6))
+        line('58 68  140 54  236 74  336 90  430 70', 'white', 6), line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
 
 # The rock on which a young clan will build, with the plan pegged out, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,

@@ -106,7 +106,7 @@ Text clanName(int id) {
 
 Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
-  constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 90, ratingPerMember = 20;
+  constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 1500, ratingPerMember = 20;
   constexpr int emblemPercent = 90;        // of all clans show their emblem
 
   auto dice = diceOf(id);

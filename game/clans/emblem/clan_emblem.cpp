@@ -1,10 +1,19 @@
 #include "game/clans/emblem/clan_emblem.h"
 
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/player/clan.h"
 
 DESCRIBE_COMPONENT(ClanEmblem);
+
+namespace {
+bool IsGrey(const Color& color) {
+  constexpr float leastDifference = 0.15f;  // between the strongest and the weakest of the three parts
+  auto [weakest, strongest] = std::minmax({color.r, color.g, color.b});
+  return strongest - weakest < leastDifference;
+}
+}  // namespace
 
 // Shows the emblem, and updates the picture when the emblem changes.
 void ClanEmblem::Init(Ptr<Emblem> emblem) {
@@ -13,6 +22,7 @@ void ClanEmblem::Init(Ptr<Emblem> emblem) {
 
   show(_emblemSwitch, _data != nullptr);
   show(_defaultSwitch, !_data);
+  DyeFlag();
   if (!_data) return;
 
   _data->ChangeAction.add(this, &ClanEmblem::SetData);
@@ -37,4 +47,13 @@ void ClanEmblem::SetData() {
   _pattern->setSprite(settings.GetPattern(_data->PatternIndex));
   _form->setColor(_data->FirstColor);
   _pattern->setColor(_data->SecondColor);
+  DyeFlag();
+}
+
+// Gives the flag the bright colour of the emblem. If the emblem is grey, or the clan has none, the flag is violet.
+void ClanEmblem::DyeFlag() {
+  if (!_flag) return;
+
+  bool isColourful = _data && !IsGrey(_data->FirstColor);
+  _flag->setColor(isColourful ? _data->FirstColor : styleColor("fang_base"));
 }

@@ -1,5 +1,5 @@
 // Shows the emblem of a clan, and updates it when the emblem changes. A clan without an
-// emblem has a plain shield.
+// emblem has a plain shield. If the emblem is on a flag, the flag takes its colours.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -17,6 +17,7 @@ class ClanEmblem : public Component {
 
  private:
   void SetData();
+  void DyeFlag();
 
   REQUIRED_FIELD(_form, Ref<Image>);
   REQUIRED_FIELD(_border, Ref<Image>);
@@ -24,6 +25,7 @@ class ClanEmblem : public Component {
   REQUIRED_FIELD(_pattern, Ref<Image>);
   REQUIRED_FIELD(_defaultSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_emblemSwitch, Ref<SceneObject>);
+  FIELD(_flag, Ref<Image>);  // the cloth behind the emblem
 
   Ptr<Emblem> _data;
 };

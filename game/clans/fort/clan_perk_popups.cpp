@@ -37,16 +37,12 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
   return LocalizeKey::GetBonusDescription(last->Bonus, sum);
 }
 
-// Says what the first level of a room gives, and whether each other level gives the same.
-Text PerkPerLevel(const List<Ptr<RoomInfo>>& levels) {
-  if (levels.empty()) return "";
-
-  const auto& first = *levels.front();
-  bool isSameAtEachLevel = std::ranges::all_of(levels, [&first](const auto& level) {
+// Returns true if each level of a room adds the same to its perk.
+bool IsSameAtEachLevel(const List<Ptr<RoomInfo>>& levels) {
+  return std::ranges::all_of(levels, [&levels](const auto& level) {
+    const auto& first = *levels.front();
     return level->Bonus == first.Bonus && level->AmountBonus == first.AmountBonus;
   });
-  auto perk = LocalizeKey::GetBonusDescription(first.Bonus, first.AmountBonus);
-  return isSameAtEachLevel ? JsonLocalization::Localize("Clans.perk_per_level", {perk}) : perk;
 }
 
 // Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
@@ -103,7 +99,10 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : PerkPerLevel(_levels));
+  setText(_perkSum, SumOfPerks(_levels, isBuilt ? builtLevel : 1));
+  bool countsForEachLevel = !isBuilt && IsSameAtEachLevel(_levels);
+  setText(_levelsText,
+          JsonLocalization::Localize(countsForEachLevel ? "Clans.each_level_label" : "Clans.levels_label"));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }

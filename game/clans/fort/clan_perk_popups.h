@@ -48,7 +48,8 @@ class ClanRoomPerkBlock : public Component {
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what each level would give
+  FIELD(_perkSum, Ref<Label>);     // what the built levels give together, or what the first one would give
+  FIELD(_levelsText, Ref<Label>);  // stands before the levels: "Levels", or "for each level:"
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

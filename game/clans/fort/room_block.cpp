@@ -151,7 +151,6 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
 
   LockIfNeeded(_upgradeButton, clan);
   setText(_waitText, ReasonToWait(clan));
-  setText(_waitVerb, buttonText);
   if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
 }
 

@@ -90,7 +90,6 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
   FIELD(_waitText, Ref<Label>);           // replaces _upgradeText while the button is locked
-  FIELD(_waitVerb, Ref<Label>);           // what the locked button would do: build or upgrade
   FIELD(_waitResPad, Ref<ResourcePad>);   // replaces _upgradeResPad, if that is hidden with the locked button
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);

@@ -7,6 +7,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/resources/resource_pad.h"
@@ -30,6 +31,14 @@ Sprite PlaceOf(const Text& feat) {
                                       {"floor", "map/lighthouse"}, {"figure", "ui/any_element"}};
   auto place = places.find(feat);
   return Sprite(place == places.end() ? "ui/quests" : place->second);
+}
+
+// Returns a text that tells where the player makes progress with this quest.
+Text DirectionsTo(const Text& feat) {
+  Text key = "Popup.Quest.crew_play_label";
+  if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
+  if (feat == "floor") key = "Popup.Quest.crew_tower_label";
+  return JsonLocalization::Localize(key);
 }
 }  // namespace
 
@@ -85,6 +94,7 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
   Init(questData, lastSeen, isAnimated);
   auto quest = AppSettings::Quests()->GetById(questData->qst_id);
   if (quest && _placeImage) _placeImage->setSprite(PlaceOf(quest->feat));
+  if (quest) setText(_placeText, DirectionsTo(quest->feat));
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);

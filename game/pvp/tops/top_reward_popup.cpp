@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/pvp/duels/duels_emblem.h"
@@ -23,6 +24,7 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
   _from = StringExtensions::ToInt(place);
   _to = to.value_or(_from);
+  setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
   bool isSinglePlace = _from == _to;
   if (isSinglePlace) SetText(LocalizeKey::GetPlace(place));
   else SetText(LocalizeKey::GetPlaces(place, *to));
@@ -42,6 +44,7 @@ void TopGroupRowInfo::Init(const ArenaWeekTopAward& award) {
 
 void TopGroupRowInfo::Init(const ClanTopAward& award) {
   SetPlaces(award.place);
+  setText(_captionText, JsonLocalization::Localize("Popup.Top.own_ribbons_label"));
   ShowAmount(_firstResPad, ResourceType::prestige_marks, award.prestige_marks);
   show(_secondResPad, false);
 }
