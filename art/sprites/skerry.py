@@ -1,4 +1,4 @@
-# Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the museum.
+# Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the lookout.
 SKULL = fold('190 110  222 66  286 50  346 66  380 108  386 172  372 232  330 276  262 292  204 270  168 220  164 160', 'canvas',
              'slate: 150 40  250 40  220 150  150 180')
 CAP = [fold('176 84  150 26  206 -14  330 -20  392 10  386 76', 'sky', 'canvas: 150 56  400 56  400 90  150 90', shine=True),
@@ -34,12 +34,16 @@ picture('shop/keeper', 600, 540, moved([
     fold('106 340  160 326  192 380  190 428  270 444  390 446  424 462  404 480  428 494  394 512  250 520  124 516  74 470  80 392', 'slate',
          'iron: 350 420  440 420  440 530  350 530')], lambda p: p - 40 + 28j), pen=9)
 
-# He welcomes visitors between the columns of his museum. The sign below the picture hides its lower edge.
-SANDSTONE = ('#F0D5A6', '#DDB67E', '#C2955C', '#9C6F3E')
-picture('offers/museum', 860, 720, [
-    fold(plate(66, 240, 728, 480), 'wood', depth=0, top='deep'), flat('250 720  310 300  550 300  610 720', 'wood-'),
-    [[fold(plate(x, 280, 76, 440), SANDSTONE, f'shade: {x + 46} 270  {x + 90} 270  {x + 90} 730  {x + 46} 730', depth=0),
-      fold(plate(x - 13, 270, 102, 42, 8), 'spark', depth=.3)] for x in (62, 168, 616, 722)],
-    fold('430 16  840 212  20 212', 'sky', depth=.15), fold('430 66  704 196  156 196', SANDSTONE, depth=0, outline=5),
-    fold(kite(430, 138, 48), 'spark', outline=5), fold(plate(26, 204, 808, 72, 12), SANDSTONE, depth=.25),
-    place(sprite('shop/keeper'), 440, 498, 500)], pen=9)
+# He stands in the crow's nest and looks through his spyglass.
+picture('offers/lookout', 630, 680, moved([
+    fold(plate(236, -118, 36, 620), 'wood', 'shade: right', depth=0),
+    fold('236 -110  130 -96  62 -110  92 -76  56 -40  140 -48  236 -42', 'ember', depth=.4), fold(kite(254, -126, 22), 'spark', outline=6),
+    fold('150 286  270 320  392 276  440 340  456 470  100 470  108 350', 'canvas'),
+    turn([SKULL, line('258 152  272 138  290 140  300 154', 'ink', 9),
+          fold('350 176  420 170  484 204  492 236  466 226  420 232  352 232', 'spark'), line('356 210  420 206  474 222'), CAP], -4, 270, 280), TOWEL,
+    place(sprite('map/spyglass_large'), 462, 92, 300, 4),
+    fold('400 336  452 300  470 220  456 150  480 130  500 152  520 140  532 176  530 260  500 350  440 410  396 420', 'slate',
+         'iron: 440 110  560 110  560 200  440 200'),
+    fold('50 400  500 400  474 548  76 548', 'wood', depth=.25), [line(f'{x} 420  {x + (275 - x) * .1} 540', 'wood--', 5) for x in (140, 207, 275, 343, 410)],
+    fold('56 456  494 456  488 494  62 494', 'spark', depth=.3, outline=6),
+    fold(plate(30, 386, 490, 40, 10), 'wood', depth=.3)], lambda p: p + 10 + 156j), pen=9)

@@ -77,9 +77,6 @@ icon('ui/fight', [turn(place(glove('ember'), 38, 64, 84), 30, 38, 64),
 icon('ui/wins', fold(place('crown', 64, 34, 92), 'spark'),
      fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'),
      flat(place('star', 64, 94, 34), 'canvas+'))
-icon('ui/museum', fold('14 108  114 108  114 50  14 50', 'wood', depth=0, top='deep'),
-     [fold(plate(x, 50, 18, 60), 'canvas', depth=.3, outline=5) for x in (18, 55, 92)],
-     fold('64 4  124 50  4 50', 'sky', depth=.3), fold(kite(64, 33, 11), 'spark', outline=4), fold(plate(4, 104, 120, 18, 3), 'canvas', depth=.3))
 icon('ui/offers', turn([fold('10 64  46 18  118 18  118 110  46 110', 'ember', depth=.25),
      fold(ring(44, 64, 13, 6, 8, 22.5), 'canvas', outline=5)], -25),
      turn([fold(ngon(72, 46, 10, 8, 22.5), 'white', depth=0, outline=4),
