@@ -41,6 +41,16 @@ for name, ramp in dict(music_on='fang', music_off='slate').items():
          [line([shape('20 14  108 114')[0]], 'ink', 24), line([shape('20 14  108 114')[0]], 'ember',
              11)] if name.endswith('off') else [], fit=104)
 
+# Whether a worn piece is seen on the hero.
+def eye(name, ground, white, iris, *more):
+    picture(f'ui/{name}', 128, 88, fold(plate(4, 4, 120, 78, 20), ground, top='shade', depth=.2),
+            fold('16 43  40 21  64 14  88 21  112 43  88 65  64 72  40 65', white, depth=0, outline=6),
+            flat(ngon(64, 43, 22, 8, 22.5), iris), flat(ngon(64, 43, 11, 8, 22.5), 'ink'), flat(ngon(56, 35, 6, 4), 'white'), *more)
+
+
+eye('eye_open', 'sky', 'white', 'sky')
+eye('eye_crossed', 'slate', 'white', 'slate', line('28 76  100 10', 'ink', 22), line('28 76  100 10', 'ember', 12))
+
 icon('ui/edit', turn([fold('| 78 22  78 92', 'spark', '64 22  64 92'), fold('| 78 92  64 122', 'canvas'),
      flat('| 69 111  64 122', 'ink'), fold(plate(49, 4, 30, 20, 4), 'rose')], 40))
 icon('ui/language', fold(ngon(64, 64, 57, 10), 'sky',

@@ -29,5 +29,5 @@ void ArtifactController::OnClickArtifactInfo(const Ptr<MainPack>& main, int id) 
   if (!popup) return;
 
   popup->Init(main->GetArtifacts(info->id), info);
-  if (!main->IsMy) popup->ShowOwn(*info, *MainServerData::Own()->GetArtifacts(info->id));
+  if (!main->IsMy) popup->ShowOwn(*info, *MainServerData::Own()->GetArtifacts(info->id), main->profile->nick);
 }

@@ -8,6 +8,8 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/string_extensions.h"
+#include "game/player/event_data.h"
+#include "game/player/main_server_data.h"
 #include "game/player/progress_data.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
@@ -47,6 +49,16 @@ uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
 Sprite EventSign(const Text& eventKey) {
   bool isHunt = eventKey.starts_with("hunt");
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
+}
+
+// Says whether the player can win pieces in this event now.
+Text EventTime(const Text& eventKey) {
+  const auto& current = *MainServerData::Own()->current_event;
+  auto state = current.keyword == eventKey ? current.State() : EventState::none;
+
+  if (state == EventState::inprogress) return JsonLocalization::Localize("Popup.Artifact.source_open_label");
+  if (state == EventState::announce) return JsonLocalization::Localize("Popup.Artifact.source_soon_label");
+  return JsonLocalization::Localize("Popup.Artifact.source_closed_label");
 }
 
 // Returns the effect of the artifact in short, for example "30%".
@@ -144,6 +156,7 @@ void ArtifactSource::Init(const ArtifactInfo& info) {
   _eventImage->setSprite(EventSign(info.event_key));
   Text eventName = LocalizeKey::GetMapObjectName(info.event_key);
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
+  _timeText->setText(EventTime(info.event_key));
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {

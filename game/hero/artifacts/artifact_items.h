@@ -88,7 +88,8 @@ class ArtifactShardItem : public Component {
 // full.
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data);
 
-// Names the event in which players win the pieces of an artifact, beside the sign of this event.
+// Names the event in which players win the pieces of an artifact, beside the sign of this event, and says whether it
+// is open.
 class ArtifactSource : public Component {
  public:
   COMPONENT(ArtifactSource, Component);
@@ -97,6 +98,7 @@ class ArtifactSource : public Component {
  private:
   REQUIRED_FIELD(_eventImage, Ref<Image>);
   REQUIRED_FIELD(_eventText, Ref<Label>);
+  REQUIRED_FIELD(_timeText, Ref<Label>);
 };
 
 // Shows how many pieces the player has collected for the next level of an artifact.

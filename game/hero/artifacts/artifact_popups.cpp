@@ -82,9 +82,13 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _source->Init(*info);
   show(_source, hasLaterLevels);
   show(_ownSwitch, false);
+  show(_ownerText, false);
 }
 
-void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own) {
+void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
+  _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
+  show(_ownerText, true);
+
   bool isOwned = own.lvl > 0;
   _ownText->setText(isOwned
                         ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})

@@ -43,14 +43,16 @@ class ArtifactInfoPopup : public Popup {
 
   void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  // Says how far the player's own artifact is. Call it after Init() if the popup shows that of another player.
-  void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own);
+  // Says whose artifact this is, and how far the player's own one is. Call it after Init() if the popup shows the
+  // artifact of another player.
+  void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer);
 
  private:
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
   REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if there is no higher level to win
+  REQUIRED_FIELD(_ownerText, Ref<Label>);                  // "Wren's artefact"
   REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below that of another player
   REQUIRED_FIELD(_ownText, Ref<Label>);
   REQUIRED_FIELD(_ownPieces, Ref<ProgressBar>);
