@@ -311,7 +311,6 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   bool hasButtons = item && !isWorn;
   show(_sellButton, hasButtons);
   show(_equipButton, hasButtons);
-  show(_betterText, isWorn);
   if (isWorn) ShowBestGain();
   if (!item) return;
 
@@ -331,8 +330,8 @@ uint64_t InventoryPopup::BestGain() const {
 // Tells a player who looks at the worn item that a better one lies in the drawer.
 void InventoryPopup::ShowBestGain() {
   uint64_t bestGain = BestGain();
-  Text gain = BigDigitFormat::Get(bestGain);
-  setText(_betterText, bestGain > 0 ? JsonLocalization::Localize("Popup.Inventory.better_label", {gain}) : "");
+  show(_betterText, bestGain > 0);
+  setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
 // Makes one of the buttons that wear and sell the item wide and bright, if it is the better choice.

@@ -52,6 +52,14 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.ShowCompare(difference != 0);
   row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
+
+// Says how a total comes about, for example "Home 306 + gear 90 + 5%".
+Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
+  Text sum = JsonLocalization::Localize("HeroPage.total_source",
+                                        {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
+  int shownPercent = static_cast<int>(percent);
+  return shownPercent > 0 ? sum + fmt::format(" + {}%", shownPercent) : sum;
+}
 }  // namespace
 
 OverviewPage::OverviewPage() {
@@ -131,8 +139,19 @@ void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves) {
 
 void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons().rowInfo;
-  ShowAmount(*AddRow(*_mainRowContainer, icons.Damage, "main_damage"), &BonusPlayer::FullDamage, shown, own);
-  ShowAmount(*AddRow(*_mainRowContainer, icons.Health, "main_health"), &BonusPlayer::FullHealth, shown, own);
+  auto damage = AddRow(*_mainRowContainer, icons.Damage, "main_damage");
+  auto health = AddRow(*_mainRowContainer, icons.Health, "main_health");
+  ShowAmount(*damage, &BonusPlayer::FullDamage, shown, own);
+  ShowAmount(*health, &BonusPlayer::FullHealth, shown, own);
+
+  // Another hero's total stands beside the player's own, which takes the place of the sum.
+  bool hasRoomForSum = own == nullptr;
+  if (!hasRoomForSum) return;
+
+  Text damageSum = SumText(shown.BaseDamage(), shown.JewelryDamage(), shown.GetBonus(BonusesType::damage));
+  Text healthSum = SumText(shown.BaseHealth(), shown.EqupmentHealth(), shown.GetBonus(BonusesType::health));
+  damage->SetNotes(/*heading=*/"", damageSum);
+  health->SetNotes(/*heading=*/"", healthSum);
 }
 
 void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own) {
