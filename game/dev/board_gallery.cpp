@@ -3,9 +3,11 @@
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/match/battle_match.h"
+#include "game/board/chain/chain_views.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
@@ -24,9 +26,10 @@ constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
 // A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is something that a
-// cell has besides its figure.
-constexpr const char* allBlocks = "H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H";
-constexpr const char* allMarks = "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO";
+// cell has besides its figure. The crates stand in a row, from the weakest to the strongest, above figures that
+// could break them.
+constexpr const char* allBlocks = "H,4,X5,X9,4,H,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,R,S2,4,A,S3,S1,H,3,1,5,4,H";
+constexpr const char* allMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,MINE,0,SB,GO";
 
 // The cells onto which the gallery puts the blocks of an anomaly, which is a special rule of a battle. Some
 // anomalies have two kinds of blocks, and need other cells for the second kind.
@@ -77,10 +80,10 @@ void BoardGallery::Open(AnomalyType anomaly) {
 
 void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  _infoPanel->setActive(anomaly != AnomalyType::none);
+  ShowBar();
+  _infoPanel->setActive(anomaly != AnomalyType::none && !HasBar());
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   ShowRule();
-  ShowBar();
   _data->ChangeMap(colors, "");
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
@@ -114,6 +117,9 @@ void BoardGallery::ShowBar() {
   _mutantBar->SetValue(barValue);
 }
 
+// A bar says by itself what to do, so the rule needn't stand above the fight, too.
+bool BoardGallery::HasBar() const { return isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar); }
+
 void BoardGallery::PutFigures(const Text& places, FigureType type, ExtBlockType mark) {
   for (auto at : CellsOf(places)) _data->SetType(at.x, at.y, type);
   PutMarks(places, mark);
@@ -141,7 +147,7 @@ void BoardGallery::PutStart() {
     case AnomalyType::zombie_hand: PutFigures(fourCells, soft_block_1, Ext::zombie_hand); break;
     case AnomalyType::virus:
       PutFigures(threeCells, soft_block_2, Ext::virus);
-      PutFigures(threeOtherCells, flask_rage);
+      PutFigures(threeNeighbours, flask_rage);
       break;
     case AnomalyType::super_mutant:
       PutMarks(threeCells, Ext::zombie_crystal);
@@ -185,7 +191,7 @@ Task<> BoardGallery::Refill() {
 // Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
 // certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
-  ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+  if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readAt = gameClock.game + secondsToRead;
 
   switch (_anomaly) {
@@ -270,6 +276,10 @@ void BoardGallery::ShowAllBlocks() {
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();
+
+  // New Wilds say what they do. Here, this would only distract from the crates.
+  auto newWild = _board->object().first<FigureBonusEffect>();
+  if (newWild) newWild->object().setActive(false);
 }
 
 // Shows the hand that suggests a chain to new players. It disappears when the player begins to draw.

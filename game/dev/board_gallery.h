@@ -29,6 +29,7 @@ class BoardGallery : public Component {
   void ShowRule();  // on the card above the fight
   void ShowInfo(const Text& lines);
   void ShowBar();
+  bool HasBar() const;
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
   void HurtFighter();
