@@ -16,6 +16,7 @@
 #include "game/hero/talents/talent_slot.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
@@ -64,6 +65,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
   show(_levelText, !isOwnPage);
+  show(_ownLevelText, !isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
@@ -124,8 +126,12 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   if (!_main->IsMy) ShowLevel(*item);
 }
 
-// Says which level of the talent the other player has learnt.
+// Says which level of the talent the other player has learnt, and which one the player himself.
 void TalentPage::ShowLevel(const TalentInfo& item) {
+  auto ownTalent = MainServerData::Own()->TalentData.GetTalentData(item.id);
+  int ownLevel = ownTalent ? ownTalent->level : 0;
+  setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
+
   int level = LevelOf(item);
   setText(_levelText, level > 0 ? JsonLocalization::Localize("Popup.Talent.level_label", {level, item.max_lvl})
                                 : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));
