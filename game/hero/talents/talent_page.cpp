@@ -65,7 +65,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
   show(_levelText, !isOwnPage);
-  show(_ownLevelText, !isOwnPage);
+  show(_ownLevelSwitch, !isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
