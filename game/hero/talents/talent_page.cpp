@@ -26,7 +26,7 @@
 DESCRIBE_COMPONENT(TalentPage);
 
 namespace {
-constexpr float notLearntAlpha = 0.75f;
+constexpr Color notLearntTint{0.66f, 0.73f, 0.77f};  // opaque, so that the kite's tail isn't seen through the icon
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
@@ -110,9 +110,9 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
 
-    // Another player's talents can't be learnt here. So those that he doesn't have are pale.
+    // Another player's talents can't be learnt here. So those that he doesn't have are dull.
     bool isNotHis = !_main->IsMy && LevelOf(*slots[i]->Item()) == 0;
-    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setAlpha(notLearntAlpha);
+    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setColor(notLearntTint);
   }
 }
 
