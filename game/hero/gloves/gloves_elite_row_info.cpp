@@ -21,7 +21,8 @@ ResourceType EventMaterial() {
 // Says what one of the chests costs that bring these gloves, so that the player knows it before he goes to the shop.
 Text PriceOfChest(ChestType type) {
   auto chest = AppSettings::Global()->GetChestByType(type);
-  return chest ? "\n" + JsonLocalization::Localize("GlovesPopup.chest_price", {chest->Price()}) : "";
+  bool costsRubies = chest && chest->BuyType() == ResourceType::ruby;
+  return costsRubies ? "\n" + JsonLocalization::Localize("GlovesPopup.chest_price", {chest->Price()}) : "";
 }
 }  // namespace
 
