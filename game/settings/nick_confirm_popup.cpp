@@ -33,12 +33,14 @@ Text WithSingleSpaces(Text text) {
 // The base class gets no action for the button, because OnChangeInput() sets it when the name is long enough.
 void NickConfirmPopup::InitFree(NickAction action, const Text& textButton) {
   _isFree = true;
+  show(_priceSwitch, false);
   ConfirmPopup::InitFree(/*action=*/{}, textButton);
   InitInput(std::move(action));
 }
 
 void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t price) {
   _isFree = false;
+  show(_priceSwitch, true);
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
   // The player can buy the missing rubies while this popup is open.
   _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(ProblemOf(_nickInput->text())); });
@@ -77,6 +79,20 @@ void NickConfirmPopup::ShowRule(const Text& problem) {
   bool hasProblem = !problem.empty();
   setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
   setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
+  if (!_isFree) ShowPayButton();
+}
+
+// Names what a press on the button does: it leads to the shop if the player has too few rubies.
+void NickConfirmPopup::ShowPayButton() {
+  bool leadsToShop = MissingRubies() > 0;
+  setText(_payText, JsonLocalization::Localize(leadsToShop ? "Popup.Confirm.nick_rubies_button" : "Global.Change"));
+}
+
+// Returns how many rubies the player still needs for the new name.
+uint64_t NickConfirmPopup::MissingRubies() const {
+  uint64_t price = _buttonResPad->Count();
+  uint64_t owned = MainServerData::Own()->GetResource(_buttonResPad->ResourceType());
+  return owned < price ? price - owned : 0;
 }
 
 // Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.
@@ -85,10 +101,8 @@ Text NickConfirmPopup::ProblemOf(const Text& nick) const {
   if (IsSmall(nick)) return JsonLocalization::Localize("Popup.Confirm.nick_short_label");
   if (_isFree) return "";
 
-  uint64_t price = _buttonResPad->Count();
-  uint64_t owned = MainServerData::Own()->GetResource(_buttonResPad->ResourceType());
-  if (owned >= price) return "";
-  return JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - owned});
+  uint64_t missing = MissingRubies();
+  return missing > 0 ? JsonLocalization::Localize("Popup.Confirm.nick_price_label", {missing}) : "";
 }
 
 void NickConfirmPopup::SetConfirmAction() {

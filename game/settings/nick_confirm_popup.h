@@ -24,6 +24,8 @@ class NickConfirmPopup : public ConfirmPopup {
   void OnChangeInput(Text text);
   void SetConfirmAction();
   void ShowRule(const Text& problem);
+  void ShowPayButton();
+  uint64_t MissingRubies() const;
   Text ProblemOf(const Text& nick) const;
   void OnConfirm();
   static bool IsSmall(const Text& userName);  // returns whether the name is too short
@@ -31,6 +33,8 @@ class NickConfirmPopup : public ConfirmPopup {
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);
   REQUIRED_FIELD(_ruleText, Ref<Label>);  // how long a name may be, or in red why the button doesn't work
   FIELD(_currentText, Ref<Label>);        // the name that the player has now
+  FIELD(_priceSwitch, Ref<SceneObject>);  // the price, if the change isn't free
+  FIELD(_payText, Ref<Label>);            // what the button with the price does
   bool _isFree = false;  // the change of the name has no price
   Text _currentNick;
   NickAction _changeNickAction;

@@ -139,7 +139,7 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
 
 TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
   StartOnHeroPage("level 10|set main.profile.ruby 1");
-  Play("tap _gloveSlot|wait GlovePopup|tap oven|see Rubies still needed|tap _buyButton|wait ShopPopup");
+  Play("tap _gloveSlot|wait GlovePopup|tap oven|see more rubies|tap _buyButton|wait ShopPopup");
   Mine().profile->ruby = 100000;
   Play("tap closeButton|gone ShopPopup");
   EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");

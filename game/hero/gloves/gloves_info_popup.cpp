@@ -3,6 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
@@ -17,10 +18,19 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   ShowGlovesHeader(*_headerRow, *entry);
   _perkBlock->Init(*main->GetGloves(entry->id), *entry);
 
-  Text source = SourceText(*entry);
-  show(_sourceText, !source.empty());
-  _sourceText->setText(source);
+  ShowSource(*entry);
   SetCharacter(entry->id);
+}
+
+// Says where players get these gloves, beside the picture of their chest if they come from one.
+void GlovesInfoPopup::ShowSource(const GlovesInfo& gloves) {
+  Text source = SourceText(gloves);
+  show(_sourceSwitch, !source.empty());
+  _sourceText->setText(source);
+
+  bool isFromChest = gloves.GlovesType() == GlovesType::elite;
+  show(_chestImage, isFromChest);
+  if (isFromChest) showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(gloves.ChestType()));
 }
 
 void GlovesInfoPopup::SetCharacter(int glovesId) {

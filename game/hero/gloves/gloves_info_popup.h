@@ -8,6 +8,7 @@
 #include "game/ui/popups/popup.h"
 
 class GlovesPerkBlock;
+class Image;
 class Label;
 class PlayerSpawner;
 class PopupRow;
@@ -23,6 +24,7 @@ class GlovesInfoPopup : public Popup {
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:
+  void ShowSource(const GlovesInfo& gloves);
   void SetCharacter(int glovesId);                         // shows the hero with these gloves on
 
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
@@ -30,6 +32,8 @@ class GlovesInfoPopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where players get these gloves
+  FIELD(_sourceSwitch, Ref<SceneObject>);
+  FIELD(_chestImage, Ref<Image>);
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

@@ -16,6 +16,7 @@
 #include "game/hero/talents/talent_slot.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
@@ -25,7 +26,7 @@
 DESCRIBE_COMPONENT(TalentPage);
 
 namespace {
-constexpr float notLearntAlpha = 0.75f;
+constexpr Color notLearntTint{0.66f, 0.73f, 0.77f};  // opaque, so that the kite's tail isn't seen through the icon
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
@@ -64,6 +65,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
   show(_levelText, !isOwnPage);
+  show(_ownLevelSwitch, !isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
@@ -108,9 +110,9 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
 
-    // Another player's talents can't be learnt here. So those that he doesn't have are pale.
+    // Another player's talents can't be learnt here. So those that he doesn't have are dull.
     bool isNotHis = !_main->IsMy && LevelOf(*slots[i]->Item()) == 0;
-    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setAlpha(notLearntAlpha);
+    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setColor(notLearntTint);
   }
 }
 
@@ -124,8 +126,12 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   if (!_main->IsMy) ShowLevel(*item);
 }
 
-// Says which level of the talent the other player has learnt.
+// Says which level of the talent the other player has learnt, and which one the player himself.
 void TalentPage::ShowLevel(const TalentInfo& item) {
+  auto ownTalent = MainServerData::Own()->TalentData.GetTalentData(item.id);
+  int ownLevel = ownTalent ? ownTalent->level : 0;
+  setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
+
   int level = LevelOf(item);
   setText(_levelText, level > 0 ? JsonLocalization::Localize("Popup.Talent.level_label", {level, item.max_lvl})
                                 : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));

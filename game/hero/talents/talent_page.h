@@ -83,6 +83,8 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);        // what a reset costs
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
   REQUIRED_FIELD(_levelText, Ref<Label>);                // only for another player's talents
+  FIELD(_ownLevelText, Ref<Label>);                      // the player's own level, below that of the other player
+  FIELD(_ownLevelSwitch, Ref<SceneObject>);
 
   Ptr<MainPack> _main;
   std::function<void(int, const Text&, Done)> _upgradeAction;

@@ -86,7 +86,11 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto achievements = AppSettings::Achievements()->GetGroupByType(group);
   std::erase_if(achievements, [](const auto& achievement) { return !achievement->IsReady(); });
 
-  auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
+  // A row has four medals. If the last one of the group would then stand alone, a row has three, if this helps.
+  size_t count = achievements.size();
+  bool areThreesBetter = count % 4 == 1 && count % 3 != 1;
+  const auto& prefab = areThreesBetter ? _threesPrefab : _slotContainerPrefab;
+  auto slotContainer = prefab.instantiate(_container->object());
   _slotContainers.push_back(slotContainer);
   for (const auto& achievement : achievements) AddSlot(*slotContainer, achievement);
 }

@@ -71,6 +71,7 @@ class AchievementsPage : public PopupPage {
 
   REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
+  REQUIRED_FIELD(_threesPrefab, TemplateOf<SlotContainer>);  // the same with three medals in a row
   FIELD(_namePrefab, Template);                            // the name below a medal; may be empty
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
