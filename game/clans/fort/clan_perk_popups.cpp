@@ -40,6 +40,8 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
 // Says what all levels of a room give together, for example "Up to +10% damage". If they give different perks,
 // returns only that of the first level.
 Text HighestPerks(const List<Ptr<RoomInfo>>& levels) {
+  if (levels.empty()) return "";
+
   auto firstBonus = levels.front()->Bonus;
   bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
   if (!haveSamePerk) return SumOfPerks(levels, 1);
