@@ -9,11 +9,13 @@ for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', 
          gem(64, 39, 13, 'spark' if ramp != 'spark' else 'rose') if i > 2 else [],
          fold(place('crown', 64, 0, 42), 'spark', outline=5) if i == 7 else [])
 
-# Duel emblems: a sail in the metal of the place.
+# Duel emblems: a boat in the metal of the place. Where a season brought none, all of it is grey.
 for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum=('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0'), diamond='frost',
         none='iron').items():
-    icon(f'clan/sail_{name}', fold(plate(60, 0, 8, 100), 'wood', depth=0, outline=4), fold('58 4  58 90  10 90', ramp), fold('70 18  118 90  70 90', ramp),
-         fold('4 88  124 88  100 124  28 124', ramp, depth=.3))
+    icon(f'clan/sail_{name}', fold('62 0  94 7  62 15', 'iron' if name == 'none' else 'ember', depth=0, outline=4),
+         fold('59 0  65 0  68 92  56 92', 'iron' if name == 'none' else 'wood', depth=0, outline=4),
+         fold('56 12  57 84  6 84  18 62  38 40', ramp), fold('70 24  90 42  108 62  116 84  69 84', ramp),
+         fold('0 84  128 84  122 98  102 124  26 124  8 100', ramp, depth=.25))
 for place_, ramp in enumerate(('spark', 'slate', 'wood'), 1):
     icon(f'clan/top_{place_}', fold('24 60  52 68  44 124  32 108  14 112', 'fang'),
          fold('104 60  76 68  84 124  96 108  114 112', 'fang'),

@@ -12,7 +12,7 @@
 DESCRIBE_COMPONENT(ChatRow);
 
 namespace {
-constexpr float widestBubble = 820;
+constexpr float widestBubble = 884;
 }  // namespace
 
 void ChatRow::Init(const ClanMessage& message) {

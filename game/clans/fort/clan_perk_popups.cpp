@@ -37,12 +37,17 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
   return LocalizeKey::GetBonusDescription(last->Bonus, sum);
 }
 
-// Returns true if each level of a room adds the same to its perk.
-bool IsSameAtEachLevel(const List<Ptr<RoomInfo>>& levels) {
-  return std::ranges::all_of(levels, [&levels](const auto& level) {
-    const auto& first = *levels.front();
-    return level->Bonus == first.Bonus && level->AmountBonus == first.AmountBonus;
-  });
+// Says what all levels of a room give together, for example "Up to +10% damage". If they give different perks,
+// returns only that of the first level.
+Text HighestPerks(const List<Ptr<RoomInfo>>& levels) {
+  if (levels.empty()) return "";
+
+  auto firstBonus = levels.front()->Bonus;
+  bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
+  if (!haveSamePerk) return SumOfPerks(levels, 1);
+
+  int highestLevel = std::ranges::max(levels, {}, &RoomInfo::Index)->Index;
+  return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
 }
 
 // Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
@@ -99,10 +104,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  setText(_perkSum, SumOfPerks(_levels, isBuilt ? builtLevel : 1));
-  bool countsForEachLevel = !isBuilt && IsSameAtEachLevel(_levels);
-  setText(_levelsText,
-          JsonLocalization::Localize(countsForEachLevel ? "Clans.each_level_label" : "Clans.levels_label"));
+  setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : HighestPerks(_levels));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }

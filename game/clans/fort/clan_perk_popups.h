@@ -48,8 +48,7 @@ class ClanRoomPerkBlock : public Component {
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkSum, Ref<Label>);     // what the built levels give together, or what the first one would give
-  FIELD(_levelsText, Ref<Label>);  // stands before the levels: "Levels", or "for each level:"
+  FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what all levels would give
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level
