@@ -263,7 +263,9 @@ place_of('kite_fair', [flying(x, y, size, name, 160 + 190j, False) for x, y, siz
          [line(poly(x, 254, x, 200), 'ink', 5) for x in (131, 189)],
          solid(drum(160, 196, 80, 80, 13, ['spark', 'rose'], sides=6, tilt=.3) + drum(160, 183, 80, 0, 46, ['rose', 'canvas'], sides=6, tilt=.3)))
 picture('map/places/beam', 400, 160, washed('400 74  400 86  0 160  0 0', 'beam', 400, 0, 0, 0, (0, 'white', .85), (1, 'white', 0)))
-icon('map/upgrade', fold('arrow', 'leaf', outline=10))
+# Signs beside the names on the map. They have the colour of the names, so that the map stays calm.
+icon('map/upgrade', fold('arrow', 'canvas', outline=10))
+icon('map/news', fold(kite(64, 64, 58), 'canvas', depth=.25), pen=14)
 icon('map/spyglass', turn([fold(plate(4, 52, 40, 26, 4), 'wood'), fold(plate(36, 46, 46, 38, 4), 'spark'),
                            fold('74 42  116 34  116 96  74 88', 'sky'), fold(plate(110, 30, 16, 70, 5), 'spark', outline=5)], -32))
 # The land on which a place stands in its dialog. It covers the lower part of the view, and has the same corners.

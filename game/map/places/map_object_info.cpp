@@ -11,11 +11,9 @@
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/map/places/map_object_parts.h"
-#include "game/map/places/map_panels.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
-#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(MapObjectInfo);
@@ -90,11 +88,6 @@ bool MapObjectInfo::CanBuyUpgrade() const {
 // Shows an object that the player can fight for. The red dot appears if his level is high enough.
 void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   _mapObjectPad->ShowOpponent(level);
-  if (_fightPrice) {
-    uint64_t price = BattlePrice(kind);
-    show(_fightPrice, price > 0);
-    _fightPrice->Init(ResourceType::energy, price);
-  }
   showSprite(_fightPrize, MapSetting::Map().GetPrize(kind));
   if (_prizeText) _prizeText->setText(JsonLocalization::Localize("Popup.Main.Map.prize." + nameOf(kind)));
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);

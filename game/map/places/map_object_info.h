@@ -22,7 +22,6 @@ class MapObject;
 class MapObjectPad;
 class MapResourceCollect;
 class LocalizedText;
-class ResourcePad;
 class TimerItem;
 struct GmDatum;
 struct Globalmap;
@@ -105,7 +104,6 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_objectNameText, Ref<Label>);
   FIELD(_mapResourceCollect, Ref<MapResourceCollect>);     // the bubble
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
-  FIELD(_fightPrice, Ref<ResourcePad>);                    // the energy that the battle costs
   FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
   FIELD(_prizeText, Ref<Label>);                           // its name
   FIELD(_lockSwitch, Ref<SceneObject>);

@@ -111,7 +111,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
-  show(_sandbanks, !model->HasIsland());
+  show(_heroSandbank, !model->HasIsland());
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
@@ -128,6 +128,7 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
 
   show(_heroSwitch, false);
   show(_opponentPlace, true);
+  show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;
 

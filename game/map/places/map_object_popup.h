@@ -65,7 +65,9 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);        // the player's hero, shown unless there is an opponent
   REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);     // the parent of the opponent's body
-  FIELD(_sandbanks, List<Ref<SceneObject>>);            // the ground below both while the model stands in the sea
+  // The ground below each of them while the model stands in the sea. That of the opponent lies behind the model.
+  REQUIRED_FIELD(_heroSandbank, Ref<SceneObject>);
+  REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_mapUpgradePanel, Ref<MapUpgradePanel>);
   REQUIRED_FIELD(_mapBattlePanel, Ref<MapBattlePanel>);

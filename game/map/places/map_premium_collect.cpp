@@ -6,6 +6,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/map/places/map_object_parts.h"
+#include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -17,6 +18,7 @@ constexpr double coinsUpdateSeconds = 5;
 
 struct CoinsOnMap {
   uint64_t total = 0;
+  Decimal perHour = 0;       // how many coins the bases produce together
   int places = 0;            // how many bases contain coins
   bool hasBubble = false;    // whether the map offers the coins of a base in a bubble
 };
@@ -32,6 +34,7 @@ CoinsOnMap CountCoinsOnMap() {
 
     uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
     result.total += coins;
+    result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
     if (coins > 0) ++result.places;
     if (MapResourceCollect::HasEnoughCoins(*mine)) result.hasBubble = true;
   }
@@ -40,7 +43,9 @@ CoinsOnMap CountCoinsOnMap() {
 
 // Says what the number of coins means.
 Text HintFor(const CoinsOnMap& coins) {
-  if (!coins.hasBubble) return JsonLocalization::Localize("Popup.Main.Map.coins_empty_label");
+  if (!coins.hasBubble) {
+    return JsonLocalization::Localize("Popup.Main.Map.coins_empty_label", {BigDigitFormat::Get(coins.perHour)});
+  }
   if (coins.places == 1) return JsonLocalization::Localize("Popup.Main.Map.coins_map_label");
   return JsonLocalization::Localize("Popup.Main.Map.coins_places_label", {coins.places});
 }

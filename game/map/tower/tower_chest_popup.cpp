@@ -28,8 +28,8 @@ bool Contains(const TowerChestPopup::Prizes& prizes, AwardType type) {
 
 // A box contains either stones or a perk. If the player gets both, his stones have filled the bar, which has brought
 // him the perk.
-bool HasPerkFromBar(const TowerChestPopup::Prizes& prizes) {
-  return Contains(prizes, AwardType::amp_resource) && Contains(prizes, AwardType::tower_perk);
+bool IsPerkFromBar(const AwardItem& prize, const TowerChestPopup::Prizes& prizes) {
+  return prize.AwardType == AwardType::tower_perk && Contains(prizes, AwardType::amp_resource);
 }
 }  // namespace
 
@@ -66,8 +66,9 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   }
 
   ShowProgress();
-  if (HasPerkFromBar(*prizes)) _lootText->setText(JsonLocalization::Localize("Popup.Tower.pick_perk_label"));
-  for (const auto& prize : *prizes) MarkWon(*prize);
+  for (const auto& prize : *prizes) {
+    if (!IsPerkFromBar(*prize, *prizes)) MarkWon(*prize);
+  }
 }
 
 // Shows the player's stones. At the top of the screen, shows his free openings if he has any, and otherwise his

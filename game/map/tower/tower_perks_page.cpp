@@ -34,11 +34,12 @@ Ptr<TowerAmpsInfo> AmpWithBonus(BonusesType bonus) {
                    [bonus](const auto& amp) { return amp.BonusesType() == bonus; });
 }
 
-// Returns the damage that an amp (amplifier) adds for this player's hero, for example "+15".
+// Returns the damage that an amp (amplifier) adds for this player's hero, for example "+15", or "0".
 Text DamageText(const MainPack& main, TowerType amp) {
   float share = main.tower_data->GetDamagePercent(amp);
   uint64_t damage = ShareOfDamage(share, main.profile->damage);
-  return "+" + BigDigitFormat::Get(damage);
+  Text sign = damage > 0 ? "+" : "";
+  return sign + BigDigitFormat::Get(damage);
 }
 }  // namespace
 
@@ -96,6 +97,6 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   }
 
   show(_headerPossibleSwitch, !missingPerks.empty());
-  Text range = fmt::format("{:.7g}–{:.7g}%", TowerRules().PerkPercent(0), TowerRules().PerkPercent(lastPerkLevel));
-  _rangeText->setText(JsonLocalization::Localize("Popup.Tower.PerksPage.range_label", {range}));
+  Text highest = fmt::format("{:.7g}%", TowerRules().PerkPercent(lastPerkLevel));
+  _rangeText->setText(JsonLocalization::Localize("Popup.Tower.PerksPage.range_label", {highest}));
 }
