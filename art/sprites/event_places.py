@@ -20,10 +20,19 @@ scene('events/hunt_roof', 1080, 312,
         [flat([complex(x, max(0, abs(x - 540) * .49 - 36)), complex(x + 60, max(0, abs(x - 480) * .49 - 36)),
                complex(x + 60, 312), complex(x, 312)], TIMBER[3], .45) for x in range(0, 1080, 120)],
         fold('-30 214  540 -66  1110 214  1110 258  540 -22  -30 258', 'ember', 'shade: right', depth=.5),
-        [lamp(x, y, 13) for x, y in ((250, 164), (830, 164))],
-        beam(196, 113, TIMBER)[0])
+        [lamp(x, y, 13) for x, y in ((250, 164), (830, 164))])
 
 scene('events/hunt_beam', 1080, 64, beam(3, 58, ('#C17639', '#8B4B27', '#8B4B27', '#5A2C1C')))
+
+
+
+def ray(angle):
+    """A ray of the light behind the champion. It ends on the cloth below the ring, not on the ground."""
+    def end(degrees):
+        down = -math.cos(math.radians(degrees))
+        return polar(540, 320, min(760, 390 / max(down, .01)), degrees)
+    return [540 + 320j, end(angle), end(angle + 13)]
+
 
 window = shape('290 470  290 250  324 156  420 84  540 60  660 84  756 156  790 250  790 470')
 scene('events/hunt_ring', 1080, 960,
@@ -31,12 +40,10 @@ scene('events/hunt_ring', 1080, 960,
         flat([plate(x, 0, 60, 480)[0] for x in range(0, 1080, 120)], 'ink', .13),
         wash(window, 60, 450, '#B65C86', '#F49A74', '#FFD08A', '#FFF3A3'), sun(540, 320, 128),
         far('#F49A74', .55, land('290 400  340 350  400 410  470 430  640 430  720 370  790 396', 'fang', 470)),
-        rays(540, 320, 760, 14, 'spark+', .09), wash(plate(0, 0, 1080, 56), 0, 56, (DARK, 1), (DARK, 0)),
+        flat([ray(360 * (i - .25) / 14) for i in range(14)], 'spark+', .09), wash(plate(0, 0, 1080, 56), 0, 56, (DARK, 1), (DARK, 0)),
         line(window, 'wood--', 26), line(window, 'wood', 12),
         [[crowd(left, left + 330, y, size, [mix(tone, DARK, dim) for tone in ('#A8456E', '#8A4480', '#B65C6A')])
           for left in (start - 70, start + 830)] for y, size, dim, start in ((330, 16, .56, 6), (372, 19, .4, 0), (420, 22, .56, 14), (476, 26, .74, -8))],
-        far('wood--', .1, bunting(250 + 62j, 540 + 40j, 34, 6, ('spark', 'ember', 'canvas'), 38),
-            bunting(540 + 40j, 830 + 62j, 34, 6, ('canvas', 'ember', 'spark'), 38)),
         fold('200 470  880 470  1090 574  -10 574', 'canvas', 'shade: -20 460  260 460  110 580  -20 580 / 820 460  1100 460  1100 580  970 580', depth=0),
         flat(oval(540, 526, 280, 40), 'ember'), flat(oval(540, 525, 244, 31), 'canvas+'),
         fold('-10 574  1090 574  1090 720  ' + '  '.join(f'{x} {(720, 752)[i % 2]}' for i, x in enumerate(range(1080, -1, -90))) + '  -10 720',

@@ -68,6 +68,7 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   Text name = LocalizeKey::GetArtifactsName(artifact->id);
   _artifactName->setText(upperCase(name));
   _boxesText->SetValue(name);
+  _progressItem->Init(artifact);
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
 
   auto info = AppSettings::Artifacts()->GetById(artifact->id);

@@ -13,6 +13,7 @@
 #include "game/ui/popups/popup_page.h"
 
 class ArtifactItem;
+class ArtifactProgressItem;
 class Button;
 class EventChestPage;
 class Image;
@@ -68,6 +69,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);  // says after the battles that chests still bring its pieces
   REQUIRED_FIELD(_artifactUse, Ref<Label>);        // says below it what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the pieces that the player has, after the battles
   FIELD(_artifactShardIcons, List<Ref<Image>>);
 
   std::function<void()> _clickJoinAction;

@@ -29,6 +29,7 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
+  REQUIRED_FIELD(_limitText, Ref<Label>);              // the reason for this
   REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
 };
@@ -43,6 +44,13 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   // A debuff of this type switches off one buff of the boss. So the player can buy as many as the boss has buffs.
   if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
   return rules.stack_count;
+}
+
+// Returns the key of the text that tells why the player can't buy more than `limit` debuffs of this type.
+Text ReasonForLimit(DebuffBossType type, int limit) {
+  if (type != DebuffBossType::null_buff) return "Popup.Hunt.used_up_label";
+  bool hasBossBuffs = limit > 0;
+  return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
 }
 
 // Returns the words beside a buff of the boss.
@@ -61,13 +69,15 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   if (!rules) return;
 
   int count = data.GetBossWeakingCount(type);
-  bool canBuy = count < LimitOf(type, *rules, data);
+  int limit = LimitOf(type, *rules, data);
+  bool canBuy = count < limit;
 
   show(_debuffCountSwitch, count > 0);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   Text effect = LocalizeKey::GetDebuffBossName(type, rules->value);
   _debuffText->setText(effect);
   _debuffUseText->setText(effect);
+  _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
 

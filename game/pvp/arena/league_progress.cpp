@@ -121,14 +121,17 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 
   // After a loss of rating, the player may have received the award of this step before.
-  ShowNewAward(isReceived ? StepWithNewAward(*data, step) : nullptr);
+  ShowNewAward(data, isReceived ? StepWithNewAward(*data, step) : nullptr);
 }
 
-// Says which rating brings the new award. If `newAward` is null, says how much the player lacks for the shown step.
-void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward) {
+// Shows the new award behind the one of the shown step, and says which rating brings it. If `newAward` is null, says
+// how much the player lacks for the shown step.
+void LeagueProgress::ShowNewAward(const Ptr<ArenaPack>& data, const Ptr<LeagueData>& newAward) {
   show(_missingSwitch, !newAward);
-  show(_newPrizeText, newAward != nullptr);
+  show(_newPrizeSwitch, newAward != nullptr);
   if (!newAward) return;
+
+  ShowLeagueAward(*_newPrizeContainer, *newAward, data);
   _newPrizeText->setText(JsonLocalization::Localize("Popup.Arena.new_prize_label", {newAward->rating_need}));
 }
 
@@ -139,6 +142,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t 
   show(_nextLeagueSwitch, false);
   show(_rewardSlotContainer, false);
   show(_checkedSwitch, false);
+  show(_newPrizeSwitch, false);
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 
   // After the last step, the bar is full. It moves only when the player loses rating.

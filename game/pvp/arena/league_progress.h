@@ -37,7 +37,7 @@ class LeagueProgress : public Component {
 
  private:
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
-  void ShowNewAward(const Ptr<LeagueData>& newAward);
+  void ShowNewAward(const Ptr<ArenaPack>& data, const Ptr<LeagueData>& newAward);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
   void ShowMissingRating(const LeagueData& step, int64_t rating);
   void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
@@ -56,8 +56,10 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how much rating the player lacks for the next step
 
-  // If the player has received the award of this step before, _newPrizeText replaces _missingSwitch. It says which
-  // rating brings a new award.
-  REQUIRED_FIELD(_missingSwitch, Ref<SceneObject>);  // contains _missingText
-  REQUIRED_FIELD(_newPrizeText, Ref<Label>);
+  // If the player has received the award of this step before, _newPrizeSwitch replaces _missingSwitch. It shows the
+  // next award that he can still win.
+  REQUIRED_FIELD(_missingSwitch, Ref<SceneObject>);   // contains _missingText
+  REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);  // contains _newPrizeContainer and _newPrizeText
+  REQUIRED_FIELD(_newPrizeContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_newPrizeText, Ref<Label>);  // which rating brings this award
 };
