@@ -114,6 +114,7 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
   show(_checkedSwitch, isReceived);
+  if (_receivedText) _receivedText->SetValue(step.rating_need);
   show(_nextLeagueSwitch, isNextLeague);
   show(_rewardSlotContainer, !isNextLeague);
 

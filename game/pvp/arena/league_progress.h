@@ -49,6 +49,7 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
   REQUIRED_FIELD(_rewardSlotContainer, Ref<SlotContainer>);
   FIELD(_checkedSwitch, Ref<SceneObject>);  // shown if the player has received the award before
+  FIELD(_receivedText, Ref<LocalizedText>);  // at which rating that was
   REQUIRED_FIELD(_nextLeagueSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextLeagueImage, Ref<Image>);
   FIELD(_unlimitSwitch, Ref<SceneObject>);
