@@ -228,7 +228,7 @@ TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
   OfferController::Clear();
   Announce("{\"offers\":[" + Timed(2, 6) + "]}");
-  Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No sneak peek today");
+  Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles here");
 }
 
 TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
