@@ -111,8 +111,11 @@ void BattlePassPopup::ShowBestPrize() {
     return;
   }
 
-  Text prize = nameOf((*next)->Prize(BattlePassType::luxury).type);
-  _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_" + prize, {(*next)->level}));
+  PassPrize prize = (*next)->Prize(BattlePassType::luxury);
+  // Only the text about splinters uses the last two numbers.
+  int splintersForJewel = AppSettings::Global()->jewelry_collection_parts_cnt;
+  _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_" + nameOf(prize.type),
+                                                     {(*next)->level, prize.amount, splintersForJewel}));
 }
 
 // Sets the button that collects all prizes. If there are none, the button only shows a hint.
