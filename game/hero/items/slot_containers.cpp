@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_display.h"
 #include "game/player/main_pack.h"
@@ -62,6 +63,22 @@ void ShowSlotName(Slot& slot, EquipmentType type) {
   if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
+// Says how much damage or health the worn item gives, if the template has a text for it.
+void ShowWorth(Slot& slot, const ItemData& item) {
+  auto label = slot.object().find("worthText");
+  if (!label) return;
+
+  // A gadget or a jewel has only damage, and a piece of equipment has only health.
+  setText(label->get<Label>(), BigDigitFormat::Get(item.damage + item.health));
+  show(slot.object().find("unit"), true);
+}
+
+// Shows the item that the hero wears in this slot.
+void ShowWorn(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon) {
+  ShowItem(slot, item, icon);
+  ShowWorth(slot, *item);
+}
+
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
   const auto& global = *AppSettings::Global();
@@ -111,7 +128,7 @@ void MarkBetter(Slot& slot, const Ptr<ItemData>& worn, const List<Ptr<ItemData>>
 void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
                 const std::function<void(FigureType)>& select) {
   auto wornGadget = main.GetEquipGadget(figure);
-  if (wornGadget) ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
+  if (wornGadget) ShowWorn(slot, wornGadget, GadgetIcon(*wornGadget));
   else ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
 
   auto otherGadgets = main.GetFreeGadgets(figure);
@@ -125,7 +142,7 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
 void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
                    const std::function<void(EquipmentType)>& select) {
   auto wornItem = main.GetEquipEquipment(type);
-  if (wornItem) ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
+  if (wornItem) ShowWorn(slot, wornItem, GetArmorIconFromSetting(*wornItem));
   else ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
 
   auto otherItems = main.GetFreeEquipment(type);
@@ -218,7 +235,7 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
 void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main) {
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
-    ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
+    ShowWorn(slot, wornJewel, JewelIcon(*wornJewel));
     MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;
