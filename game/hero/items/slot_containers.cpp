@@ -6,8 +6,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_display.h"
+#include "game/player/jewelry_slot.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
 
@@ -62,6 +64,21 @@ void ShowSlotName(Slot& slot, EquipmentType type) {
   if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
+// Says how much damage or health the item and its slot give, if the template has a text for it.
+void ShowWorth(Slot& slot, uint64_t worth) {
+  auto label = slot.object().find("worthText");
+  if (!label) return;
+
+  setText(label->get<Label>(), BigDigitFormat::Get(worth));
+  show(slot.object().find("unit"), true);
+}
+
+// Returns the damage that the hero has from this jewel and its slot.
+uint64_t JewelDamage(const ItemData& jewel, JewelrySlotType type, const MainPack& main) {
+  float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
+  return jewel.damage + JewelrySlotDamage(jewel, main.profile->GetLevelUpgradeJewelry(type), percentPerLevel);
+}
+
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
   const auto& global = *AppSettings::Global();
@@ -111,8 +128,12 @@ void MarkBetter(Slot& slot, const Ptr<ItemData>& worn, const List<Ptr<ItemData>>
 void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
                 const std::function<void(FigureType)>& select) {
   auto wornGadget = main.GetEquipGadget(figure);
-  if (wornGadget) ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
-  else ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
+  if (wornGadget) {
+    ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
+    ShowWorth(slot, wornGadget->damage + main.profile->GetDamageUpgradeGadget(figure));
+  } else {
+    ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
+  }
 
   auto otherGadgets = main.GetFreeGadgets(figure);
   MarkBetter(slot, wornGadget, otherGadgets, main);
@@ -125,8 +146,12 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
 void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
                    const std::function<void(EquipmentType)>& select) {
   auto wornItem = main.GetEquipEquipment(type);
-  if (wornItem) ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
-  else ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
+  if (wornItem) {
+    ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
+    ShowWorth(slot, wornItem->health + main.profile->GetHealthUpgradeEquipment(type));
+  } else {
+    ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
+  }
 
   auto otherItems = main.GetFreeEquipment(type);
   MarkBetter(slot, wornItem, otherItems, main);
@@ -219,6 +244,7 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
     ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
+    ShowWorth(slot, JewelDamage(*wornJewel, type, main));
     MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;

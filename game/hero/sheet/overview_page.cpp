@@ -53,12 +53,12 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
 
-// Says how a total comes about, for example "Home 306 + gear 90 + 5%".
+// Says how a total comes about, for example "306 from Home + 90 from gear", and below it "+ 5% from perks".
 Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
   Text sum = JsonLocalization::Localize("HeroPage.total_source",
                                         {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
   int shownPercent = static_cast<int>(percent);
-  return shownPercent > 0 ? sum + fmt::format(" + {}%", shownPercent) : sum;
+  return shownPercent > 0 ? sum + "\n" + JsonLocalization::Localize("HeroPage.total_perks", {shownPercent}) : sum;
 }
 }  // namespace
 
