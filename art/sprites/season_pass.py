@@ -51,11 +51,6 @@ def pieces(theme, *places):
     return [medal('items/' + name.format(theme), *at) for name, at in zip(names, places)]
 
 
-def splinters(*places):
-    """What a theme without a collection gives."""
-    return [medal('resources/legendary_part', *at) for at in places]
-
-
 def season(theme, scenery, *figure, ground=()):
     """The picture, and the two ends of its scenery alone: wide screens show them mirrored beside it. Whatever nobody should see
     twice belongs to the figures."""
@@ -161,8 +156,7 @@ season('angel', [sky(('#1D4C8A', '#3FA9E8', '#B5ECFF', '#FFF9EA'), 'frost', 0), 
        land('-20 570  160 540  340 580  560 556  760 584  930 540  1100 570', 'white', 700, .25)],
        far('#7CC4EE', .45, [goose(x, y, size) for x, y, size in ((150, 300, 150), (70, 220, 100), (930, 250, 140), (1020, 330, 100))]),
        goose(540, 370, 620, 'rose'),
-       [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6), 'white', .85) for size in (6, 8, 12) * 12],
-       splinters((130, 460, 96, -10), (900, 470, 96, 10)))
+       [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6), 'white', .85) for size in (6, 8, 12) * 12])
 
 
 def flower(x, y, size, cloth):
@@ -181,8 +175,7 @@ season('dryad', [sky(('#1D6477', '#4C9C9F', '#BFD3AE', '#FFF3A3'), 'lime', 0), c
        [[line([complex(x, 520), complex(x, y)], 'leaf-', 9), flower(x, y, 34, cloth)]
         for x, y, cloth in ((300, 470, 'rose'), (370, 456, 'canvas'), (716, 460, 'fang'), (786, 474, 'rose'))],
        fold('220 496  540 516  860 496  800 610  280 610', 'sky', 'canvas: 200 480  880 480  880 532  540 546  200 532', depth=.2, outline=8),
-       [flower(x, y, 22, 'rose') for x, y in ((360, 250), (476, 246), (616, 258), (730, 266), (190, 286), (890, 286))],
-       [line([complex(x, 340), complex(x, 400)], 'wood--', 5) for x in (160, 920)], splinters((160, 430, 88, -10), (920, 430, 88, 10)), ground=sea())
+       [flower(x, y, 22, 'rose') for x, y in ((360, 250), (476, 246), (616, 258), (730, 266), (190, 286), (890, 286))], ground=sea())
 
 
 def tent(x, cloth):
@@ -201,7 +194,7 @@ season('cyber', [sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24)],
        pair(fold('540 412  480 436  440 408  470 456  540 436', 'iron', outline=4), 540), fold(ngon(540, 420, 20, 6), 'ember', outline=5),
        [[fold(plate(p.real - 32, p.imag, 64, 46, 12), cloth, outline=5), fold([[p - 38 + 4j, p - 26j, p + 38 + 4j]], 'canvas', outline=5)]
         for p, cloth in zip((polar(540, 400, 220, a) for a in (-112, -76, -40, 40, 76, 112)), ('sky', 'rose', 'mint') * 2)],
-       tent(130, 'sky'), tent(950, 'rose'), splinters((150, 280, 88, -10), (930, 280, 88, 10)), ground=land('-20 600  1100 600', 'iron'))
+       tent(130, 'sky'), tent(950, 'rose'), ground=land('-20 600  1100 600', 'iron'))
 
 
 def moth(x, y, size, degrees=0):
@@ -218,7 +211,7 @@ def moth(x, y, size, degrees=0):
 season('vampire', [sky(('#160F2C', '#2E1850', '#5B2590', '#C9407F'), 'fang', 44), flat(ngon(540, 390, 240, 12, 15), 'rose+'), clouds('#4A2478'),
        town('#4A2068', .55, 640, 'iron', 'fang')],
        far('#5B2590', .35, [moth(x, y, size, a) for x, y, size, a in ((90, 260, 120, -25), (1000, 280, 130, 20), (220, 520, 80, 15), (870, 520, 80, -20))]),
-       moth(540, 384, 720), splinters((96, 450, 92, -10), (984, 450, 92, 10)))
+       moth(540, 346, 690))
 
 
 def firework(x, y, size, name):
@@ -235,15 +228,14 @@ season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30)
              fold('540 90  606 170  636 280  632 450  606 552  474 552  448 450  444 280  474 170', 'canvas', 'ember: 420 80  660 80  660 226  420 226',
                   'ember: 420 460  660 460  660 506  420 506', depth=.4, outline=8)], 62, 540, 390),
        fold(ngon(590, 364, 76, 10), 'slate', depth=.25), fold(ngon(590, 364, 56, 10), 'frost', depth=.1, outline=4),
-       place(sprite('portraits/skerry'), 590, 362, 104)], lambda p: (p - 540 - 390j) * .86 + 540 + 362j), splinters((130, 430, 88, -10), (820, 490, 88, 10)))
+       place(sprite('portraits/skerry'), 590, 362, 104)], lambda p: (p - 540 - 390j) * .86 + 540 + 362j))
 
 for name, cloth in dict(free='canvas', advanced='sky', luxury='spark').items():
     light, base, shade, deep = ramp(cloth)
-    ground = mix(base, shade, .55)
+    ground = mix(base, shade, .55) if name == 'free' else mix(base, 'canvas+', .68)
     picture(f'pass/line_{name}', 288, 200, flat(plate(0, 0, 288, 200), ground), flat('0 0  288 0  144 100', light, .22),
             flat('0 200  288 200  144 100', deep, .13), flat('288 0  288 200  144 100', deep, .06),
-            flat(plate(0, 0, 6, 200) + plate(282, 0, 6, 200), 'ink'), flat(plate(6, 0, 6, 200), light, .7), flat(plate(274, 0, 8, 200), deep, .55),
-            flat([plate(x, y, 4, 14)[0] for x in (22, 260) for y in range(5, 200, 25)], deep, .5))
+            flat(plate(0, 0, 6, 200) + plate(282, 0, 6, 200), 'ink'), flat(plate(6, 0, 6, 200), light, .7), flat(plate(274, 0, 8, 200), deep, .55))
 for name, cord in dict(reached='spark', ahead='iron').items():
     picture(f'pass/rope_{name}', 40, 200, flat(plate(5, 0, 30, 200), 'ink'), flat(plate(10, 0, 20, 200), cord),
             flat([[complex(10, y), complex(30, y - 12), complex(30, y - 3), complex(10, y + 9)] for y in range(0, 226, 25)], cord + '-'))

@@ -1,7 +1,7 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
 import math
 
-HEAPS = ([(64, 72, 88)],
+HEAPS = ([(64, 66, 112)],
          [(64, 36, 64), (36, 86, 66), (92, 86, 66)],
          [(64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52), (28, 100, 50), (100, 100, 50),
           (64, 96, 60)])
@@ -49,6 +49,11 @@ picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', dep
 picture('shop/awning', 1080, 320,
         [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[(x + 60) // 120 % 2],
               f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(-60, 1080, 120)])
+
+# Pennants on a tight rope, which goes on in the next copy.
+picture('shop/pennants', 216, 96, flat(plate(0, 6, 216, 12), 'ink'), flat(plate(0, 10, 216, 4), 'wood+'),
+        [fold([[complex(x - 27, 12), complex(x + 27, 12), complex(x, 86)]], ramp, depth=.2, outline=5)
+         for x, ramp in ((36, 'ember'), (108, 'canvas'), (180, 'sky'))])
 
 # Says that a picture tells more when it is touched.
 icon('ui/info_badge', fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3), flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'), pen=9)

@@ -91,31 +91,10 @@ void BattlePassPopup::SetData() {
     if (row != _rows.end()) row->second->Init(*_main, *entry, /*serverLevel=*/_data->GetByLevel(entry->level));
   }
 
-  ShowBestPrize();
   ShowCollectAll();
   show(_advancedOwnedSwitch, pass.HasAdvanced());
   show(_luxuryOwnedSwitch, pass.HasLuxury());
   _coinsRow->Init(*_main, *_data);
-}
-
-// Tells at which level the player reaches the next jewel, or the next gem splinters in a season without jewels.
-void BattlePassPopup::ShowBestPrize() {
-  auto isAhead = [level = _main->battlepass->level](const Ptr<BattlepassTmplDefault>& entry) {
-    AwardType prize = entry->Prize(BattlePassType::luxury).type;
-    return entry->level > level && (prize == AwardType::jewelry_item || prize == AwardType::legendary_part);
-  };
-
-  auto next = std::ranges::find_if(Levels(), isAhead);
-  if (next == Levels().end()) {
-    _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_reached"));
-    return;
-  }
-
-  PassPrize prize = (*next)->Prize(BattlePassType::luxury);
-  // Only the text about splinters uses the last two numbers.
-  int splintersForJewel = AppSettings::Global()->jewelry_collection_parts_cnt;
-  _bestPrizeText->setText(JsonLocalization::Localize("Popup.BattlePass.best_" + nameOf(prize.type),
-                                                     {(*next)->level, prize.amount, splintersForJewel}));
 }
 
 // Sets the button that collects all prizes. If there are none, the button only shows a hint.

@@ -38,7 +38,6 @@ class BattlePassPopup : public Popup {
   void CreateRows();
   Ref<BattlePassRewardRow> CreateRow();
   void CreateBackground();
-  void ShowBestPrize();
   void ShowCollectAll();
   void Collect(BattlePassType type, int level);
   int FirstUncollectedLevel() const;
@@ -57,7 +56,6 @@ class BattlePassPopup : public Popup {
   REQUIRED_FIELD(_luxuryOwnedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_backgroundContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_seasonText, Ref<Label>);
-  REQUIRED_FIELD(_bestPrizeText, Ref<Label>);  // the next jewel, and at which level it is
 
   Ptr<MainPack> _main;
   Ptr<BattlepassListPack> _data;

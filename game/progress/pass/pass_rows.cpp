@@ -173,8 +173,7 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
-  int baseLevels = AppSettings::Global()->battlepass_base_levels;
-  _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {level, baseLevels}));
+  _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {level}));
 
   _slotContainer->RemoveAll();
   if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);

@@ -76,9 +76,8 @@ void ShopPopup::ShowWaysToRubies() {
 Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
   if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {BigDigitFormat::Get(rubies)});
 
-  Text price = BigDigitFormat::Get(UnpaidPrice);
   Text missing = BigDigitFormat::Get(UnpaidPrice - rubies);
-  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {price, missing});
+  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {missing});
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
