@@ -108,6 +108,7 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
   if (_battleButton) SetPlayButton(kind);
+  else ShowPrice(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);
 }
@@ -172,14 +173,8 @@ void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
   UpdateWaitInfo();
 }
 
-// If the list is empty, shows the time until the next activity, or the level from which there are activities. While
-// the player is below this level, a list with a single row shows it, too, because there is room for it.
+// If the list is empty, shows the time until the next activity, or the level from which there are activities.
 void MapActivityPanel::UpdateWaitInfo() {
-  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
-  bool isLocked = _main->profile->level < firstLevel;
-  show(_moreText, isLocked && _activityItems.size() == 1);
-  setText(_moreText, LocalizeKey::GetLockActivity(firstLevel));
-
   show(_infoSwitch, _activityItems.empty());
   show(_waitSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;

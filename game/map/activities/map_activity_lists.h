@@ -82,7 +82,6 @@ class MapActivityPanel : public Component {
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
-  FIELD(_moreText, Ref<Label>);                        // fills a list with one row while activities are locked
   FIELD(_waitSwitch, Ref<SceneObject>);                // makes the button calm while there is no fight
 
   Ptr<MainPack> _main;

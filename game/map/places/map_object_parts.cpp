@@ -218,11 +218,7 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   };
 }
 
-// Shows a lock instead of the "+" if the player can't collect the amount yet.
-void MapResourceCollect::ShowLock(bool isLocked) {
-  show(_promiseSwitch, isLocked);
-  show(_gainSwitch, !isLocked);
-}
+void MapResourceCollect::ShowLock(bool isLocked) { show(_promiseSwitch, isLocked); }
 
 // Shows the icon with many coins or rubies, or the one with few.
 void MapResourceCollect::ChooseIcon(bool isOverHalf) {

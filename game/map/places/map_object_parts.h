@@ -127,8 +127,7 @@ class MapResourceCollect : public Component {
   REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_resourceMaxSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  FIELD(_gainSwitch, Ref<SceneObject>);                    // the "+" of an amount that the player can collect
-  FIELD(_promiseSwitch, Ref<SceneObject>);                 // the lock of an amount that he can't collect yet
+  FIELD(_promiseSwitch, Ref<SceneObject>);  // the lock before an amount that the player can't collect yet
 
   Ptr<GmDatum> serverData;
   std::function<void()> _clickAction;
