@@ -69,6 +69,10 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
+void MapObject::MoveIsland(float x) {
+  if (_island) _island->setPosition({x, _island->position().y});
+}
+
 void MapObject::HidePortrait() { show(_switchObject, false); }
 
 void MapLevelPad::SetLevel(int level, bool postfix) {
