@@ -134,6 +134,7 @@ void MainMapPage::OnFront() {
 
   for (const auto& view : _mapObjects) view->UpdateData();
   _premiumCollect->Init();
+  _mapActivityPanel->ShowWholeRow();
   InitArena();
   InitTower();
 }

@@ -1,5 +1,6 @@
 #include "engine/draw/draw_list.h"
 #include "engine/draw/view.h"
+#include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
@@ -70,6 +71,17 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
     EXPECT_FALSE(tiles->isCloudClosed(place)) << id;
     Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
   }
+}
+
+TEST_F(Bay, ASwipeTurnsToTheNextFight) {
+  OpenMap("seasoned");
+  auto list = Page()->object().find("_mapActivityPanel")->first<ScrollView>();
+  float rowWidth = list->content().children().front()->size().x;
+
+  Play("swipe _mapActivityPanel/ScrollView -150 0|pass 0.5");
+  EXPECT_NEAR(list->contentPosition().x, -rowWidth, 1);
+  Play("swipe _mapActivityPanel/ScrollView 150 0|pass 0.5");
+  EXPECT_NEAR(list->contentPosition().x, 0, 1);
 }
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {

@@ -1,6 +1,8 @@
 #include "game/map/activities/map_activity_lists.h"
 
+#include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
+#include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
@@ -19,6 +21,8 @@ DESCRIBE_COMPONENT(MapActivityPanel);
 namespace {
 constexpr float mainBaseScale = 0.5f;
 constexpr float visitorScale = 1.25f;
+constexpr double scrollSeconds = 0.2;
+constexpr float shortestSwipe = 0.1f;  // in rows; a shorter one doesn't turn to another row
 
 // Returns the sorting position of this kind of place or activity. Kinds that aren't in the list come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
@@ -108,6 +112,7 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
   if (_battleButton) SetPlayButton(kind);
+  else ShowPrice(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);
 }
@@ -172,14 +177,8 @@ void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
   UpdateWaitInfo();
 }
 
-// If the list is empty, shows the time until the next activity, or the level from which there are activities. While
-// the player is below this level, a list with a single row shows it, too, because there is room for it.
+// If the list is empty, shows the time until the next activity, or the level from which there are activities.
 void MapActivityPanel::UpdateWaitInfo() {
-  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
-  bool isLocked = _main->profile->level < firstLevel;
-  show(_moreText, isLocked && _activityItems.size() == 1);
-  setText(_moreText, LocalizeKey::GetLockActivity(firstLevel));
-
   show(_infoSwitch, _activityItems.empty());
   show(_waitSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;
@@ -188,6 +187,43 @@ void MapActivityPanel::UpdateWaitInfo() {
   show(_timerItemWait, secondsToWait.has_value());
   if (secondsToWait) ShowWait(*secondsToWait);
   else ShowNeededLevel();
+}
+
+void MapActivityPanel::created() {
+  _list = _listSwitch->get<ScrollView>();
+  _list->onDragBegin.add(this, &MapActivityPanel::OnDragBegin);
+  _list->onDragEnd.add(this, &MapActivityPanel::OnDragEnd);
+}
+
+void MapActivityPanel::OnDragBegin() {
+  _scrolling.kill();
+  _rowAtStart = CurrentRow();
+}
+
+// Turns to the next row in the direction of the swipe.
+void MapActivityPanel::OnDragEnd() {
+  float row = CurrentRow();
+  float distance = row - _rowAtStart;
+  if (std::abs(distance) < shortestSwipe) ScrollToRow(std::round(_rowAtStart));
+  else ScrollToRow(distance > 0 ? std::ceil(row) : std::floor(row));
+}
+
+void MapActivityPanel::ShowWholeRow() { ScrollToRow(std::round(CurrentRow())); }
+
+// Returns the index of the row at the left end of the list. Between two rows, it has a fraction.
+float MapActivityPanel::CurrentRow() const {
+  if (_activityItems.empty()) return 0;
+  return -_list->contentPosition().x / _activityItems.front()->object().size().x;
+}
+
+void MapActivityPanel::ScrollToRow(float index) {
+  if (_activityItems.empty()) return;
+
+  float rowWidth = _activityItems.front()->object().size().x;
+  float farthest = std::max(_list->content().size().x - _list->viewSize().x, 0.f);
+  float distance = std::clamp(index * rowWidth, 0.f, farthest);
+  _scrolling.kill();
+  _scrolling = moveXTo(_list->content(), -distance, scrollSeconds);
 }
 
 void MapActivityPanel::ShowWait(int seconds) {

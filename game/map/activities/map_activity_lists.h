@@ -1,11 +1,13 @@
 // Lists of what the player can fight for on the global map. MapActivityPanel is the list at the bottom of the
 // map's page. Its rows, MapActivityItem, are also used by MapActivityPopup.
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/template/template.h"
 #include "game/map/places/map_panels.h"
 
 class LocalizedText;
 class MapObjectInfo;
+class ScrollView;
 class TimerItem;
 struct MainPack;
 
@@ -67,8 +69,12 @@ class MapActivityPanel : public Component {
 
   // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
+  // Scrolls to the nearest row, so that none is cut.
+  void ShowWholeRow();
   void SetClickInfo(std::function<void(int id)> action) { _clickInfo = std::move(action); }
   const MapActivityItem::Rows& ActivityItems() const { return _activityItems; }
+
+  void created() override;
 
  private:
   Ref<MapActivityItem> AddRow();
@@ -76,16 +82,22 @@ class MapActivityPanel : public Component {
   void UpdateWaitInfo();
   void ShowWait(int seconds);
   void ShowNeededLevel();
+  void OnDragBegin();
+  void OnDragEnd();
+  float CurrentRow() const;
+  void ScrollToRow(float index);
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
-  FIELD(_moreText, Ref<Label>);                        // fills a list with one row while activities are locked
   FIELD(_waitSwitch, Ref<SceneObject>);                // makes the button calm while there is no fight
 
   Ptr<MainPack> _main;
   MapActivityItem::Rows _activityItems;
   std::function<void(int)> _clickInfo;
+  Ref<ScrollView> _list;                               // a phone shows one row at a time
+  float _rowAtStart = 0;                               // the CurrentRow() when the player touched the list
+  Tween _scrolling;
 };

@@ -69,6 +69,10 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
+void MapObject::MoveIsland(float x) {
+  if (_island) _island->setPosition({x, _island->position().y});
+}
+
 void MapObject::HidePortrait() { show(_switchObject, false); }
 
 void MapLevelPad::SetLevel(int level, bool postfix) {
@@ -218,11 +222,7 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   };
 }
 
-// Shows a lock instead of the "+" if the player can't collect the amount yet.
-void MapResourceCollect::ShowLock(bool isLocked) {
-  show(_promiseSwitch, isLocked);
-  show(_gainSwitch, !isLocked);
-}
+void MapResourceCollect::ShowLock(bool isLocked) { show(_promiseSwitch, isLocked); }
 
 // Shows the icon with many coins or rubies, or the one with few.
 void MapResourceCollect::ChooseIcon(bool isOverHalf) {

@@ -25,6 +25,7 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
   bool HasIsland() const { return _island != nullptr; }
   void ShowIsland();                                       // the ground below the model, which only popups need
+  void MoveIsland(float x);                                // to this distance from the middle of the model
   void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:
@@ -127,8 +128,7 @@ class MapResourceCollect : public Component {
   REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_resourceMaxSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  FIELD(_gainSwitch, Ref<SceneObject>);                    // the "+" of an amount that the player can collect
-  FIELD(_promiseSwitch, Ref<SceneObject>);                 // the lock of an amount that he can't collect yet
+  FIELD(_promiseSwitch, Ref<SceneObject>);  // the lock before an amount that the player can't collect yet
 
   Ptr<GmDatum> serverData;
   std::function<void()> _clickAction;

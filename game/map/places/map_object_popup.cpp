@@ -111,6 +111,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
+  CentreIsland();
   show(_heroSandbank, !model->HasIsland());
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
@@ -121,6 +122,13 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   }
 }
 
+// Moves the island to the middle of the picture, because it is as wide as the picture. The model stands beside the
+// middle.
+void MapObjectPopup::CentreIsland() {
+  const auto& container = *_mapObjectContainer;
+  if (_baseObject) _baseObject->MoveIsland(-container.position().x / container.scale().x);
+}
+
 // Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
 // shows his portrait. Does nothing if the opponent isn't known.
 Task<> MapObjectPopup::ShowOpponent(Text keyword) {
@@ -128,6 +136,8 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
 
   show(_heroSwitch, false);
   show(_opponentPlace, true);
+  _mapObjectContainer->setPosition(_posBehindOpponent);
+  CentreIsland();
   show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;

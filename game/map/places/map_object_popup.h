@@ -56,6 +56,7 @@ class MapObjectPopup : public Popup {
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isMainBase);
+  void CentreIsland();
   Task<> ShowOpponent(Text keyword);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
@@ -75,7 +76,8 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_pawnshopPanel, Ref<MapPawnshopPanel>);
   FIELD(_enemyHeaderSprite, Sprite);
   FIELD(_heroHeaderSprite, Sprite);
-  FIELD(_mainBasePos, Vec2);  // the model of the main base is larger than the others
+  FIELD(_posBehindOpponent, Vec2);    // of the container, so that the opponent hides less of the model
+  FIELD(_mainBasePos, Vec2);          // the model of the main base is larger than the others
   FIELD(_mainBaseScale, float) = 1;
   FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
   FIELD(_visitorScale, float) = 1;

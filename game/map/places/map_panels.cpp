@@ -178,20 +178,21 @@ Task<> MapUpgradePanel::MiningPanel() {
 }
 
 // Shows the button for the battle, with its price in energy.
-void MapFightPanel::SetPlayButton(MapIconType kind) {
+void MapFightPanel::ShowPrice(MapIconType kind) {
   uint64_t price = BattlePrice(kind);
   bool isFree = price == 0;
-  auto startBattle = RunLater(ClickBattleAction);  // the owner of the panel may set this action later
-
-  const auto& pricePad = _battleResourecPad;
-  show(pricePad, !isFree);
+  show(_battleResourecPad, !isFree);
   show(_freeSwitch, isFree);
-  if (isFree) {
-    setClick(_battleButton, this, startBattle);
-  } else {
-    pricePad->Init(ResourceType::energy, price);
-    ResourceButton::Create(_battleButton, pricePad, startBattle);
-  }
+  if (!isFree) _battleResourecPad->Init(ResourceType::energy, price);
+}
+
+void MapFightPanel::SetPlayButton(MapIconType kind) {
+  ShowPrice(kind);
+
+  auto startBattle = RunLater(ClickBattleAction);  // the owner of the panel may set this action later
+  bool isFree = BattlePrice(kind) == 0;
+  if (isFree) setClick(_battleButton, this, startBattle);
+  else ResourceButton::Create(_battleButton, _battleResourecPad, startBattle);
 }
 
 void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& preview) {

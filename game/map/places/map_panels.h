@@ -90,7 +90,9 @@ class MapFightPanel : public Component {
   std::function<void()> ClickBattleAction;
 
  protected:
-  // Shows the battle button with its price in energy. Some kinds of battle are free.
+  // Shows the price of a battle in energy. Some kinds of battle are free.
+  void ShowPrice(MapIconType kind);
+  // Shows the battle button with this price.
   void SetPlayButton(MapIconType kind);
 
   FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel

@@ -5,7 +5,6 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
-#include "game/map/places/map_object_parts.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -18,9 +17,8 @@ constexpr double coinsUpdateSeconds = 5;
 
 struct CoinsOnMap {
   uint64_t total = 0;
-  Decimal perHour = 0;       // how many coins the bases produce together
+  Decimal perHour = 0;       // how many coins the bases produce together; full ones produce none
   int places = 0;            // how many bases contain coins
-  bool hasBubble = false;    // whether the map offers the coins of a base in a bubble
 };
 
 // Returns the coins that the player can claim from all bases. They are counted like on the server: in whole coins,
@@ -34,20 +32,16 @@ CoinsOnMap CountCoinsOnMap() {
 
     uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
     result.total += coins;
-    result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
+    if (coins < mine->capacity) result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
     if (coins > 0) ++result.places;
-    if (MapResourceCollect::HasEnoughCoins(*mine)) result.hasBubble = true;
   }
   return result;
 }
 
-// Says what the number of coins means.
+// Says where the coins are, and how many more will come.
 Text HintFor(const CoinsOnMap& coins) {
-  if (!coins.hasBubble) {
-    return JsonLocalization::Localize("Popup.Main.Map.coins_empty_label", {BigDigitFormat::Get(coins.perHour)});
-  }
-  if (coins.places == 1) return JsonLocalization::Localize("Popup.Main.Map.coins_map_label");
-  return JsonLocalization::Localize("Popup.Main.Map.coins_places_label", {coins.places});
+  if (coins.perHour <= 0) return JsonLocalization::Localize("Popup.Main.Map.coins_full_label");
+  return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
 }
 
 Text ClaimWordsFor(const CoinsOnMap& coins) {

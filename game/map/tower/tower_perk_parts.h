@@ -32,7 +32,6 @@ class TowerPerkOverviewRow : public Component {
   REQUIRED_FIELD(_valueText, Ref<Label>);
   REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);
   FIELD(_transparentSwitcher, Ref<SceneObject>);
-  FIELD(_foundSwitch, Ref<SceneObject>);         // the card of a perk that the player has found
 
   BonusesType _type{};
 };

@@ -90,7 +90,7 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
 
   _containerPerkPossible->destroyChildren();
   for (auto perk : missingPerks) {
-    auto row = _perkRowPrefab.instantiate(_containerPerkPossible);
+    auto row = _missingPerkPrefab.instantiate(_containerPerkPossible);
     row->ShowValue(false);
     row->ShowTransparent(true);
     row->Set(perk);

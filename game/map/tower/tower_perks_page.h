@@ -42,6 +42,7 @@ class TowerPerksPage : public PopupPage {
 
   REQUIRED_FIELD(_damageBlocks, List<Ref<TowerPerksDamageBlock>>);
   FIELD(_perkRowPrefab, TemplateOf<TowerPerkOverviewRow>);
+  FIELD(_missingPerkPrefab, TemplateOf<TowerPerkOverviewRow>);
   REQUIRED_FIELD(_containerPerkUnlocked, Ref<SceneObject>);
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
