@@ -8,10 +8,16 @@ FLAKE = [branch for spoke in around([band('64 64  64 2', 13), band('42 12  64 32
 VISOR = ['| 64 22  96 30  114 56  115 62  64 62', '| 64 0  73 4  73 26', '| 64 60  72 60  72 96  64 104',
          '13 60  28 60  28 82  48 90  48 126  16 106', '115 60  100 60  100 82  80 90  80 126  112 106']
 
+# Symbols of more than one shape: a champion's crown on a shield, a large gear beside a small one, crossed swords.
+GUARD = [SHAPES['shield'] + [loop[::-1] for loop in place('crown', 64, 56, 62)]]
+GEARS = [place('gear', 44, 46, 88), place('gear', 100, 98, 56)]
+SWORD = '| 64 0  73 14  73 82  92 82  92 93  71 93  71 126'
+SWORDS = [turn(SWORD, 45), turn(SWORD, -45)]
+
 
 def sign(symbol):
     """A symbol in the middle of a token."""
-    patches = dict(crystal=FLAKE, helmet=VISOR).get(symbol, [symbol])
+    patches = dict(crystal=FLAKE, helmet=VISOR, guard=GUARD, gears=GEARS, swords=SWORDS).get(symbol, [symbol])
     return place([flat(patch, 'canvas+') for patch in patches], 64, 64, 54 if len(patches) == 1 else 62)
 
 
@@ -91,10 +97,10 @@ family('buffs', 'ember',
                          'boss_mine_field sun, boss_poison_blocks drop')
 family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff question')
 
-family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 crown, 13 heart, 14 armour', 8)
+family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 coin, 13 heart, 14 armour', 8)
 family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', 8)
-family('talents', 'ember', '8 fist, 25 bounce, 26 fish, 27 gust, 9 hammer, 24 gear', 8)
-family('talents', 'fang', '38 crown, 28 gust, 30 wave, 22 armour, 23 gear, 46 moon', 8)
+family('talents', 'ember', '8 burst, 25 bounce, 26 fish, 27 fist, 9 hammer, 24 gear', 8)
+family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 swords', 8)
 
 family('achievements', 'ember', '1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist', 10)
 family('achievements', 'rose', '21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart', 10)

@@ -65,10 +65,7 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   bool isTooShort = IsSmall(text);
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
-  // The free button gets a grey frame, which needs only a light tint. The one with a price stays blue, because it
-  // leads to the shop if the player has too little. So a darker tint shows that the name is too short.
-  auto lockedTint = styleColor(_isFree ? "pressed_tint" : "locked_tint");
-  button->setTint(isTooShort ? lockedTint : Color{});
+  button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
   ShowRule(ProblemOf(text));
@@ -85,6 +82,7 @@ void NickConfirmPopup::ShowRule(const Text& problem) {
 // Names what a press on the button does: it leads to the shop if the player has too few rubies.
 void NickConfirmPopup::ShowPayButton() {
   bool leadsToShop = MissingRubies() > 0;
+  if (leadsToShop && !IsSmall(_nickInput->text())) _priceButton->setDimmed(false);      // because it helps him now
   setText(_payText, JsonLocalization::Localize(leadsToShop ? "Popup.Confirm.nick_rubies_button" : "Global.Change"));
 }
 

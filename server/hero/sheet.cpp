@@ -5,6 +5,7 @@
 #include "server/clans/membership.h"
 #include "server/common.h"
 #include "server/common/other_players.h"
+#include "server/progress/achievements.h"
 
 using StringExtensions::ToInt;
 
@@ -24,8 +25,15 @@ ENDPOINT("/hero", NoForm, HeroPack) {
 }
 
 ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
-  if (post.id == server.player.main.profile->id) readData(writeJson(server.player.main), answer);
-  else answer = sheetOf(server.player, ToInt(post.id));
+  bool isOwn = post.id == server.player.main.profile->id;
+  if (isOwn) {
+    readData(writeJson(server.player.main), answer);
+    return;
+  }
+
+  int id = ToInt(post.id);
+  answer = sheetOf(server.player, id);
+  *answer.ach_info = achievementRankOf(otherPlayer(id));
 }
 
 ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {

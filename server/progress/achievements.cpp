@@ -138,6 +138,17 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
+AchInfo achievementRankOf(const OtherPlayer& otherPlayer) {
+  AchInfo info;
+  for (const auto& datum : achievementsOf(otherPlayer)) {
+    for (int goal = 0; goal < datum->iteration; ++goal) info.stars += settings().GetById(datum->ach_id)->GetStar(goal);
+  }
+  raiseRank(info);
+  info.claim_coins = 0;  // he has claimed all his rewards
+  info.claim_tal_pts = 0;
+  return info;
+}
+
 // Some feats, such as Feat::talent_points, are values that many features change. Instead of counting each change,
 // this reads the values from the player's data before each request.
 AS_TIME_PASSES {

@@ -47,8 +47,11 @@ Text OwnValue(uint64_t own, uint64_t shown) {
   Decimal difference = Decimal(own) - Decimal(shown);
   if (difference == 0) return BigDigitFormat::Get(own);
 
-  Color color = styleColor(difference > 0 ? "text_better" : "ember_shade");
-  return BigDigitFormat::Get(own) + " " + StringExtensions::AddColor(Difference::TextOf(difference), color);
+  bool hasMore = difference > 0;
+  Text amount = BigDigitFormat::Get(hasMore ? difference : -difference);
+  Text words = JsonLocalization::Localize(hasMore ? "HeroPage.more_label" : "HeroPage.less_label", {amount});
+  return BigDigitFormat::Get(own) + " " +
+         StringExtensions::AddColor(words, styleColor(hasMore ? "text_better" : "ember_shade"));
 }
 
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }

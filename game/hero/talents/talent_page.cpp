@@ -26,7 +26,6 @@
 DESCRIBE_COMPONENT(TalentPage);
 
 namespace {
-constexpr Color notLearntTint{0.66f, 0.73f, 0.77f};  // opaque, so that the kite's tail isn't seen through the icon
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.2;
 
@@ -50,6 +49,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   ShowButtons(main->IsMy);
 
   SetOffSlots();      // marks the locked talents
+  if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
@@ -81,9 +81,21 @@ Ref<TalentSlot> TalentPage::SlotOf(int id) const {
   return {};
 }
 
-int TalentPage::LevelOf(const TalentInfo& item) const {
-  auto ownTalent = _main->TalentData.GetTalentData(item.id);
-  return ownTalent ? ownTalent->level : 0;
+int TalentPage::LevelOf(const TalentInfo& item) const { return LevelOf(item, *_main); }
+
+int TalentPage::LevelOf(const TalentInfo& item, const MainPack& player) {
+  auto talent = player.TalentData.GetTalentData(item.id);
+  return talent ? talent->level : 0;
+}
+
+// Compares how many talents the other player has learnt with how many the player himself has.
+void TalentPage::ShowLearntCounts() {
+  auto slots = Slots();
+  auto countLearnt = [&slots](const MainPack& player) {
+    return std::ranges::count_if(slots, [&player](const auto& slot) { return LevelOf(*slot->Item(), player) > 0; });
+  };
+  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label",
+                                                  {countLearnt(*_main), countLearnt(*MainServerData::Own())}));
 }
 
 // Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
@@ -112,7 +124,7 @@ void TalentPage::SetOffSlots() {
 
     // Another player's talents can't be learnt here. So those that he doesn't have are dull.
     bool isNotHis = !_main->IsMy && LevelOf(*slots[i]->Item()) == 0;
-    if (isNotHis) slots[i]->object().getOrAdd<Tint>()->setColor(notLearntTint);
+    if (isNotHis) slots[i]->SetNotLearnt();
   }
 }
 
@@ -128,8 +140,7 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
 
 // Says which level of the talent the other player has learnt, and which one the player himself.
 void TalentPage::ShowLevel(const TalentInfo& item) {
-  auto ownTalent = MainServerData::Own()->TalentData.GetTalentData(item.id);
-  int ownLevel = ownTalent ? ownTalent->level : 0;
+  int ownLevel = LevelOf(item, *MainServerData::Own());
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
 
   int level = LevelOf(item);

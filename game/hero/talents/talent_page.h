@@ -64,6 +64,8 @@ class TalentPage : public PopupPage {
   void OnClickResetConfirm();
 
   int LevelOf(const TalentInfo& item) const;
+  static int LevelOf(const TalentInfo& item, const MainPack& player);
+  void ShowLearntCounts();
   void ShowLevel(const TalentInfo& item);
   int64_t MissingPoints(const TalentInfo& item) const;
   Ref<TalentSlot> SlotOf(int id) const;
@@ -85,6 +87,7 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_levelText, Ref<Label>);                // only for another player's talents
   FIELD(_ownLevelText, Ref<Label>);                      // the player's own level, below that of the other player
   FIELD(_ownLevelSwitch, Ref<SceneObject>);
+  FIELD(_learntText, Ref<Label>);                        // how many talents the two players have learnt
 
   Ptr<MainPack> _main;
   std::function<void(int, const Text&, Done)> _upgradeAction;

@@ -58,7 +58,7 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
   ShowTalent(item);
 }
 
-// Says below each piece that the hero wears how much health it has, and how much it would have with the talent.
+// Says below each piece that the hero wears how much health the talent would add to it.
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
   auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(0)));
@@ -69,7 +69,7 @@ void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
 
     uint64_t health = piece->health + main.profile->GetHealthUpgradeEquipment(entry->Type());
     uint64_t gain = health * percent / 100;
-    gainText->get<Label>()->setText(JsonLocalization::Localize("Popup.Talent.health_label", {health, health + gain}));
+    gainText->get<Label>()->setText(JsonLocalization::Localize("Popup.Talent.health_label", {gain}));
   }
 }
 

@@ -34,3 +34,5 @@ void TalentSlot::SetOff(bool state) {
   show(_offSwitch, state);
   ShowProgress(!state);
 }
+
+void TalentSlot::SetNotLearnt() { setColor(_iconImage, _notLearntColor); }

@@ -23,6 +23,7 @@ class TalentSlot : public Slot {
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
+  void SetNotLearnt();      // dulls the icon. The name stays bright, so that it can be read
   const Ptr<TalentInfo>& Item() const { return _item; }
 
  private:
@@ -33,6 +34,7 @@ class TalentSlot : public Slot {
   FIELD(_nameText, Ref<Label>);
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
+  FIELD(_notLearntColor, Color);
 
   Ptr<TalentInfo> _item;
   bool _isOff = false;

@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
@@ -48,6 +49,10 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
 }
 
+void AchievementsPage::CompareRanks(int rank, int ownRank) {
+  setText(_ranksText, JsonLocalization::Localize("Popup.Achievement.ranks_label", {rank, ownRank}));
+}
+
 // Selects the same achievement as before, or the first one if the page has just been opened.
 void AchievementsPage::RestoreSelection() {
   bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);
@@ -86,11 +91,7 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto achievements = AppSettings::Achievements()->GetGroupByType(group);
   std::erase_if(achievements, [](const auto& achievement) { return !achievement->IsReady(); });
 
-  // A row has four medals. If the last one of the group would then stand alone, a row has three, if this helps.
-  size_t count = achievements.size();
-  bool areThreesBetter = count % 4 == 1 && count % 3 != 1;
-  const auto& prefab = areThreesBetter ? _threesPrefab : _slotContainerPrefab;
-  auto slotContainer = prefab.instantiate(_container->object());
+  auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
   _slotContainers.push_back(slotContainer);
   for (const auto& achievement : achievements) AddSlot(*slotContainer, achievement);
 }

@@ -17,6 +17,7 @@ class AchievementSelectedBlock;
 class Button;
 class Column;
 class IndicatorComponent;
+class Label;
 class ResourcePad;
 class Slot;
 class SlotContainer;
@@ -35,6 +36,7 @@ class AchievementsPage : public PopupPage {
   Action<> ClosePageAction;
 
   void Init(const Ptr<AchievementPack>& answer, bool isMy);
+  void CompareRanks(int rank, int ownRank);                // on the page of another player
   void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }  // of one achievement
   void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }  // of all
   void SetClickClaimReward(ClaimReward action);  // of a new rank
@@ -71,8 +73,8 @@ class AchievementsPage : public PopupPage {
 
   REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
-  REQUIRED_FIELD(_threesPrefab, TemplateOf<SlotContainer>);  // the same with three medals in a row
   FIELD(_namePrefab, Template);                            // the name below a medal; may be empty
+  FIELD(_ranksText, Ref<Label>);                           // the ranks of another player and of the player himself
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
   REQUIRED_FIELD(_progressBlock, Ref<AchievementProgressBlock>);
