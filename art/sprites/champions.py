@@ -33,6 +33,9 @@ def prop(parts, pivot, on='head'):
     return Extra(parts, pivot, on=on, front=True, hidden=True)
 
 
+# Between ember and spark, so that the claws stand out before the red shell.
+CLAW = tuple(mix(red, yellow, .42) for red, yellow in zip(ramp('ember'), ramp('spark')))
+
 meet('crab', 'cross hook', [
     fold(band('262 130  250 50', 26), 'ember'), fold(band('360 130  384 50', 26), 'ember'),
     fold('220 112  380 104  452 156  466 224  420 290  330 314  230 306  160 260  146 176', 'ember'),
@@ -45,9 +48,9 @@ meet('crab', 'cross hook', [
            fold('190 290  370 280  356 380  316 430  210 430  176 370', 'canvas', '184 336  364 326', '186 384  354 378')],
     tail=Extra([fold(band(path, 34, 8), 'ember') for path in ('130 350  10 330  -26 420  -20 520', '150 390  50 410  30 470  46 530')], (150, 400), on=None),
     arm=[fold(THIN_ARM, 'ember'), fold('92 236  150 204  204 228  200 262  96 270', 'iron', 'spark: bottom')],
-    glove=[fold('290 392  370 396  432 380  404 436  336 464  270 446', 'ember', 'canvas: 392 370  450 370  450 450  384 450'),
-           fold('216 340  252 284  330 268  404 296  452 356  392 346  376 366  352 350  330 392  296 440  222 410', 'ember',
-                'canvas: 408 280  470 280  470 370  400 370', shine=True), cuff('spark')],
+    glove=[fold('290 392  370 396  432 380  404 436  336 464  270 446', CLAW, 'canvas: 392 370  450 370  450 450  384 450'),
+           fold('216 340  252 284  330 268  404 296  452 356  392 346  376 366  352 350  330 392  296 440  222 410', CLAW,
+                'canvas: 408 280  470 280  470 370  400 370', shine=True), cuff('iron')],
     leg=[fold(band('196 420  226 474  196 534', 64, 16), 'ember')])
 
 meet('toad', 'jab hook', [

@@ -62,8 +62,8 @@ def pad(name, one, other, water):
 pad('pad_current', 'spark', 'spark', 'canvas')
 pad('pad_pass', 'spark', 'fang', 'canvas')
 pad('pad_pass_passive', 'fang', 'spark', 'iron')
-for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'wood'), ('deep_mine', 'wood', 'iron', 'slate'),
-                    ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'iron', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'wood')):
+for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'sky'), ('deep_mine', 'wood', 'canvas', 'iron'),
+                    ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'canvas', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'fang')):
     pad(f'{key}/pad', *ramps)
 
 scene('events/maps/won', 128, 170, line('64 156  54 126  72 104  64 84', 'ink', 9), line('64 156  54 126  72 104  64 84', 'canvas', 3),
@@ -167,7 +167,7 @@ def balloon(x, y, size, trim, outline=5):
 event_map('mothership', [
     wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    wash(DECK, 540, 2400, '#C99A6A', '#A8764E', '#83583F', '#5A3D36'),
+    wash(DECK, 540, 2400, '#DDB888', '#BE946A', '#987052', '#684A42'),
     [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#6B4638', 4) for x in range(100, 1000, 110)],
     [line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [

@@ -230,7 +230,7 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   Play("tap ArenaLosePopup|see 600|see GALE");
   ASSERT_TRUE(popup);
   Play("wait tapToContinue|see GUST");
-  EXPECT_EQ(TextsOf("_progressSwitch"), "Rating|590|10 more to reach|600");
+  EXPECT_EQ(TextsOf("_progressSwitch"), "Rating|590|10 more for the next league");
   Play("tap ArenaLosePopup|gone ArenaLosePopup");
 
   lose(590, -15)->Close();  // the popup is closed before its pause has ended

@@ -53,9 +53,10 @@ Text ReasonForLimit(DebuffBossType type, int limit) {
   return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
 }
 
-// Returns the words beside a buff of the boss.
-Text WordsFor(const BuffItem& buff, bool isOnlyOne) {
+// Returns the words beside a buff of the boss. If all are switched off, the title says so, and the name is enough.
+Text WordsFor(const BuffItem& buff, bool isOnlyOne, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
+  if (areAllOff) return name;
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return isOnlyOne ? buff.Hint() : name;
 }
@@ -180,8 +181,7 @@ void HuntBossBlock::ShowBuffsBlock() {
   bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
 
   _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
-  // If all are switched off, the title says so, and the icons need no words.
-  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? "" : WordsFor(*buff, isOnlyOne));
+  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne, areAllOff));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

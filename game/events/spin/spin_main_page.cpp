@@ -204,13 +204,12 @@ void SpinMainPage::UpdateBannerinfo() {
 
 // Names what the player gets for his spins, the banner or its next star, and says what it does in battles.
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
-  bool winsNextStar = banner.lvl > 0 && banner.lvl < mostStars;
-  Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name");
-
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;
 
   int stars = std::min(banner.lvl + 1, mostStars);
+  bool winsNextStar = banner.lvl > 0 && banner.lvl < mostStars;
+  Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name", {stars});
   Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars));
   _bannerUseText->setText(prize + ": " + use);
 }

@@ -60,6 +60,8 @@ void ArenaAward__Li::ShowNewLeague(const Text& keyword) {
       _leagueButton, [this, keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
 }
 
+void ArenaAward__Li::MarkOwnLeague() { show(_ownLeagueSwitch, true); }
+
 void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
   show(_progressBarImage, share > 0 || isCurrentStep);
   show(_progressIndicator, isCurrentStep);
@@ -71,6 +73,7 @@ void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
 void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
   _data = data;
   _rating = main.profile->rating;
+  _league = main.profile->league;
   _container->destroyChildren();
   _seasonTimer->Init(data->GetSeasonExpTime());
   ShowRatingChanges(main.profile->league, _ratingWinText, _ratingLoseText);
@@ -98,6 +101,7 @@ void ArenaLeaguesPage::Build() {
     item->object().moveFirst();  // the list begins with the lowest step, but the highest step must be on top
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
+    if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();
 
     // This template is a line of text, which says that the player begins the next season at the step below it.
     if (IsStartOfNextSeason(*info)) _newLeaguePrefab.instantiate(*_container)->moveFirst();

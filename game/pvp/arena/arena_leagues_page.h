@@ -23,6 +23,8 @@ class ArenaAward__Li : public Component {
 
   // Shows the step `info`. `current` is the lowest step that needs a higher rating than the player has.
   void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
+  // Marks the league that begins with this step as the player's own.
+  void MarkOwnLeague();
 
  private:
   void ShowNewLeague(const Text& keyword);
@@ -35,6 +37,7 @@ class ArenaAward__Li : public Component {
   FIELD(_leagueImage, Ref<Image>);
   FIELD(_leagueText, Ref<Label>);
   FIELD(_leagueButton, Ref<SquareButtons>);
+  FIELD(_ownLeagueSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_progressBarCupQty, Ref<Label>);
   REQUIRED_FIELD(_progressBarImage, Ref<SceneObject>);
   REQUIRED_FIELD(_progressIndicator, Ref<SceneObject>);
@@ -74,4 +77,5 @@ class ArenaLeaguesPage : public PopupPage {
   Ref<ArenaAward__Li> _currentItem;  // the lowest step that the player hasn't reached yet
   Ptr<ArenaPack> _data;
   int _rating = 0;
+  int _league = 0;
 };

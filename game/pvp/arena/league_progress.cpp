@@ -7,7 +7,6 @@
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/ui/slots/resource_slot.h"
@@ -17,6 +16,9 @@
 DESCRIBE_COMPONENT(LeagueProgress);
 
 namespace {
+constexpr float scaleOfAward = 0.68f;
+constexpr float scaleOfOldAward = 0.44f;
+
 // Returns the next step whose award the player hasn't received yet, or null.
 Ptr<LeagueData> StepWithNewAward(const ArenaPack& data, const LeagueData& received) {
   return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
@@ -86,8 +88,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   } else {
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
-    ShowAward(data, *step);
-    ShowMissingRating(*step, rating);
+    ShowAward(data, *step, rating);
     SetChangeInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
@@ -101,15 +102,15 @@ void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, 
   SetBarChange(oldRating, rating);
 }
 
-// Says how much rating the player lacks for this step.
-void LeagueProgress::ShowMissingRating(const LeagueData& step, int64_t rating) {
-  int64_t missing = step.rating_need - rating;
+// Says how much rating the player lacks for the award of `goal`.
+void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, int64_t rating) {
+  int64_t missing = goal.rating_need - rating;
   show(_missingText, missing > 0);
-  _missingText->SetValue(missing);
+  _missingText->setText(JsonLocalization::Localize(key, {missing}));
 }
 
 // Shows the award of this step, which is an item or a new league.
-void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step) {
+void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
@@ -120,19 +121,18 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 
-  // After a loss of rating, the player may have received the award of this step before.
-  ShowNewAward(data, isReceived ? StepWithNewAward(*data, step) : nullptr);
-}
-
-// Shows the new award behind the one of the shown step, and says which rating brings it. If `newAward` is null, says
-// how much the player lacks for the shown step.
-void LeagueProgress::ShowNewAward(const Ptr<ArenaPack>& data, const Ptr<LeagueData>& newAward) {
-  show(_missingSwitch, !newAward);
+  // After a loss of rating, the player may have received the award of this step before. Then it is only a small mark
+  // on the way to the next award that he can still win.
+  auto newAward = isReceived ? StepWithNewAward(*data, step) : nullptr;
+  _rewardSlotContainer->object().setScale(newAward ? scaleOfOldAward : scaleOfAward);
   show(_newPrizeSwitch, newAward != nullptr);
-  if (!newAward) return;
-
-  ShowLeagueAward(*_newPrizeContainer, *newAward, data);
-  _newPrizeText->setText(JsonLocalization::Localize("Popup.Arena.new_prize_label", {newAward->rating_need}));
+  if (newAward) {
+    ShowLeagueAward(*_newPrizeContainer, *newAward, data);
+    ShowMissingRating("Popup.Arena.new_prize_label", *newAward, rating);
+  } else {
+    ShowMissingRating(isNextLeague ? "Popup.Arena.missing_league_label" : "Popup.Arena.missing_prize_label", step,
+                      rating);
+  }
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.

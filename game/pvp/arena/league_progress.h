@@ -6,7 +6,6 @@
 
 class Image;
 class Label;
-class LocalizedText;
 class ProgressBar;
 class SlotContainer;
 struct ArenaPack;
@@ -36,10 +35,9 @@ class LeagueProgress : public Component {
             std::function<void()> completeAction);
 
  private:
-  void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
-  void ShowNewAward(const Ptr<ArenaPack>& data, const Ptr<LeagueData>& newAward);
+  void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
-  void ShowMissingRating(const LeagueData& step, int64_t rating);
+  void ShowMissingRating(const Text& key, const LeagueData& goal, int64_t rating);
   void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
   void SetBarRange(int64_t lowest, int64_t highest);
   void SetBarChange(int64_t from, int64_t to);
@@ -54,12 +52,9 @@ class LeagueProgress : public Component {
   FIELD(_unlimitSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_progressUnlimitText, Ref<Label>);
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how much rating the player lacks for the next step
+  REQUIRED_FIELD(_missingText, Ref<Label>);  // how much rating the player lacks for the next new award
 
-  // If the player has received the award of this step before, _newPrizeSwitch replaces _missingSwitch. It shows the
-  // next award that he can still win.
-  REQUIRED_FIELD(_missingSwitch, Ref<SceneObject>);   // contains _missingText
-  REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);  // contains _newPrizeContainer and _newPrizeText
+  // If the player has received the award of this step before, the next one that he can still win stands behind it.
+  REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newPrizeContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_newPrizeText, Ref<Label>);  // which rating brings this award
 };
