@@ -77,6 +77,7 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
 
 void DuelsStatsPopup::ShowTimeLeft(int seconds) {
   show(_timerSwitch, seconds > 0);
+  _timerItem->SetEndTimeAction([this] { show(_timerSwitch, false); });
   _timerItem->Init(seconds);
 }
 
