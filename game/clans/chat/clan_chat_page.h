@@ -65,6 +65,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
+  Ref<ChatRow> RankRow(Prefab prefab, Message message, const Sprite& arrow);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> SuccessRow(Message message, const Text& text, const Sprite& icon);

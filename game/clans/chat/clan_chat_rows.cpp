@@ -89,8 +89,8 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case req_r:  // the request has been rejected
     case inv_r:  // an invitation has been rejected
       return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
-    case priv_d: return TargetRow(_userRowNegative, message, NewRankText(*message));  // demoted
-    case priv_u: return TargetRow(_userRowPositive, message, NewRankText(*message));  // promoted
+    case priv_d: return RankRow(_userRowNegative, message, Sprite("ui/small_down"));
+    case priv_u: return RankRow(_userRowPositive, message, Sprite("ui/small_up"));
     case kick: return TargetRow(_userRowNegative, message, ChatText(type, message->prf_nick));
 
     // Tokens and the fort.
@@ -142,6 +142,13 @@ Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text&
   auto member = _data->GetUserById(message->prf_id_to);
   if (member) row->SetSkin(member->skin);
   row->SetClickProfile([this, id = message->prf_id_to] { _clickProfileAction(id); });
+  return row;
+}
+
+// Creates a row about a member's new rank. An arrow tells it from the rows about members who join or leave.
+Ref<ChatRow> ClanChatPage::RankRow(Prefab prefab, Message message, const Sprite& arrow) {
+  auto row = TargetRow(prefab, message, NewRankText(*message));
+  row->SetIcon(arrow);
   return row;
 }
 

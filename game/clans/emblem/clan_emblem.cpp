@@ -50,10 +50,12 @@ void ClanEmblem::SetData() {
   DyeFlag();
 }
 
-// Gives the flag the bright colour of the emblem. If the emblem is grey, or the clan has none, the flag is violet.
+// Gives the flag a colour between the two of the emblem, so that the emblem stands out from it. If the emblem is
+// grey, or the clan has none, the flag is violet.
 void ClanEmblem::DyeFlag() {
   if (!_flag) return;
 
+  constexpr float secondShare = 0.45f;
   bool isColourful = _data && !IsGrey(_data->FirstColor);
-  _flag->setColor(isColourful ? _data->FirstColor : styleColor("fang_base"));
+  _flag->setColor(isColourful ? mix(_data->FirstColor, _data->SecondColor, secondShare) : styleColor("fang_base"));
 }

@@ -106,6 +106,8 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
   setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : HighestPerks(_levels));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
+  Text builtKey = isBuilt ? "Clans.RoomBlock.built_label" : "Clans.RoomBlock.unbuilt_label";
+  setText(_builtText, JsonLocalization::Localize(builtKey, {builtLevel}));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }
 
@@ -115,6 +117,7 @@ void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
 
 void ClanRoomPerkBlock::ShowFinished() {
   if (_roomObject) _roomObject->SetDisable(false);
+  setText(_builtText, JsonLocalization::Localize("Clans.levels_label"));
 }
 
 void ClanRoomPerkBlock::ShowActive(int builtLevel) {

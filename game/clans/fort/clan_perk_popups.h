@@ -48,7 +48,8 @@ class ClanRoomPerkBlock : public Component {
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkSum, Ref<Label>);  // what the built levels give together, or what all levels would give
+  FIELD(_perkSum, Ref<Label>);    // what the built levels give together, or what all levels would give
+  FIELD(_builtText, Ref<Label>);  // which level is built, for example "Level 2"
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

@@ -38,6 +38,7 @@ Text DirectionsTo(const Text& feat) {
   Text key = "Popup.Quest.crew_play_label";
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
   if (feat == "floor") key = "Popup.Quest.crew_tower_label";
+  if (feat == "activity") key = "Popup.Quest.crew_map_label";
   return JsonLocalization::Localize(key);
 }
 }  // namespace

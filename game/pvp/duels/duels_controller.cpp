@@ -244,6 +244,8 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
 
   answer->SetFromDuels(Duels());  // copies the clan's name and emblem, which the answer doesn't contain
   popup->Init(_main, answer, type);
+  bool isRunning = type == DuelsStatsPopup::StatType::current;
+  popup->ShowTimeLeft(isRunning ? Duels().TillEndTime() : 0);
   popup->SetClickProfile(MainController::OpenProfile);
 }
 

@@ -77,7 +77,10 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  ShowClans(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace});
+  Extent extent{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
+  bool isRunning = pack->TopType() == TopType::season;
+  if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
+  ShowClans(pack, extent);
   ShowOwnPrize(pack->season_id);
 }
 

@@ -15,6 +15,7 @@
 #include "game/ui/widgets/insets.h"
 #include "game/ui/widgets/select_box.h"
 #include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(DuelsStatsMenuItem);
 DESCRIBE_COMPONENT(DuelsStatsPlaceItem);
@@ -72,6 +73,12 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
 
   bool hasDuel = data->my_clan && data->opp_clan;
   if (hasDuel) ShowTitle(type);  // without a duel, the template's title stays
+}
+
+void DuelsStatsPopup::ShowTimeLeft(int seconds) {
+  show(_timerSwitch, seconds > 0);
+  _timerItem->SetEndTimeAction([this] { show(_timerSwitch, false); });
+  _timerItem->Init(seconds);
 }
 
 void DuelsStatsPopup::ShowTitle(StatType type) {

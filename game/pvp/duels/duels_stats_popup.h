@@ -11,6 +11,7 @@ class ScrollView;
 class SelectBox;
 class SkinCharacterItem;
 class SquareButtons;
+class TimerItem;
 struct Clan;
 struct ClanUser;
 struct DuelsStatsPack;
@@ -63,6 +64,7 @@ class DuelsStatsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
   void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
+  void ShowTimeLeft(int seconds);  // until the duel ends; 0 hides the countdown
 
  private:
   void AddTab(MenuType menu, StatType type, bool isAhead);
@@ -85,6 +87,8 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_listName, Ref<Label>);               // the clan whose members are listed
   REQUIRED_FIELD(_prizeText, Ref<LocalizedText>);      // what the winner gets
+  REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_timerItem, Ref<TimerItem>);          // the time until the duel ends
   FIELD(_offsetMinScroll, float) = 130;  // the height of the row below the list
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   Map<MenuType, Ref<DuelsStatsMenuItem>> _menuItems;

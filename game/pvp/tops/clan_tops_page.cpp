@@ -35,5 +35,8 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   const auto& settings = *AppSettings::Global();
   int shownPlaces = settings.clans_all_top_limit;  // enough for the weekly lists, too
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
-  ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = firstPinnedPlace});
+  ShowClans(pack, {.shownPlaces = shownPlaces,
+                   .rankedPlaces = rankedPlaces,
+                   .pinnedFrom = firstPinnedPlace,
+                   .prizeOf = [type](int place) { return PrestigeMarksFor(place, type); }});
 }

@@ -60,6 +60,11 @@ void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& in
 void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }
 void TopRow::ShowOwn(bool state) { show(_ownSwitch, state); }
 
+void TopRow::SetGoal(const Text& goal) {
+  show(_goalText, !goal.empty());
+  setText(_goalText, goal);
+}
+
 void TopPlaceRowInfo::Draw(const TopData& entry, TopType topType) {
   setText(_nickText, entry.nick);
   setText(_levelText, std::to_string(entry.level));

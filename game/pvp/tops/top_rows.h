@@ -27,12 +27,14 @@ class TopRow : public RowInfo {
   void Show(bool state) { object().setActive(state); }
   void SetColor(const Color& color);
   void ShowOwn(bool state);  // says that this is the player, or his clan
+  void SetGoal(const Text& goal);  // says what he lacks for a better prize
 
  protected:
   virtual void Draw(const TopData& entry, TopType topType) = 0;
 
   FIELD(_backImage, Ref<Image>);
   FIELD(_ownSwitch, Ref<SceneObject>);  // on the podium; in the list, the own row has a template of its own
+  FIELD(_goalText, Ref<Label>);
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 

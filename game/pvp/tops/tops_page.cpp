@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
@@ -189,7 +190,7 @@ size_t TopsPage::FillClanPodium(const TopPack& pack) {
 
 // Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
 // begins with the next one.
-void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
+void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   ShowPodium(/*isForClans=*/false);
 
@@ -201,7 +202,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
 }
 
 // Shows a leaderboard of clans. The first ones are shown on the podium, and the list begins with the next one.
-void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
+void TopsPage::ShowClans(const Ptr<TopPack>& pack, const Extent& extent) {
   ShowPodium(/*isForClans=*/true);
   size_t clansOnPodium = FillClanPodium(*pack);
 
@@ -211,7 +212,7 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
 
 // Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,
 // and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
-void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry) {
+void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry) {
   _rows = &rows;
   _nextEntry = firstEntry;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
@@ -225,17 +226,39 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   bool isListed = own && _pack->GetById(own->id);
   _ownPlace = isListed ? own->Place : 0;
   _ownId = own ? own->id : "";
+  _ownGoal = own ? WayToBetterPrize(*own, extent) : "";
 
   bool isFarDown = own && own->Place >= extent.pinnedFrom;
   if (isFarDown) ShowPinnedRow(*own, extent);
 }
 
+// Looks for the nearest place above the own one that wins more, and tells how many points it still takes. Returns an
+// empty text if there is none.
+Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const {
+  if (!extent.prizeOf) return "";
+
+  bool isListed = _ownPlace > 0;
+  uint64_t ownPrize = isListed ? extent.prizeOf(_ownPlace) : 0;
+  int listedPlaces = static_cast<int>(_pack->list.size());
+  int nextPlace = isListed ? _ownPlace - 1 : std::min(listedPlaces, extent.rankedPlaces);
+
+  for (int place = nextPlace; place >= 1; --place) {
+    if (extent.prizeOf(place) <= ownPrize) continue;
+
+    uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
+    uint64_t missing = rivalScore >= own.value ? rivalScore - own.value + 1 : 1;
+    return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place});
+  }
+  return "";
+}
+
 // Shows the row of the player or his clan below the list. It doesn't move when the player scrolls.
-void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
+void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
   SetScrollMargin(true);
   const auto& row = _rows->ownRowBelowList;
   row->Show(true);
   row->Init(own, _pack->TopType(), *_rows->action);
+  row->SetGoal(_ownGoal);
 
   Text place = std::to_string(own.Place);
   if (own.Place >= extent.rankedPlaces) place += "+";
@@ -261,6 +284,7 @@ void TopsPage::DrawRow(const TopData& entry) {
   row->object().moveLast();
   row->Show(true);
   row->Init(entry, _pack->TopType(), *_rows->action);
+  row->SetGoal(isMine ? _ownGoal : "");
   row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(entry.Place));
 
   if (_animatedRows < maxAnimatedRows) {

@@ -61,6 +61,8 @@ class TopsPage : public PopupPage {
     int shownPlaces = 0;   // how many places the page lists
     int rankedPlaces = 0;  // how many places the leaderboard has
     int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
+    // Returns how much a place wins. If it is set, the own row tells how many points the next better prize needs.
+    std::function<uint64_t(int place)> prizeOf = nullptr;
   };
 
   // Call this first in Init of a derived page. It removes all rows.
@@ -80,8 +82,8 @@ class TopsPage : public PopupPage {
   void ShowTimer(int64_t seconds);
   // Shows a description above the list.
   void ShowReview(const Text& text);
-  void ShowPlayers(const Ptr<TopPack>& pack, Extent extent);
-  void ShowClans(const Ptr<TopPack>& pack, Extent extent);
+  void ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent);
+  void ShowClans(const Ptr<TopPack>& pack, const Extent& extent);
 
   // Returns the player's place or that of his clan. Returns 0 if the leaderboard doesn't list them.
   int OwnPlace() const { return _ownPlace; }
@@ -122,8 +124,9 @@ class TopsPage : public PopupPage {
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
-  void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t firstEntry);
-  void ShowPinnedRow(const TopData& own, Extent extent);
+  void ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry);
+  void ShowPinnedRow(const TopData& own, const Extent& extent);
+  Text WayToBetterPrize(const TopData& own, const Extent& extent) const;
   void DrawRows(int count);
   void DrawRow(const TopData& entry);
   Ref<TopRow> OwnRowInList();
@@ -157,6 +160,7 @@ class TopsPage : public PopupPage {
   Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
   Text _ownId;                           // the id of the player or of his clan
   int _ownPlace = 0;                     // 0: the leaderboard doesn't list him
+  Text _ownGoal;                         // how many points he lacks for a better prize
   size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
   size_t _usedRows = 0;                  // how many of `_rows->items` are in use
   int _animatedRows = 0;                 // how many rows have appeared with an animation

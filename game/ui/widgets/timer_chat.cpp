@@ -1,6 +1,7 @@
 #include "game/ui/widgets/timer_chat.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(TimerChat);
@@ -29,7 +30,12 @@ void TimerChat::fixedStep() {
 void TimerChat::Render() {
   auto secondsSinceShowTime = static_cast<int64_t>(gameClock.real - _startEngineTime);
   TimeParts time(_initTime + secondsSinceShowTime);
-  setText(_timeText, GetTime(time, FormatOf(time)));
+  auto format = FormatOf(time);
+  Text text = GetTime(time, format);
+
+  bool isInThePast = format != TimeFormat::ONLINE;
+  if (isInThePast && !_agoKey.empty()) text = JsonLocalization::Localize(_agoKey, {text});
+  setText(_timeText, text);
 }
 
 TimerChat::TimeFormat TimerChat::FormatOf(const TimeParts& time) {

@@ -29,6 +29,7 @@ class TimerChat : public Component {
   FIELD(_timeText, Ref<Label>);
   FIELD(_isCountdown, bool) = true;       // the label updates its text; it counts up, in spite of the name
   FIELD(_localizeMode, Text) = "online";  // the text below a minute
+  FIELD(_agoKey, Text);                   // the key of a text around longer times, such as "{0} ago"
 
   double _timerUpdate = 0;      // when the text is refreshed next, by gameClock.real
   double _startEngineTime = 0;  // when ShowTime was called, by gameClock.real
