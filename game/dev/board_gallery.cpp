@@ -6,6 +6,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/battle/match/battle_camera.h"
 #include "game/battle/match/battle_match.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/fighters/battle_character_data.h"
@@ -115,6 +116,10 @@ void BoardGallery::ShowBar() {
   _radiationBar->SetValue(barValue);
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
+
+  auto& camera = BattleCamera::Instance();
+  camera.LeaveRoomForBar(HasBar());
+  camera.JumpToFighters();
 }
 
 // A bar says by itself what to do, so the rule needn't stand above the fight, too.

@@ -29,6 +29,17 @@ TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
 }
 
+TEST_F(RingCamera, LiftsTheFeetAboveABar) {
+  auto shareBelowFeet = [&] {
+    float height = heightWith(-3, 9);
+    return -Screen::current().view().min.y / height;
+  };
+  camera.InitBattle(hero, rival, location, BattleType::campaign);
+  float plain = shareBelowFeet();
+  camera.LeaveRoomForBar(true);
+  EXPECT_NEAR(shareBelowFeet() - plain, 88 / 1920.f, 0.001);
+}
+
 TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {
   location->child("Foreground")->destroy();
   camera.InitBattle(hero, rival, location, BattleType::campaign);

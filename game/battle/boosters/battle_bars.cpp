@@ -78,13 +78,21 @@ void MatchLevelProgress::SetProgress(int current) {
 
 void AnomalyBar::Show(bool isVisible, int limit) {
   object().setActive(isVisible);
-  _progressBar->Init(std::max(limit, 0), /*isOneDefault=*/true);  // the bar is full at 1
+  _limit = std::max(limit, 0);
+  _progressBar->Init(_limit, /*isOneDefault=*/true);  // the bar is full at 1
   _progressBar->SetValue(0);
+  ShowWords(/*isFull=*/false);
 }
 
 void AnomalyBar::SetValue(int value) {
   _progressBar->ChangeValue(std::max(value, 0));
   _progressBar->OverallSlider();
+  ShowWords(/*isFull=*/value >= _limit);
+}
+
+void AnomalyBar::ShowWords(bool isFull) {
+  _adviceSwitch->setActive(!isFull);
+  _fullSwitch->setActive(isFull);
 }
 
 void RadiationBar::Init(bool isVisible) {

@@ -43,7 +43,8 @@ class MatchLevelProgress : public Component {
   List<Ref<MatchLevelProgressSlot>> _slots;
 };
 
-// The base of the bars that fill up until an anomaly strikes.
+// The base of the bars that fill up until an anomaly strikes. A bar says what the player should do about it. When it
+// is full, it says what happens now.
 class AnomalyBar : public Component {
  public:
   COMPONENT(AnomalyBar, Component);
@@ -53,7 +54,12 @@ class AnomalyBar : public Component {
   void Show(bool isVisible, int limit);
 
  private:
+  void ShowWords(bool isFull);
+
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_fullSwitch, Ref<SceneObject>);
+  int _limit = 0;
 };
 
 // The bar of the anomaly "radiation". The higher it is, the more health the player loses. Marks on the bar show

@@ -69,6 +69,7 @@ BattleCamera::View BattleCamera::CameraBorder::GetPosition(float aspect, float s
 void BattleCamera::InitMenu() {
   auto& self = Instance();
   self._state = CameraState::menu;
+  self._leavesRoomForBar = false;
   self._bgFar = self._bgNear = self._bgForeground = nullptr;
   auto& camera = Screen::current().camera;
   camera.setPosition({});
@@ -134,10 +135,21 @@ BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
+  if (_leavesRoomForBar) view = WithRoomForBar(view);
 
   // On a tall screen, the battle's layout is below the middle. If the camera moves up by the same distance, the
   // fighters move down into the layout.
   view.centre.y += LayoutOffset(screen.y) * view.height;
+  return view;
+}
+
+BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
+  constexpr float zoomOut = 1.16f;     // so that the heads stay below the health bars
+  constexpr float roomBelow = 0.046f;  // how much higher the feet stand, as a fraction of the view's height
+
+  float feet = view.centre.y + _shiftDown * view.height;
+  view.height *= zoomOut;
+  view.centre.y = feet - (_shiftDown + roomBelow) * view.height;
   return view;
 }
 

@@ -21,6 +21,11 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
+
+  // Some anomalies have a bar, which stands between the fighters' feet and the board. If `state` is true, the
+  // fighters are smaller and stand higher, so that it hides nothing of them.
+  void LeaveRoomForBar(bool state) { _leavesRoomForBar = state; }
+
   static void InitMenu();                             // ends the camera's movement, for the menus
 
   // True: the camera shows only the player's fighter. False: it shows both fighters. After a change, it moves
@@ -46,6 +51,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void FramePlayer();
   void FrameBoth();
   View GetGoal();
+  View WithRoomForBar(View view) const;
   void MoveTo(const View& goal, float share);
   void UpdateBackground(float x);
 
@@ -57,6 +63,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   Ptr<CameraBorder> _cameraBorder;
   float _heighMax = 0, _heighMin = 0;  // the limits of the view's height
   bool _isEnemyBoss = false;
+  bool _leavesRoomForBar = false;
   Ref<CharacterController> player, enemy;
   Ref<SceneObject> _bgFar, _bgNear, _bgForeground;
 };

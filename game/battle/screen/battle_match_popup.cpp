@@ -9,6 +9,7 @@
 #include "game/battle/bosses/battle_buff_boss_block.h"
 #include "game/battle/bosses/boss_features.h"
 #include "game/battle/gadgets/battle_gadget_screen.h"
+#include "game/battle/match/battle_camera.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
 #include "game/board/fighters/character_controller.h"
@@ -67,7 +68,7 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // not only healing, but also damage.
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
-constexpr Vec2 hitsAboveBar{0, 546};  // seen from the middle of the board
+constexpr Vec2 hitsBelowBar{0, 460};  // seen from the middle of the board
 
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
@@ -124,12 +125,13 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // The bar of an anomaly lies where the board usually shows a chain's hits and the words of boosters.
+  // The bar of an anomaly stands on the board's frame. A chain's hits and the words of boosters move below it.
   bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  BattleCamera::Instance().LeaveRoomForBar(hasBar);
   if (hasBar) {
     for (const char* plate : {"_hitsBadge", "_hammerWords", "_paintWords"})
-      board->object().find(plate)->setPosition(hitsAboveBar);
-    _newsPlace->setPosition(board->object().position() + hitsAboveBar);
+      board->object().find(plate)->setPosition(hitsBelowBar);
+    _newsPlace->setPosition(board->object().position() + hitsBelowBar);
   }
   if (_buffBossBlock->HasTricks()) PutHealthFirst();
 }

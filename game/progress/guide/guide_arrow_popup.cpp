@@ -14,6 +14,7 @@ namespace {
 // The distance between the target and the character. The arrow is between them, or to the right of the target.
 // Below the target, the character's cap needs more space than the bubble.
 constexpr float distanceAbove = 378, distanceBelow = 400;
+constexpr float distanceWithoutArrow = 216;  // above a target whose arrow stands beside it
 constexpr float arrowLength = 230;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
@@ -110,12 +111,15 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   bool isAbove = !HasSpaceBelow(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
+  bool isArrowAbove = isAbove && !target.IsArrowBeside();
+  float upwards = isArrowAbove ? distanceAbove : distanceWithoutArrow;
+
   _glow->setLocalPosition(targetBox.centre());
-  PlaceArrow(targetBox, isAbove && !target.IsArrowBeside());
+  PlaceArrow(targetBox, isArrowAbove);
 
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
-  _coach->setLocalPosition({0, isAbove ? edge + distanceAbove : edge - distanceBelow});
+  _coach->setLocalPosition({0, isAbove ? edge + upwards : edge - distanceBelow});
   _wordsText->setText(words);
 }
