@@ -40,7 +40,9 @@ picture('ui/award_title_field', 800, 130, fold(plate(4, 4, 792, 122, 36), 'white
         [[flat(kite(x, 63, 34), 'white', .75), flat(f'{x} 29  {x + 24.5} 58  {x} 97', NIGHT, .3)] for x in (76, 724)])
 picture('frames/amount', 96, 96, fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3, outline=7), fold(plate(15, 14, 66, 62, 17), SUNKEN, depth=.2, top='shade', outline=4))
 
-# The light where a prize appears: one of twelve rays, and the star behind the prize.
+# The light where a prize appears: the ground, one of its twelve rays, and the star behind the prize.
+# The ground is tiny, because the game stretches it over the whole screen.
+picture('effects/prize_ground', 16, 32, wash('0 0  16 0  16 32  0 32', 0, 32, '#F3F7F6', '#E0EAE9'), pen=0)
 # The ray is as wide as the screen, so the game never paints it larger, even while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 picture('effects/prize_light', 760, 760, flat(star(380, 380, 376, 280, 16), '#FFD84D'), flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'), pen=0)

@@ -143,6 +143,13 @@ void Atlas::startDrawing() {
   std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
+// Drops all pictures that have a place but aren't painted yet. If the next drawing needs one, it is placed again.
+void Atlas::cancelDrawing() {
+  postponePainting();
+  for (const auto& picture : postponed_) drop(picture);
+  postponed_.clear();
+}
+
 // Returns true if the picture can be drawn now. A small one only gets its room here, and paintPlaced() paints it
 // before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {

@@ -34,6 +34,9 @@ class Atlas {
   // ---- For DrawList, while it builds a drawing
 
   void startDrawing();
+  // Call this if the drawing that was just built isn't shown, because another one replaces it at once. Small
+  // pictures that only this drawing needed aren't painted then.
+  void cancelDrawing();
   // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw
   // a coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);

@@ -264,19 +264,22 @@ void DrawList::clear() {
 }
 
 void DrawList::build(const SceneObject& root) {
+  while (!tryToBuild(root)) Atlas::current().cancelDrawing();
+}
+
+// Visits the scene without the objects behind the last backdrop. Returns false if the backdrop has changed. Then
+// other objects are hidden, so call it again.
+bool DrawList::tryToBuild(const SceneObject& root) {
+  auto lastPathToBackdrop = pathToBackdrop_;
+  isBehindBackdrop_ = !pathToBackdrop_.empty();
+
   clear();
   Atlas::current().startDrawing();
-
-  isBehindBackdrop_ = !pathToBackdrop_.empty();
   visitAll(root);
 
   bool isBackdropGone = isBehindBackdrop_;  // otherwise, backdrop() would have been called again
-  if (isBackdropGone) {
-    pathToBackdrop_.clear();
-    isBehindBackdrop_ = false;
-    clear();
-    visitAll(root);
-  }
+  if (isBackdropGone) pathToBackdrop_.clear();
+  return pathToBackdrop_ == lastPathToBackdrop;
 }
 
 void DrawList::visitAll(const SceneObject& root) {
@@ -294,9 +297,7 @@ void DrawList::visitAll(const SceneObject& root) {
 // don't affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
-  // The backdrop hides everything that is drawn before it. So until a component calls backdrop(), only visit the
-  // objects above that component.
-  if (isBehindBackdrop_ && std::ranges::count(pathToBackdrop_, &object) == 0) return;
+  if (isHiddenByBackdrop(object)) return;
 
   if (state_.isClipped && isFarOutside(object)) return;
 
@@ -309,6 +310,14 @@ void DrawList::visit(const SceneObject& object) {
   else visitContents(object);
 
   state_ = stateAround;
+}
+
+// The backdrop hides everything that is drawn before it. So until a component calls backdrop(), only the objects
+// above that component are visited. The objects that the same SortingRoot sorts are visited, too, because sorting
+// can bring them in front of the backdrop.
+bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
+  if (!isBehindBackdrop_ || state_.isBelowSortingRoot) return false;
+  return std::ranges::count(pathToBackdrop_, &object) == 0;
 }
 
 // Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
@@ -681,7 +690,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
   if (isTransparent(packedColor) || !isVisible(box)) return;
 
-  bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box);
+  bool maySortInFront = state_.isBelowSortingRoot;  // sorting can bring earlier pictures in front of the box
+  bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && !maySortInFront;
   if (hidesAllBefore) {
     removeAllTriangles();
     Atlas::current().postponePainting();  // nobody sees the pictures that were drawn so far
@@ -691,8 +701,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
 
 void DrawList::backdrop(const Box& box, const Color& color) {
   rectangle(box, color);
-  bool hidesAllBefore = isOpaque(packed(color)) && fillsScreen(box);
-  if (!hidesAllBefore) return;
+  bool hidesOtherScreens = isOpaque(packed(color)) && fillsScreen(box);
+  if (!hidesOtherScreens) return;
 
   isBehindBackdrop_ = false;
   pathToBackdrop_.clear();
@@ -711,10 +721,9 @@ void DrawList::removeAllTriangles() {
   needsNewBatch_ = true;
 }
 
-// Returns true if an opaque box hides everything that has been added so far.
+// Returns true if the box covers the whole screen.
 bool DrawList::fillsScreen(const Box& box) {
   if (state_.isClipped || isTurned(toPixels())) return false;
-  if (state_.isBelowSortingRoot) return false;  // sorting may still bring earlier pictures in front of the box
 
   auto [min, max] = toPixels().around(box);
   Vec2 screen = Screen::current().pixels();

@@ -63,9 +63,9 @@ class DrawList {
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
-  // Draws the background of a screen that hides all others. If it is opaque and fills the screen, the next build()
-  // skips the objects behind it, so that their pictures can leave the atlas. Don't use it for the loading
-  // overlay, because the pictures of the next screen must be painted behind that.
+  // Draws the background of a screen that hides all others. If it is opaque and fills the screen, build() skips
+  // the objects behind it, so that their pictures can leave the atlas. Don't use it for the loading overlay,
+  // because the pictures of the next screen must be painted behind that.
   void backdrop(const Box& box, const Color& color);
   // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
   // triangles only have the colours of their points.
@@ -108,12 +108,14 @@ class DrawList {
   };
 
   // Visiting the scene
+  bool tryToBuild(const SceneObject& root);
   void visitAll(const SceneObject& root);
   void visit(const SceneObject& object);
   void visitAsGroup(const SceneObject& object);
   void visitContents(const SceneObject& object);
   bool drawComponents(const SceneObject& object);
   void visitChildren(const SceneObject& object);
+  bool isHiddenByBackdrop(const SceneObject& object) const;
   bool isFarOutside(const SceneObject& object);
 
   // Sorting

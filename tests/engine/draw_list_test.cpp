@@ -107,6 +107,21 @@ TEST_F(DrawListTest, WhatLiesBehindABackdropIsOnlyVisitedWhenItIsVisible) {
   EXPECT_EQ(shown(), (List<int>{1}));
 }
 
+TEST_F(DrawListTest, ABackdropBelowASortingRootHidesOnlyOtherScreens) {
+  auto counter = box(canvas, 1).add<VisitCounter>();
+  auto award = canvas.addChild("award");
+  award->place({.size = screenSize});
+  award->add<SortingRoot>();
+  box(*award, 3).setSorting(1);  // in front of the backdrop, although it comes first
+  award->addChild("backdrop")->place({.size = screenSize});
+  award->find("backdrop")->add<Backdrop>();
+  EXPECT_EQ(shown(), (List<int>{2, 3}));
+
+  counter->count = 0;
+  EXPECT_EQ(shown(), (List<int>{2, 3}));
+  EXPECT_EQ(counter->count, 0);
+}
+
 TEST_F(DrawListTest, SortingOrdersSiblingsAndKeepsEqualsInPlace) {
   auto& first = box(canvas, 1);
   box(first, 2).setSorting(-5);  // drawn before its siblings, but still after its parent

@@ -216,6 +216,21 @@ TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
   }
 }
 
+TEST_F(Painting, WhatLiesBehindANewBackdropIsNotPainted) {
+  addTemplate("screens", R"(
+    <Object anchor="stretch">
+      <Image sprite="resources/coins" size="80"/>
+      <ColorBox name="award" isBackdrop="true" color="#0B1E28" anchor="stretch"/>
+    </Object>)");
+  auto screens = Template("screens").instantiate(Screen::current().canvas());
+  list.build(root);
+  EXPECT_EQ(paint(), 1);  // the white picture, with which the backdrop is drawn
+
+  screens->find("award")->destroy();
+  list.build(root);
+  EXPECT_EQ(paint(), 1);  // the coins
+}
+
 TEST_F(Painting, WhatIsOnlyExpectedNeitherOpensPagesNorPushesOutWhatIsShown) {
   auto shown = square(2800), expected = square(2800), small = square(300);
   show({shown});
