@@ -70,7 +70,11 @@ void GlovePopup::AfterWear() {
 }
 
 void GlovePopup::AfterBuy() {
+  // The star may be for the worn gloves, which then have stronger perks.
   ShowWornStars();
+  auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
+  if (wornGloves) ShowWornPerks(*wornGloves);
+
   CreateSlots();
   if (_selectedInfo) SelectSlot(_selectedInfo);
 }

@@ -1,7 +1,6 @@
 #include "game/hero/talents/talent_page.h"
 
 #include "engine/core/language.h"
-#include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
