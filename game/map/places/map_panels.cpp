@@ -177,7 +177,6 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
-// Shows the button for the battle, with its price in energy.
 void MapFightPanel::ShowPrice(MapIconType kind) {
   uint64_t price = BattlePrice(kind);
   bool isFree = price == 0;
