@@ -150,7 +150,7 @@ void Board::StrikeByDrone(Cell& cell) {
   if (!leavesCrater) return;
 
   CreateItemForCell(FigureType::crater_drone, cell);
-  DimBlocks(false);  // so that the stone stands out from the dimmed figures
+  DimBlocks(false);  // so that the crater stands out from the dimmed figures
   SoundManager::PlaySound("Stone_break");
 }
 
