@@ -179,6 +179,21 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
 }
 
+TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
+  OpenMenu(27, "gadget:common:fire;gadget:rare:fire",
+           {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 10", "set main.gadgets.1.damage 20",
+            "set main.profile.gadget_tokens 1000"});
+  Open(FigureType::fire);
+  auto upgradeFrame = [] {
+    return printValue(Journey::findAll(Scene::current().root(), "upgrageButton")[0]->get<Image>()->sprite());
+  };
+  Text frameBefore = upgradeFrame();
+
+  Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
+  ASSERT_EQ(own.gadgets.size(), 1u);
+  EXPECT_NE(upgradeFrame(), frameBefore);
+}
+
 TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {
   OpenMenu(32, "jewelry:common:ring;jewelry:common:ring;jewelry:legendary:ring");
   ASSERT_EQ(own.jewelry.size(), 3u);

@@ -459,6 +459,7 @@ void InventoryPopup::RemoveSold(const Text& id) {
     if (!isSold) continue;
 
     _slotContainer->RemoveSlot(slot);
+    ShowUpgrade(_page->Worn(*_main) != nullptr);      // the sold item may have been the last better one
     auto nextSlot = _slotContainer->GetLastSlot();      // at the place that was selected last
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;
