@@ -8,8 +8,8 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
+#include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_display.h"
-#include "game/player/jewelry_slot.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
 
@@ -73,12 +73,6 @@ void ShowWorth(Slot& slot, uint64_t worth) {
   show(slot.object().find("unit"), true);
 }
 
-// Returns the damage that the hero has from this jewel and its slot.
-uint64_t JewelDamage(const ItemData& jewel, JewelrySlotType type, const MainPack& main) {
-  float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
-  return jewel.damage + JewelrySlotDamage(jewel, main.profile->GetLevelUpgradeJewelry(type), percentPerLevel);
-}
-
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
   const auto& global = *AppSettings::Global();
@@ -101,7 +95,7 @@ void ShowLevelOn(Slot& slot, const Text& labelName, int level) {
 }
 
 // Says at which level the slot opens, if the template has a text for it. The slot that the player gets next stands
-// out. The level of another player's slot doesn't matter to him.
+// out. The slots of another player don't show their level.
 void ShowOpenLevel(Slot& slot, int openLevel, const MainPack& main) {
   bool isNext = main.IsMy && openLevel == NextOpenLevel(main.profile->level);
   ShowLevelOn(slot, "lockLevel", openLevel);
@@ -244,7 +238,7 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
     ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
-    ShowWorth(slot, JewelDamage(*wornJewel, type, main));
+    ShowWorth(slot, InventoryPage::Of(type)->ValueOf(*wornJewel, main));
     MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;
