@@ -18,7 +18,8 @@ ResourceType EventMaterial() {
   return isHunt ? ResourceType::gold_parts : ResourceType::gloves_resource;
 }
 
-// Says what one of the chests costs that bring these gloves, so that the player knows it before he goes to the shop.
+// Returns a line with the price of this chest, so that the player knows it before he goes to the shop. The text is
+// empty if the chest isn't sold for rubies.
 Text PriceOfChest(ChestType type) {
   auto chest = AppSettings::Global()->GetChestByType(type);
   bool costsRubies = chest && chest->BuyType() == ResourceType::ruby;
