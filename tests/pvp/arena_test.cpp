@@ -10,6 +10,7 @@
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_result_popups.h"
+#include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/ui/widgets/timer_item.h"
 #include "server/battle/state.h"
@@ -237,6 +238,12 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   Play("pass 3");
   lose(4000, -20);
   Play("wait tapToContinue|see 4000|gone _progressSwitch|tap ArenaLosePopup");
+
+  // A player who has received all awards and loses rating has nothing left to win here.
+  for (const auto& each : AppSettings::Leagues()->items) ArenaServerData::Own()->CollectIds.push_back(each->id);
+  lose(590, -15);
+  Play("wait tapToContinue|see 590|wait _checkedSwitch|gone _missingText|tap ArenaLosePopup");
+
   AppSettings::Leagues()->items.clear();
   lose(0, -10);
   EXPECT_EQ(TextsOf("_valorText"), "0");

@@ -66,7 +66,10 @@ void ClanPlayers__Li::SetEven(bool state) {
 // Lists the members of the clan, and updates the list when somebody joins or leaves.
 void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
-  data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
+  data->AddUserAction.set(this, [this](Ptr<ClanUser> user) {
+    AddUser(user);
+    ShowTeamScore();
+  });
   data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) {
     DeleteUser(user);
     ShowTeamScore();

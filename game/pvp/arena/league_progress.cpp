@@ -129,6 +129,8 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   if (newAward) {
     ShowLeagueAward(*_newPrizeContainer, *newAward, data);
     ShowMissingRating("Popup.Arena.new_prize_label", *newAward, rating);
+  } else if (isReceived) {
+    show(_missingText, false);  // the player has received all awards
   } else {
     ShowMissingRating(isNextLeague ? "Popup.Arena.missing_league_label" : "Popup.Arena.missing_prize_label", step,
                       rating);
