@@ -263,6 +263,8 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
+// This takes three tries at most. The first one may only find that the old backdrop is gone. The next one visits
+// everything and finds the last backdrop. The third one hides what is behind it, and finds the same backdrop.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }

@@ -42,8 +42,6 @@ void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t 
   _isFree = false;
   show(_priceSwitch, true);
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);
-  // The player can buy the missing rubies while this popup is open.
-  _buttonResPad->ChangeResourceAction.add(this, [this](uint64_t) { ShowRule(ProblemOf(_nickInput->text())); });
   InitInput(std::move(action));
 }
 
@@ -69,6 +67,10 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
   ShowRule(ProblemOf(text));
+
+  // The player can buy the missing rubies while this popup is open. Subscribe after SetConfirmAction(), so that
+  // this handler runs after the one of ResourceButton, which dims the button.
+  if (!_isFree) _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowRule(ProblemOf(_nickInput->text())); });
 }
 
 // Shows the problem in red. Without a problem, shows how long a name may be.
@@ -82,7 +84,7 @@ void NickConfirmPopup::ShowRule(const Text& problem) {
 // Names what a press on the button does: it leads to the shop if the player has too few rubies.
 void NickConfirmPopup::ShowPayButton() {
   bool leadsToShop = MissingRubies() > 0;
-  if (leadsToShop && !IsSmall(_nickInput->text())) _priceButton->setDimmed(false);      // because it helps him now
+  _priceButton->setDimmed(IsSmall(_nickInput->text()));  // not for the price, because the shop helps him now
   setText(_payText, JsonLocalization::Localize(leadsToShop ? "Popup.Confirm.nick_rubies_button" : "Global.Change"));
 }
 

@@ -174,6 +174,9 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   choose("Wren", "_priceButton");  // too expensive
   EXPECT_EQ(shop, "ruby");
   EXPECT_EQ(Shown("_ruleText"), JsonLocalization::Localize("Popup.Confirm.nick_price_label", {price - 50}));
+  Mine().ruby = 51;
+  MainServerData::Own()->ChangeResourceAction(ResourceType::ruby, 51);  // still too few
+  EXPECT_FALSE(Part("_priceButton")->get<Button>()->isDimmed()) << "it still leads to the shop";
   OnServer().ruby = price + 7u;
   Mine().ruby = price + 7u;
   MainServerData::Own()->ChangeResourceAction(ResourceType::ruby, price + 7u);
