@@ -68,8 +68,6 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // not only healing, but also damage.
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
-constexpr Vec2 hitsBelowBar{0, 460};  // seen from the middle of the board
-
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
   gadget.ProgressBar()->SetSliderOverallValue(figures);
@@ -125,14 +123,9 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // The bar of an anomaly stands on the board's frame. A chain's hits and the words of boosters move below it.
+  // The bar of an anomaly stands on the board's frame.
   bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
   BattleCamera::Instance().LeaveRoomForBar(hasBar);
-  if (hasBar) {
-    for (const char* plate : {"_hitsBadge", "_hammerWords", "_paintWords"})
-      board->object().find(plate)->setPosition(hitsBelowBar);
-    _newsPlace->setPosition(board->object().position() + hitsBelowBar);
-  }
   if (_buffBossBlock->HasTricks()) PutHealthFirst();
 }
 

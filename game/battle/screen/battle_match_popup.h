@@ -209,9 +209,8 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
   REQUIRED_FIELD(_statusRow, Ref<SceneObject>);
   REQUIRED_FIELD(_healthRow, Ref<SceneObject>);
-  REQUIRED_FIELD(_newsPlace, Ref<SceneObject>);            // contains the next two, which hide themselves
-  REQUIRED_FIELD(_gadgetNews, Ref<SceneObject>);           // says which gadget fires
-  REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);          // says why the health rises after a defeat
+  REQUIRED_FIELD(_gadgetNews, Ref<SceneObject>);           // says which gadget fires, and hides itself
+  REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);          // the same for why the health rises after a defeat
   REQUIRED_FIELD(_bossHint, Ref<SceneObject>);
   REQUIRED_FIELD(_bossPortrait, Ref<Image>);
   REQUIRED_FIELD(_exitButton, Ref<Button>);
