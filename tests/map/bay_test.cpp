@@ -84,6 +84,20 @@ TEST_F(Bay, ASwipeTurnsToTheNextFight) {
   EXPECT_NEAR(list->contentPosition().x, 0, 1);
 }
 
+TEST_F(Bay, AShortSwipeKeepsTheLastFightInViewOnATablet) {
+  OpenMap("seasoned");
+  Screen::current().resize({1536, 2048});
+  frames.pass(0.3);
+  auto list = Page()->object().find("_mapActivityPanel")->first<ScrollView>();
+  float end = list->viewSize().x - list->content().size().x;
+  ASSERT_LT(end, 0);
+
+  for (int i = 0; i < 9; ++i) Play("swipe _mapActivityPanel/ScrollView -150 0|pass 0.5");
+  EXPECT_NEAR(list->contentPosition().x, end, 1);
+  Play("swipe _mapActivityPanel/ScrollView 30 0|pass 0.5");
+  EXPECT_NEAR(list->contentPosition().x, end, 1);
+}
+
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   OpenMap("level 30|until visit takeover");
   auto places = VisitorPlaces();

@@ -45,6 +45,20 @@ std::optional<int> SecondsToNextActivity(const MainPack& main) {
   }
   return shortest;
 }
+
+// Returns how far the list can be scrolled.
+float FarthestScroll(const ScrollView& list) { return std::max(list.content().size().x - list.viewSize().x, 0.f); }
+
+// Returns the whole row that is nearest to `row`, or the end of the list if that is nearer. If the screen is wider
+// than a row, the end lies between two rows.
+float NearestStop(float row, const ScrollView& list, const MapActivityItem::Rows& rows) {
+  if (rows.empty()) return 0;
+
+  float end = FarthestScroll(list) / rows.front()->object().size().x;
+  float wholeRow = std::round(row);
+  bool isEndNearer = std::abs(end - row) < std::abs(wholeRow - row);
+  return isEndNearer ? end : wholeRow;
+}
 }  // namespace
 
 List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
@@ -204,11 +218,11 @@ void MapActivityPanel::OnDragBegin() {
 void MapActivityPanel::OnDragEnd() {
   float row = CurrentRow();
   float distance = row - _rowAtStart;
-  if (std::abs(distance) < shortestSwipe) ScrollToRow(std::round(_rowAtStart));
+  if (std::abs(distance) < shortestSwipe) ScrollToRow(NearestStop(_rowAtStart, *_list, _activityItems));
   else ScrollToRow(distance > 0 ? std::ceil(row) : std::floor(row));
 }
 
-void MapActivityPanel::ShowWholeRow() { ScrollToRow(std::round(CurrentRow())); }
+void MapActivityPanel::ShowWholeRow() { ScrollToRow(NearestStop(CurrentRow(), *_list, _activityItems)); }
 
 // Returns the index of the row at the left end of the list. Between two rows, it has a fraction.
 float MapActivityPanel::CurrentRow() const {
@@ -220,8 +234,7 @@ void MapActivityPanel::ScrollToRow(float index) {
   if (_activityItems.empty()) return;
 
   float rowWidth = _activityItems.front()->object().size().x;
-  float farthest = std::max(_list->content().size().x - _list->viewSize().x, 0.f);
-  float distance = std::clamp(index * rowWidth, 0.f, farthest);
+  float distance = std::clamp(index * rowWidth, 0.f, FarthestScroll(*_list));
   _scrolling.kill();
   _scrolling = moveXTo(_list->content(), -distance, scrollSeconds);
 }

@@ -15,8 +15,7 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
   ShowStars(pack);
   ShowClaim(pack.rb_stars != 0);
 
-  const auto& global = *AppSettings::Global();
-  uint64_t limit = global.shop_ruby_spent_limit;
+  uint64_t limit = AppSettings::Global()->shop_ruby_spent_limit;
   _progressBar->Init(limit, /*isOneDefault=*/true);
   _progressBar->SetValue(std::min(pack.rb_spent, limit));
 }
