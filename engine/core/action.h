@@ -72,6 +72,8 @@ class Action {
 
   // Removes the handler that the owner has added with this id, or all handlers of the owner if no id is given.
   void remove(const Object* owner, const void* id = nullptr) {
+    if (!has(owner, id)) return;
+
     auto entries = copyEntries();
     std::erase_if(*entries, [&](const Entry& entry) { return entry.matches(owner, id); });
     handlers_ = entries;
@@ -118,16 +120,18 @@ class Action {
     bool isOwnerGone() const { return hasOwner && !owner.getUntilFrameEnd(); }
     // A handler whose owner is gone never matches, because a new object may have got the same address.
     bool matches(const Object* wantedOwner, const void* wantedId) const {
-      if (!wantedOwner || owner.getUntilFrameEnd() != wantedOwner) return false;
+      if (!wantedOwner || owner != wantedOwner || isOwnerGone()) return false;
       return !wantedId || id == wantedId;
     }
   };
   using Entries = std::vector<Entry>;
 
   void append(Entry entry) {
-    auto entries = copyEntries();
-    entries->push_back(std::move(entry));
-    handlers_ = entries;
+    bool isCallRunning = handlers_.use_count() > 1;  // the call holds the list, too
+    bool isFull = handlers_ && handlers_->size() == handlers_->capacity();
+    if (!handlers_ || isCallRunning || isFull) handlers_ = copyEntries();
+
+    handlers_->push_back(std::move(entry));
   }
 
   // Returns a copy of the list, without the handlers whose owner is gone.
@@ -140,7 +144,7 @@ class Action {
     return entries;
   }
 
-  // Null if there are none. The list is never changed, but replaced by a changed copy, because a running call may
-  // still use the old list.
-  std::shared_ptr<const Entries> handlers_;
+  // Null if there are none. While a call runs, the list isn't changed but replaced by a changed copy. In this way,
+  // the call can go on with the old list.
+  std::shared_ptr<Entries> handlers_;
 };
