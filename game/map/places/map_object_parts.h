@@ -128,7 +128,7 @@ class MapResourceCollect : public Component {
   REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_resourceMaxSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  FIELD(_promiseSwitch, Ref<SceneObject>);  // the lock before an amount that the player can't collect yet
+  FIELD(_promiseSwitch, List<Ref<SceneObject>>);  // visible while the player can't collect the amount yet
 
   Ptr<GmDatum> serverData;
   std::function<void()> _clickAction;
