@@ -122,16 +122,15 @@ picture('effects/falling_lantern', 200, 520,
         place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
-def gust(near, far, width, steps=27):
+def gust(near, far, width, steps=7):
     """A strip of wind that turns out from the middle, and is thin at both ends."""
     spine = [(near + (far - near) * i / steps, 200 * i / steps, width * math.sin(math.pi * i / steps) / 2) for i in range(steps + 1)]
     points = [polar(64, 64, r + w, a) for r, a, w in spine] + [polar(64, 64, r - w, a) for r, a, w in spine[-2:0:-1]]
     return '  '.join(f'{p.real:.1f} {p.imag:.1f}' for p in points)
 
 
-GUST = [gust(12, 61, 13), gust(24, 58, 8)]
-icon('effects/whirl', [turn(around([flat(path, colour), line(path, 'mint--', 2.5, closed=True)], 5), lean)
-                       for path, colour, lean in ((GUST[0], 'canvas+', 0), (GUST[1], 'mint', -8))])
+icon('effects/whirl', around(fold(gust(30, 60, 8), 'frost', depth=1, outline=3), 5),
+     around(turn(fold(gust(10, 61, 16), 'mint', depth=1, outline=3), 30), 5))
 icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)

@@ -7,7 +7,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
@@ -59,7 +58,8 @@ void SoftBlock::SetSpriteByHealth() {
   show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
-  setText(_hitsLeftText, JsonLocalization::Extra("Anomaly.piece.hits_" + std::to_string(_health)));
+  show(_hitsLeftSwitch, _health > 1);
+  setText(_hitsLeftText, std::to_string(_health));
 
   // A zombie hand and ashes are shown by objects of their own, and so need no picture.
   bool hasOwnObject = ExtItemType == ExtBlockType::zombie_hand || ExtItemType == ExtBlockType::ashes;

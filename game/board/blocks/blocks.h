@@ -49,7 +49,8 @@ class SoftBlock : public BoardItem {
   REQUIRED_FIELD(_zombieHandSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_ashesSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_repairSwitcher, Ref<SceneObject>);
-  FIELD(_hitsLeftText, Ref<Label>);  // "2 hits", on a crate that the server repairs from time to time
+  FIELD(_hitsLeftSwitch, Ref<SceneObject>);  // a plate with the health, if one hit doesn't break the crate
+  FIELD(_hitsLeftText, Ref<Label>);
   int _health = 0;
   std::function<void()> _onRemovedCallback;
 };

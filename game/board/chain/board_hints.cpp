@@ -162,7 +162,7 @@ void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorContro
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();
   }
-  DimBlocks(true);
+  DimGround(true);
 }
 
 void Board::StartGuideHand(const FigureChain& figures) {

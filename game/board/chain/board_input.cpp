@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/motion/changes.h"
-#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
@@ -102,17 +101,22 @@ void Board::OnChainSended(FigureChain figures) {
 
 void Board::DimAllFigures() {
   for (const Ref<Figure>& figure : Figures()) figure->Deselect();
-  DimBlocks(true);
+  DimGround(true);
 }
 
-// Dims or undims the blocks. They are dimmed together with the figures, because bright blocks would stand out.
+// Dims or undims everything around the figures, so that the whole board lies in the same shade.
+void Board::DimGround(bool dimmed) {
+  _doCells.kill();
+  _doCells = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
+  DimBlocks(dimmed);
+}
+
 void Board::DimBlocks(bool dimmed) {
   _doBlocks.kill();
-  Color color = dimmed ? styleColor("locked_tint") : Color{};
-  _doBlocks = tintTo(_blocksContainer, color, _settings.FigureSettings.SelectAnimationTime);
+  _doBlocks = tintTo(_blocksContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
 }
 
-// Called when the player has selected a figure. Dims the blocks, and all figures that can't follow it in a chain.
+// Called when the player has selected a figure. Dims the board, and all figures that can't follow it in a chain.
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
   for (const Ref<Figure>& figure : Figures()) {
     if (figure == selectFigure) continue;
@@ -121,16 +125,16 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
     bool isBehindNet = IsLockForceField(selectFigure, figure);  // no chain can cross the net
     if (!isSuitable || isBehindNet) figure->Deselect();  // dims the figure
   }
-  DimBlocks(true);
+  DimGround(true);
 }
 
-// Undims all figures, except those in dark cells.
+// Undims the board and all figures, except those in dark cells.
 void Board::ResetColors(bool punch) {
   for (const Ref<Figure>& figure : Figures()) {
     if (figure->Cell->IsOff()) figure->Deselect();
     else figure->ResetView(punch, /*animate=*/true);
   }
-  DimBlocks(false);
+  DimGround(false);
 }
 
 void Board::DisableBonuses(const Ref<Figure>& bonus) {

@@ -95,13 +95,13 @@ void Board::ListenToClicker() {
   _figureSelector = makeObject<FigureSelectorController>(*this);
 }
 
-Vec2 Board::CellSize() const { return _cellsContainer->size() / boardSide; }
+Vec2 Board::CellSize() const { return _cellsContainer->object().size() / boardSide; }
 
 void Board::CreateCells() {
   if (_cellPool) return;
 
   _cellPool = makeObject<Cell::Pool>();
-  _cellPool->Spawn(_settings.CellPrefab, _cellsContainer);
+  _cellPool->Spawn(_settings.CellPrefab, _cellsContainer->object());
   for (CellPosition at : allCells) CreateCell(at);
 }
 

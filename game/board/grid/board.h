@@ -80,6 +80,7 @@ class Board : public Component {
   Ref<Figure> FigureAt(Vec2 place, float reach) const;
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
+  Color DimColor(bool dimmed) const { return dimmed ? _dimColor : Color{}; }  // white if nothing is dimmed
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
@@ -218,6 +219,7 @@ class Board : public Component {
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
   void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
   void DimAllFigures();
+  void DimGround(bool dimmed);
   void DimBlocks(bool dimmed);
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed
@@ -296,9 +298,10 @@ class Board : public Component {
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_cellsContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_cellsContainer, Ref<Colored>);       // holds the cells, and dims them
   REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);   // holds the figures
   REQUIRED_FIELD(_blocksContainer, Ref<Colored>);      // holds the blocks, and dims them
+  FIELD(_dimColor, Color);                             // the shade of all that the player can't use now
   REQUIRED_FIELD(_linesHolder, Ref<SceneObject>);
   REQUIRED_FIELD(_flyContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_boosterVortexPoint, Ref<SceneObject>);
@@ -332,7 +335,7 @@ class Board : public Component {
   Ptr<LineRender> _lineRenderer;
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
-  Tween _doShake, _doBadge, _doBlocks;
+  Tween _doShake, _doBadge, _doCells, _doBlocks;
   uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
   int _gravity = down;

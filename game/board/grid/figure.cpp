@@ -71,20 +71,26 @@ void Figure::SetPosition(Vec2 position) {
   _signalsActive = true;
 }
 
-// Changes the size and the opacity of the figure, by an animation or at once.
-void Figure::SetLook(float scale, float alpha, bool animate, const Curve& curve) {
-  _isDimmed = alpha < 1;
+// Changes the size of the figure, and dims or undims it, by an animation or at once.
+void Figure::SetLook(float scale, bool isDimmed, bool animate, const Curve& curve) {
+  _isDimmed = isDimmed;
+  float alpha = isDimmed ? _settings->ColorDeselectedAlpha : 1;
+  Color tint = _board->DimColor(isDimmed);
   _doScale.kill();
   _doColor.kill();
+  _doTint.kill();
 
   if (!animate) {
     object().setScale(scale);
     _image->setAlpha(alpha);
+    _body->setColor(tint);
     return;
   }
 
-  if (object().scale().x != scale) _doScale = scaleTo(object(), scale, _settings->SelectAnimationTime).ease(curve);
-  if (_image->alpha() != alpha) _doColor = fadeTo(_image, alpha, _settings->SelectAnimationTime);
+  float time = _settings->SelectAnimationTime;
+  if (object().scale().x != scale) _doScale = scaleTo(object(), scale, time).ease(curve);
+  if (_image->alpha() != alpha) _doColor = fadeTo(_image, alpha, time);
+  if (_body->color() != tint) _doTint = tintTo(_body, tint, time);
 }
 
 // Sets the opacity of the glow around the figure and of its border.
@@ -110,7 +116,7 @@ void Figure::ResetView(bool punch, bool animate) {
   show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
 
   Curve curve = punch ? _settings->EnabledAnimationCurve : Curve(Ease::quad_out);
-  SetLook(/*scale=*/1, /*alpha=*/1, animate, curve);
+  SetLook(/*scale=*/1, /*isDimmed=*/false, animate, curve);
   show(_bonusEffect, _isBonus);
   _signalsActive = true;
 }
@@ -126,16 +132,17 @@ void Figure::Select() {
 
   _doShake.reset();
   _image->setAlpha(1);
+  _body->setColor({});
   show(_selectedEffect, true);
   SetHighlight(_settings->GlowSelectedAlpha, /*border=*/1, /*animate=*/true);
-  SetLook(_settings->SelectedScale, /*alpha=*/1, /*animate=*/true, Ease::back_out);
+  SetLook(_settings->SelectedScale, /*isDimmed=*/false, /*animate=*/true, Ease::back_out);
 }
 
 void Figure::Deselect() {
   if (IsFreeze || IsStone()) return;
 
   StopSelectedAnimation(/*animate=*/true);
-  SetLook(_settings->ColorDeselectedScale, _settings->ColorDeselectedAlpha, /*animate=*/true, Ease::quad_out);
+  SetLook(_settings->ColorDeselectedScale, /*isDimmed=*/true, /*animate=*/true, Ease::quad_out);
   show(_bonusEffect, false);
 }
 
@@ -241,7 +248,7 @@ void Figure::TakeOff(SceneObject& flyBox) {
 
   // Undim the figure, but keep its size. The flight begins with this size.
   float presentScale = object().scale().x;
-  SetLook(presentScale, /*alpha=*/1, /*animate=*/false, /*curve=*/{});
+  SetLook(presentScale, /*isDimmed=*/false, /*animate=*/false, /*curve=*/{});
 
   LeaveCell();
   object().setParent(flyBox, /*keepWorldPlace=*/true);

@@ -69,7 +69,7 @@ class Figure : public BoardItem {
  private:
   // ---- Its look
   void ShowUse();
-  void SetLook(float scale, float alpha, bool animate, const Curve& curve);
+  void SetLook(float scale, bool isDimmed, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
   Tween ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const;
 
@@ -81,7 +81,7 @@ class Figure : public BoardItem {
 
   IFigureSelectorController& Selector() const;  // the controller that gets the touches
 
-  REQUIRED_FIELD(_body, Ref<SceneObject>);  // holds the picture and the marks; it shakes and is squashed
+  REQUIRED_FIELD(_body, Ref<Colored>);  // holds the picture and the marks; it shakes, is squashed and dimmed
   REQUIRED_FIELD(_glow, Ref<Image>);
   REQUIRED_FIELD(_border, Ref<Image>);
   REQUIRED_FIELD(_selectedEffect, Ref<SceneObject>);
@@ -106,7 +106,7 @@ class Figure : public BoardItem {
   bool _signalsActive = false;          // the figure reacts to the finger
   bool _isBonus = false;
   bool _isDimmed = false;
-  Tween _doScale, _doColor, _doGlow, _doBorder, _doShake, _doSquash;
+  Tween _doScale, _doColor, _doTint, _doGlow, _doBorder, _doShake, _doSquash;
   List<Vec2> _pathTarget;  // the points that the figure has yet to reach
   Routine _moveTask;
   EndDrop _endDropAction;  // set while the figure falls
