@@ -9,7 +9,6 @@ def frame(name, colours, cut=14, size=64, top='base', depth=.32, outline=5):
 
 
 frame('input', SUNKEN, top='deep', depth=.2)
-frame('input_dark', SUNKEN_DARK, top='deep', depth=.2)
 frame('bubble', 'canvas', cut=16, depth=.25)
 for name in ('spark', 'leaf', 'rose', 'iron', 'slate', 'wood', 'white'):
     side, body = existing('frames/card_sky')
