@@ -137,3 +137,10 @@ def tag(name):
 
 tag('tag_dark')
 tag('input_dark')           # the same on the pages of events
+
+
+# A row of a list, or a bubble. The game colours it, mostly in cream, so its foot is a warm shade.
+body, plane, inner = octagon(2.5, 2.5, 61.5, 61.5, 16), octagon(2.5, 2.5, 61.5, 52.5, 15, 40), octagon(6, 7, 58, 50.5, 13, 40)
+write('frames/row_white', '\n'.join([fade('f', '#FFFFFF', '#FFF1DA'), path([body], fill='#BD9068'),
+    path([plane], fill='#FFFFFF'), path([inner], fill='url(#f)'),
+    path([body], fill='none', stroke=INK, stroke_width=5, stroke_linejoin='round')]), (0, 0, 64, 64))
