@@ -119,17 +119,28 @@ def hollow(name, size, cut, ground, shadow, side, light):
 
 
 hollow('panel_inset', 96, 18, '#F0D7A9', '#C79A62', '#DDB980', '#FFFBEF')
+hollow('socket', 96, 18, '#D9B680', '#8A5A34', '#96653C', '#B07A48')       # where a thing is missing
 hollow('panel_inset_violet', 96, 18, '#A7B3EC', '#5F6DBB', '#7F8DD6', '#D5DCFF')
 hollow('panel_inset_gold', 96, 18, '#FFE98F', '#E08610', '#F59B12', '#FFFBEF')
 hollow('price_inset', 64, 14, '#B5620C', '#7C3A04', '#944B07', '#FFE98F')
 
 
-def tag(name, size, cut, ground, shadow, light, opacity):
-    """A small dark field for white text."""
-    write(f'frames/{name}', drawing([flat([octagon(0, 0, size, size, cut)], ground, opacity),
-        flat([[complex(cut, 0), complex(size - cut, 0), complex(size - cut + 5, 5), complex(cut - 5, 5)]], shadow, .5),
-        flat([[complex(cut - 3, size - 3), complex(size - cut + 3, size - 3), complex(size - cut, size),
-            complex(cut, size)]], light, .45)], 6), (0, 0, size, size))
+def tag(name):
+    """A small solid plate for white text: a light upper edge, a dark foot, and an outline all round."""
+    body = octagon(2, 2, 62, 62, 13)
+    inner = octagon(4, 4, 60, 56, 12)
+    write(f'frames/{name}', '\n'.join([fade('f', '#204F74', '#1B4566'), path([body], fill='#0F2C45'),
+        path([inner], fill='url(#f)'),
+        path([[inner[0], inner[1], inner[1] + complex(3, 3), inner[0] + complex(-3, 3)]], fill='#4F8DB8'),
+        path([body], fill='none', stroke=INK, stroke_width=4, stroke_linejoin='round')]), (0, 0, 64, 64))
 
 
-tag('tag_dark', 64, 14, '#0B1E30', '#000000', '#7FB4D6', .74)
+tag('tag_dark')
+tag('input_dark')           # the same on the pages of events
+
+
+# A row of a list, or a bubble. The game colours it, mostly in cream, so its foot is a warm shade.
+body, plane, inner = octagon(2.5, 2.5, 61.5, 61.5, 16), octagon(2.5, 2.5, 61.5, 52.5, 15, 40), octagon(6, 7, 58, 50.5, 13, 40)
+write('frames/row_white', '\n'.join([fade('f', '#FFFFFF', '#FFF1DA'), path([body], fill='#BD9068'),
+    path([plane], fill='#FFFFFF'), path([inner], fill='url(#f)'),
+    path([body], fill='none', stroke=INK, stroke_width=5, stroke_linejoin='round')]), (0, 0, 64, 64))

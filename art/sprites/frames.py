@@ -9,7 +9,6 @@ def frame(name, colours, cut=14, size=64, top='base', depth=.32, outline=5):
 
 
 frame('input', SUNKEN, top='deep', depth=.2)
-frame('input_dark', SUNKEN_DARK, top='deep', depth=.2)
 frame('bubble', 'canvas', cut=16, depth=.25)
 for name in ('spark', 'leaf', 'rose', 'iron', 'slate', 'wood', 'white'):
     side, body = existing('frames/card_sky')
@@ -76,7 +75,7 @@ def slot(name, colours, light, rim=None, ground=None):
 
 
 slot('slot_common', 'slate', 'none', ground=('#475B66', '#7F959A'))
-slot('slot_rare', 'sky', 'disc')
+slot('slot_rare', 'sky', 'disc', ground=('#3F9AD2', '#5AAFE0'))
 slot('slot_epic', 'fang', 'discs')
 slot('slot_legendary', 'spark', 'rays')
 slot('slot_aurora', 'fang', 'rays', ground=('#3B1B66', '#D63C8C'),
@@ -90,7 +89,7 @@ picture('slots/charge', 32, 32, flat('0 0  32 0  32 32  0 32', '#C4C4C4'), flat(
 
 # The same in white layers, which the game colours: the rim, the field, and the light on both.
 write('slots/tint_edge', drawing(flat([RIM], 'white'), 6), (0, 0, 128, 128))
-write('slots/tint_field', drawing([flat(FACETS[i], '#DCDFE2') for i in (3, 4, 5)], 6) + '\n' + field('#CCCFD2', '#FFFFFF'),
+write('slots/tint_field', drawing([flat(FACETS[i], '#DCDFE2') for i in (3, 4, 5)], 6) + '\n' + field('#E0E6EC', '#FFFFFF'),
       (0, 0, 128, 128))
 picture('slots/tint_light', 128, 128, [flat(FACETS[i], 'white', share) for i, share in ((7, .5), (0, .5), (1, .35))],
         flat(disc(44), 'white', .2), line([RIM], 'ink', 6, True))
