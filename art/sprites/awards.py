@@ -46,3 +46,6 @@ picture('effects/prize_ground', 16, 32, wash('0 0  16 0  16 32  0 32', 0, 32, '#
 # The ray is as wide as the screen, so the game never paints it larger, even while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 picture('effects/prize_light', 760, 760, flat(star(380, 380, 376, 280, 16), '#FFD84D'), flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'), pen=0)
+
+# The light behind the title of a dialog, and behind who stands on it.
+picture('effects/discs', 960, 960, [flat(ngon(480, 480, radius, 12, 15), tone) for radius, tone in ((470, '#184C82'), (350, '#1F5E97'), (230, '#2873B0'))], pen=0)

@@ -37,3 +37,8 @@ icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
 icon('effects/burst_spark', sprite('effects/burst', ember='spark'))
 icon('effects/shadow', flat(ngon(64, 64, 63, 14), '#06121C', .26), flat(ngon(64, 64, 50, 14), '#06121C', .42), fit=0)
+
+# Light behind things, white or golden: flat discs, one in the other. The game colours and stretches them.
+for name, tones in ('light', ('#FFFFFF',) * 3), ('glow', ('#FFD22E', '#FFE08A', '#FFF3C9')):
+    picture(f'effects/{name}', 128, 128, [flat(ngon(64, 64, radius, 12, 15), tone, strength)
+        for tone, radius, strength in zip(tones, (53, 42, 30), (.2, .3, .45))], pen=0)

@@ -9,7 +9,8 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-constexpr float smallestDisplaySize = 32;  // below this size, the letters of the display font are too heavy
+// Below this size, the letters of the display font are too heavy. Capitals are easier to read.
+constexpr float smallestDisplaySize = 32, smallestDisplaySizeOfCapitals = 24;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
@@ -61,6 +62,20 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   Vec2 pixel = toPixels * place;
   Vec2 wholePixel{std::round(pixel.x), std::round(pixel.y)};
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
+}
+
+// Returns true if all of the text is written in capitals, as only names and titles are. Letters of languages that the
+// display font lacks don't count.
+bool isInCapitals(const Text& text) {
+  bool hasCapital = false, isInTag = false;
+  for (char letter : std::string_view(text)) {
+    if (letter == '<') isInTag = true;
+    if (letter == '>') isInTag = false;
+    if (isInTag) continue;
+    if (letter >= 'a' && letter <= 'z') return false;
+    if (letter >= 'A' && letter <= 'Z') hasCapital = true;
+  }
+  return hasCapital;
 }
 
 // Returns which part of the free space is before the text: 0 for left or top, 0.5 for the middle, 1 for right or
@@ -150,7 +165,9 @@ TextFormat Label::format() const {
   float size = std::min(fontSize_, largestSize);
 
   bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
-  bool usesDisplayFont = bold_ && !isRunningText && size >= smallestDisplaySize;
+  bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
+  bool isName = size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
+  bool usesDisplayFont = bold_ && (isLargeLine || isName);
   return {.size = size, .bold = bold_, .isDisplay = usesDisplayFont, .richText = richText_, .lineHeight = lineHeight_};
 }
 

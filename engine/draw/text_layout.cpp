@@ -62,7 +62,7 @@ const Font* displayFontFor(std::u16string_view text) {
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
-    if (format.isDisplay) displayFont_ = displayFontFor(text.text);
+    if (format.isDisplay || hasBoldPart()) displayFont_ = displayFontFor(text.text);
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
@@ -80,6 +80,8 @@ class Layouter {
   }
 
  private:
+  bool hasBoldPart() const { return std::ranges::any_of(text_.spans, &RichText::Span::bold); }
+
   void addParagraph(size_t start, size_t end) {
     paragraphStart_ = start;
     paragraph_.setTo(/*isTerminated=*/false, text_.text.data() + start, static_cast<int32_t>(end - start));
@@ -121,7 +123,7 @@ class Layouter {
   }
 
   const Font* fontOf(int place, int next, int script, bool bold, const Look& last) const {
-    if (displayFont_) return displayFont_;
+    if (displayFont_ && (format_.isDisplay || bold)) return displayFont_;
     if (isEmoji(place, next) && fonts::emoji()) return fonts::emoji();
 
     auto character = static_cast<char32_t>(paragraph_.char32At(place));
@@ -303,7 +305,8 @@ class Layouter {
 
   const RichText& text_;
   const TextFormat& format_;
-  const Font* displayFont_ = nullptr;  // used for the whole text; null if each letter has a font of its own
+  // Used for the whole text, or only for what stands in <b>. Null if it lacks a letter of the text.
+  const Font* displayFont_ = nullptr;
   TextLayout result_;
 
   // The present paragraph

@@ -107,7 +107,7 @@ TEST_F(TextTest, EveryScriptHasItsFont) {
     }
 }
 
-TEST_F(TextTest, LargeLinesAreInTheDisplayFontIfItHasAllTheirLetters) {
+TEST_F(TextTest, TitlesAreInTheDisplayFontIfItHasAllTheirLetters) {
   struct Case {
     const char* text;
     float size;
@@ -119,6 +119,10 @@ TEST_F(TextTest, LargeLinesAreInTheDisplayFontIfItHasAllTheirLetters) {
            Case{"12,480\n+25%", 52, TextFit::overflow, true},
            Case{"Claim <color=#F00>all</color>", 52, TextFit::shrink, true},
            Case{"Claim all", 30, TextFit::shrink, false},
+           Case{"12 / 40", 30, TextFit::shrink, false},
+           Case{"ARENA <color=#F00>CHEST</color>", 26, TextFit::grow, true},
+           Case{"ARENA CHEST", 20, TextFit::grow, false},
+           Case{"<b>Draw a chain.</b>", 30, TextFit::wrap, true},
            Case{"Draw a chain.", 52, TextFit::grow, false},
            Case{"Draw a chain.", 52, TextFit::wrap, false},
            Case{"Żółw", 52, TextFit::shrink, false},

@@ -337,6 +337,8 @@ void InventoryPopup::ShowBestGain() {
 // Makes one of the buttons that wear and sell the item wide and bright, if it is the better choice.
 void InventoryPopup::Highlight(Button& button, bool isBright, bool isOtherBright) {
   button.get<Image>()->setSprite(isBright ? _betterFrame : _otherFrame);
+  for (const auto& text : button.object().all<Label>(/*alsoHidden=*/true))
+    text->setOutline(isBright ? _betterOutline : _otherOutline);
   if (isBright) SetWidth(button, wideButton);
   else SetWidth(button, isOtherBright ? narrowButton : evenButton);
 }

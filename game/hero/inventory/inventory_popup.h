@@ -11,6 +11,7 @@
 // After a request, the action calls a function such as OnSelectMenuGadget() or UpdateMenuGadget(), so that the
 // popup shows the change.
 #pragma once
+#include "engine/core/color.h"
 #include "game/hero/inventory/inventory_page.h"
 #include "game/ui/popups/popup.h"
 
@@ -134,6 +135,8 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   FIELD(_betterFrame, Sprite);                             // the look of the button for the better choice …
   FIELD(_otherFrame, Sprite);                              // … and of the others
+  FIELD(_betterOutline, Color);                            // of the texts on these buttons
+  FIELD(_otherOutline, Color);
   FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
