@@ -61,11 +61,6 @@ Text EventTime(const Text& eventKey) {
   return JsonLocalization::Localize("Popup.Artifact.source_closed_label");
 }
 
-// Returns the effect of the artifact in short, for example "30%".
-Text ShortEffect(const ArtifactInfo& info, int level) {
-  return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
-}
-
 // Gives a percent sign behind the coloured number the colour of the number.
 Text WithColoredPercent(Text review) {
   const Text numberEnd = "</b></color>";
@@ -74,6 +69,10 @@ Text WithColoredPercent(Text review) {
   return review;
 }
 }  // namespace
+
+Text ShortEffect(const ArtifactInfo& info, int level) {
+  return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
+}
 
 void ArtifactLevelPad::SetLevel(int level) {
   show(_progressSwitch, level > 0);

@@ -18,16 +18,19 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// Shows the level of an artifact by a row of marks, and some templates also in words.
+// Returns the effect of the artifact at this level in short, for example "30% chance".
+Text ShortEffect(const ArtifactInfo& info, int level);
+
+// Shows the level of an artifact by a row of stars, and some templates also in words.
 class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
-  void ShowNotWon();                                       // no lit marks, and a text that says why
+  void ShowNotWon();                                       // no lit stars, and a text that says why
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
-  FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one mark for each level
+  FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one star for each level
   FIELD(_levelText, Ref<Label>);
 };
 

@@ -92,7 +92,7 @@ void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& o
   bool isOwned = own.lvl > 0;
   _ownText->setText(isOwned
                         ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
-                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label"));
+                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label", {ShortEffect(info, 1)}));
   ShowPieces(*_ownPieces, own);
   _source->Init(info);
   show(_source, !HasHighestLevel(own));

@@ -96,6 +96,7 @@ void HeroPage::InitWorn() {
   InitJewelry();
   InitGloves();
   InitBanner();
+  ExplainEyes();
   InitTotals();
   if (_main->IsMy) PointOutFirstUpgrade();
 }
@@ -140,6 +141,13 @@ void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type)
   };
   slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
   slot.SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
+}
+
+// Shows the caption beside the eyes only if there are any: only what the player's own hero wears has one.
+void HeroPage::ExplainEyes() {
+  bool wearsAny = _main->EqipedBanner() != nullptr;
+  for (auto type : HeroSlots::equipment) wearsAny |= _main->GetEquipEquipment(type) != nullptr;
+  show(_visibilityInfo, _main->IsMy && wearsAny);
 }
 
 void HeroPage::ChangeEquipmentVisibility(EquipmentType) {

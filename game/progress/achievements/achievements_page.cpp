@@ -29,6 +29,20 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
+
+// Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
+void BalanceRows(Grid& grid, int medalCount) {
+  constexpr int mostInRow = 5;
+  int rows = (medalCount + mostInRow - 1) / mostInRow;
+  if (rows < 2) return;
+
+  int medalsInRow = (medalCount + rows - 1) / rows;
+  float spareWidth = static_cast<float>(mostInRow - medalsInRow) * (grid.cell().x + grid.spacing().x);
+  auto padding = grid.padding();
+  padding.left += spareWidth / 2;
+  padding.right += spareWidth / 2;
+  grid.setPadding(padding);
+}
 }  // namespace
 
 // Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
@@ -94,6 +108,7 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
   _slotContainers.push_back(slotContainer);
   for (const auto& achievement : achievements) AddSlot(*slotContainer, achievement);
+  BalanceRows(*slotContainer->object().get<Grid>(), static_cast<int>(achievements.size()));
 }
 
 void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement) {
