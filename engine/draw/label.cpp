@@ -169,7 +169,13 @@ TextFormat Label::format() const {
   bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
   bool isName = size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
   bool usesDisplayFont = bold_ && (isLargeLine || isName);
-  return {.size = size, .bold = bold_, .isDisplay = usesDisplayFont, .richText = richText_, .lineHeight = lineHeight_};
+  bool isBoldDisplay = bold_ && size >= smallestDisplaySize;
+  return {.size = size,
+          .bold = bold_,
+          .isDisplay = usesDisplayFont,
+          .isBoldDisplay = isBoldDisplay,
+          .richText = richText_,
+          .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {
@@ -213,7 +219,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x;  // 0 sets no limit
+    format.width = room.x * roundingTolerance;  // 0 sets no limit
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
