@@ -25,7 +25,8 @@ constexpr float roundingTolerance = 1.001f;
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
 constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
-constexpr float thinnestOutline = 3;
+// Small letters have a thin outline and a longer shadow, because a wide outline would fill their gaps.
+constexpr float largestSmallSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
@@ -168,7 +169,13 @@ TextFormat Label::format() const {
   bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
   bool isName = size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
   bool usesDisplayFont = bold_ && (isLargeLine || isName);
-  return {.size = size, .bold = bold_, .isDisplay = usesDisplayFont, .richText = richText_, .lineHeight = lineHeight_};
+  bool isBoldDisplay = bold_ && size >= smallestDisplaySize;
+  return {.size = size,
+          .bold = bold_,
+          .isDisplay = usesDisplayFont,
+          .isBoldDisplay = isBoldDisplay,
+          .richText = richText_,
+          .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {
@@ -212,7 +219,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x;  // 0 sets no limit
+    format.width = room.x * roundingTolerance;  // 0 sets no limit
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -322,14 +329,15 @@ Vec2 Label::lineCorner(int line) {
 float Label::outlineWidth(float textSize) const {
   if (outline_.a <= 0) return 0;
   if (outlineWidth_ > 0) return outlineWidth_;
-  return std::max(thinnestOutline, textSize / sizePerOutlineWidth);
+  return textSize < largestSmallSize ? outlineOfSmallLetters : textSize / sizePerOutlineWidth;
 }
 
 // Returns the pen that paints the outline and its shadow. The shadow is the same outline once more, a
 // little lower.
 fonts::Pen Label::outlinePen(float textSize, float paintedScale) const {
   auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
-  float shadowDistance = drop_ >= 0 ? drop_ : textSize / sizePerShadowDistance;
+  float usualShadow = textSize < largestSmallSize ? shadowOfSmallLetters : textSize / sizePerShadowDistance;
+  float shadowDistance = drop_ >= 0 ? drop_ : usualShadow;
   return {.size = penSize(textSize * paintedScale),
           .outline = std::max(1, toPixels(outlineWidth(textSize))),
           .drop = toPixels(shadowDistance)};

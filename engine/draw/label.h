@@ -77,8 +77,8 @@ class Label : public Colored {
   FIELD(fit_, TextFit) = TextFit::shrink;
   FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
-  FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, at least 3
-  FIELD(drop_, float) = -1;         // paints the outline again, this much lower, in pixels; -1: a 14th of fontSize
+  FIELD(outlineWidth_, float) = 0;  // 0: depends on the letters' size
+  FIELD(drop_, float) = -1;         // paints the outline again, this much lower, in pixels; -1: depends on the size
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
   Ptr<TextLayout> layout_;

@@ -62,7 +62,7 @@ const Font* displayFontFor(std::u16string_view text) {
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
-    if (format.isDisplay || hasBoldPart()) displayFont_ = displayFontFor(text.text);
+    if (format.isDisplay || (format.isBoldDisplay && hasBoldPart())) displayFont_ = displayFontFor(text.text);
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
