@@ -177,11 +177,13 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Says what makes the boss hard: explains one or two buffs, and names more of them.
+// Says what makes the boss hard: explains one or two buffs, and names more of them. The buffs of a later boss
+// aren't known yet.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
-  bool areExplained = buffs.size() <= mostExplainedBuffs;
+  bool areKnown = _info->id == _data->boss_id;
+  bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
   bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
 
   _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
