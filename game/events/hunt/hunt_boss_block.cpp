@@ -53,12 +53,14 @@ Text ReasonForLimit(DebuffBossType type, int limit) {
   return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
 }
 
+constexpr size_t mostExplainedBuffs = 2;  // the column has no room for the whole texts of more buffs
+
 // Returns the words beside a buff of the boss. If all are switched off, the title says so, and the name is enough.
-Text WordsFor(const BuffItem& buff, bool isOnlyOne, bool areAllOff) {
+Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (areAllOff) return name;
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
-  return isOnlyOne ? buff.Hint() : name;
+  return areExplained ? buff.Hint() : name;
 }
 }  // namespace
 
@@ -125,6 +127,8 @@ float HuntBossBlock::HeightFor(State state) const {
 // The buffs of a later boss aren't known yet, only their number. So this shows empty icons.
 void HuntBossBlock::ShowLockedBlock() {
   ObjectsStateSwitch(State::lock);
+  show(_debuffSwitch, false);
+  show(_defeatBlockSwitch, false);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
   ShowBuffsBlock();
 }
@@ -173,15 +177,17 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Says in one line what makes the boss hard: explains his only buff, or names several.
+// Says what makes the boss hard: explains one or two buffs, and names more of them. The buffs of a later boss
+// aren't known yet.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
-  bool isOnlyOne = buffs.size() == 1;
+  bool areKnown = _info->id == _data->boss_id;
+  bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
   bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
 
   _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
-  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, isOnlyOne, areAllOff));
+  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained, areAllOff));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

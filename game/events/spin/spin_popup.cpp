@@ -103,6 +103,8 @@ void SpinPopup::AddIndicators() {
 }
 
 void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
+  constexpr size_t rarestPrizes = 5;
+  _rarestContainer->destroyChildren();
   _container->destroyChildren();
 
   auto prizes = infos;
@@ -115,7 +117,8 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   for (const auto& entry : prizes) {
     if (!entry->Item) continue;
 
-    auto slot = CreateSpinPrize(_container, *entry, data, main);
+    bool isRare = _rarestContainer->children().size() < rarestPrizes;
+    auto slot = CreateSpinPrize(isRare ? _rarestContainer : _container, *entry, data, main);
     if (!slot) continue;
 
     slot->ShowName(_namePrefab);

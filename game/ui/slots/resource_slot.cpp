@@ -193,6 +193,10 @@ void ResourceSlot::ShowName(const Template& label) {
   bool hasEventName = IsNamedByEvent(type) && slotHooks.EventResourceName;
   Text name = hasEventName ? slotHooks.EventResourceName(type)
                            : JsonLocalization::Localize("Resource." + nameOf(type) + "_name");
+
+  // Each event has its own material for gloves, so its name alone doesn't say what it is for.
+  bool isForEventGloves = type == AwardType::gloves_resource || type == AwardType::gold_parts;
+  if (isForEventGloves) name = JsonLocalization::Localize("Event.Gloves.material_label", {name});
   label.instantiate(object())->get<Label>()->setText(name);
 }
 
