@@ -28,6 +28,11 @@ struct Quests : RunningGame {
 
   List<Text> heard;
 };
+
+// Returns all texts in the row of the chest if the player has this many keys.
+Text ChestRow(int keys) {
+  return fmt::format("Collect 3 quest keys|15|Rubies|Gadget tokens|Equipment tokens|Surprise booster|{}|/|3", keys);
+}
 }  // namespace
 
 TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
@@ -57,14 +62,14 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   Open("count win 5");
   server.script("/quests/claim_quest_reward", ScriptedAnswer::error("busy"));
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2");
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|0|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), ChestRow(0));
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
 
   // The second claim works, although the client has dropped its list of quests.
   QuestController::Instance().ClearData();
   Play("tap _questRows/_claimButton");
   TakeAwards(2);
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), ChestRow(1));
   EXPECT_FALSE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
@@ -77,7 +82,7 @@ TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
   auto ruby = server.player.main.profile->ruby;
   EXPECT_NE(Mine().profile->ruby, ruby);
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2|gone _questRows/_claimButton");
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), ChestRow(1));
   EXPECT_EQ(Mine().profile->ruby, ruby);
 }
 
@@ -106,10 +111,10 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   cover();
   Play("pass 1|tap _questRows/_claimButton");
   cover();
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|0|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), ChestRow(0));
   Play("pass 1|tap _questRows/_claimButton");
   TakeAwards(2);
-  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|Prize:|15|1|/|3");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), ChestRow(1));
 }
 
 // An upgrade counts for a quest. The client loads the new progress only when the player opens the quests again.
