@@ -54,7 +54,8 @@ Text PrizeBonus(const JewelryCollectionData& collection) {
 
   auto owned = FindFirst(MainServerData::Own()->banners, &BannerData::id, collection.banner_id);
   int stars = owned ? std::max(owned->lvl, 1) : 1;
-  return LocalizeKey::GetBonusGain(nameOf(banner->Bonus()), /*before=*/0, banner->GetBonusValue(stars));
+  int valueBefore = stars > 1 ? banner->GetBonusValue(stars - 1) : 0;
+  return LocalizeKey::GetBonusGain(nameOf(banner->Bonus()), valueBefore, banner->GetBonusValue(stars));
 }
 }  // namespace
 
