@@ -3,6 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
@@ -43,6 +44,18 @@ Text PrizeName(const JewelryCollectionData& collection) {
 
   auto gloves = AppSettings::Gloves()->GetById(collection.gloves_id);
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
+}
+
+// Returns what the banner that a complete collection brings is good for, for example "+3% damage". Gloves have
+// several bonuses, which their own screen shows.
+Text PrizeBonus(const JewelryCollectionData& collection) {
+  auto banner = collection.IsBanner() ? AppSettings::Banners()->GetById(collection.banner_id) : nullptr;
+  if (!banner) return "";
+
+  auto owned = FindFirst(MainServerData::Own()->banners, &BannerData::id, collection.banner_id);
+  int stars = owned ? std::max(owned->lvl, 1) : 1;
+  int valueBefore = stars > 1 ? banner->GetBonusValue(stars - 1) : 0;
+  return LocalizeKey::GetBonusGain(nameOf(banner->Bonus()), valueBefore, banner->GetBonusValue(stars));
 }
 }  // namespace
 
@@ -104,7 +117,7 @@ void ScreenJewelryItemPopup::ShowCollection() {
 
   const auto& collections = AppSettings::Global()->jewelry_collection_list;
   auto collection = FindFirst(collections, &JewelryCollectionData::keyword, _newPiece->collection);
-  ShowCollectionText(collection ? PrizeName(*collection) : "");
+  if (collection) ShowCollectionText(*collection);
   if (collection) run(ShowPrize(collection));
 
   auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
@@ -115,15 +128,23 @@ void ScreenJewelryItemPopup::ShowCollection() {
 }
 
 // Says how many pieces the player has, and which prize all of them bring. The prize has a screen of its own.
-void ScreenJewelryItemPopup::ShowCollectionText(const Text& prize) {
+void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& collection) {
   size_t found = _piecesBefore.size() + 1;
   bool isComplete = found >= _slots.size();
   _collectionName->setText(JsonLocalization::Localize("Popup.Reward.collection_label",
                                                       {LocalizeKey::GetCollectionName(_newPiece->collection), found}));
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
   HideUse();
-  _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize})
-                                      : JsonLocalization::Localize("Popup.Reward.collection_review", {found, prize}));
+
+  Text prize = PrizeName(collection);
+  if (!isComplete) {
+    _collectionText->setText(JsonLocalization::Localize("Popup.Reward.collection_review", {found, prize}));
+    return;
+  }
+
+  Text words = JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize});
+  Text bonus = PrizeBonus(collection);
+  _collectionText->setText(bonus.empty() ? words : words + "\n" + bonus);
 }
 
 Task<> ScreenJewelryItemPopup::ShowPrize(Ptr<JewelryCollectionData> collection) {

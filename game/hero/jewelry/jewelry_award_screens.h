@@ -26,7 +26,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();
-  void ShowCollectionText(const Text& prize);
+  void ShowCollectionText(const JewelryCollectionData& collection);
   Task<> ShowPrize(Ptr<JewelryCollectionData> collection);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
   Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece

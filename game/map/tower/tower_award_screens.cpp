@@ -21,10 +21,18 @@ DESCRIBE(StoneSwitch);
 DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
+namespace {
+// Returns how many battles in the tower must be won to climb all steps of the path.
+int WinsForPath() {
+  const auto& settings = *GlobalSettingData::Instance();
+  return settings.tower_path_battle_limit * static_cast<int>(settings.tower_path_list.size());
+}
+}  // namespace
+
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
   CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
-  if (_reviewText) _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
+  if (_reviewText) _reviewText->SetValue(WinsForPath());
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

@@ -173,7 +173,9 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
-  _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {level}));
+  int baseLevels = AppSettings::Global()->battlepass_base_levels;
+  _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {baseLevels}));
+  _levelText->setText(std::to_string(level));
 
   _slotContainer->RemoveAll();
   if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);

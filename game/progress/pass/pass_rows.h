@@ -81,7 +81,8 @@ class BattlePassCoinsRewardRow : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_lockText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_headerText, Ref<Label>);  // which level pays coins
+  REQUIRED_FIELD(_headerText, Ref<Label>);  // which levels pay coins
+  REQUIRED_FIELD(_levelText, Ref<Label>);   // the level whose prize is shown
 
   PassCollectAction _collectAction;
 };
