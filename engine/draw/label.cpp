@@ -65,8 +65,8 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Returns true if all of the text is written in capitals, as only names and titles are. Letters of languages that the
-// display font lacks don't count.
+// Returns true if all of the text is written in capitals, as only names and titles are. Only the letters A to Z
+// count.
 bool isInCapitals(const Text& text) {
   bool hasCapital = false, isInTag = false;
   for (char letter : std::string_view(text)) {

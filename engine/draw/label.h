@@ -78,7 +78,7 @@ class Label : public Colored {
   FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
   FIELD(outlineWidth_, float) = 0;  // 0: depends on the letters' size
-  FIELD(drop_, float) = -1;         // paints the outline again, this much lower, in pixels; -1: depends on the size
+  FIELD(drop_, float) = -1;         // paints the outline again, so many pixels lower; -1: depends on the size
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
   Ptr<TextLayout> layout_;
