@@ -34,7 +34,7 @@ List<EventAward> BattleAwards(const Text& awards, MainPack& main) {
 
 bool NeedsArtifactPieces(MainPack& main) {
   auto artifact = main.EventArtifact();
-  return !artifact || artifact->lvl < artifact->NextLevel();
+  return !artifact || !artifact->HasHighestLevel();
 }
 
 void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main) {

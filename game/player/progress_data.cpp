@@ -49,3 +49,5 @@ int32_t ArtifactsData::NextLevel() const {
   int32_t level = std::max(lvl, -1);
   return std::min(level + 1, highestArtifactLevel);
 }
+
+bool ArtifactsData::HasHighestLevel() const { return lvl >= highestArtifactLevel; }

@@ -75,6 +75,7 @@ struct ArtifactsData {
 
   // Returns the level after the current one, or the highest level if the artifact has reached it.
   int32_t NextLevel() const;
+  bool HasHighestLevel() const;
 };
 
 // The jewelry chest of the shop.

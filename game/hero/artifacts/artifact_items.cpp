@@ -26,16 +26,13 @@ Sprite ArtifactPicture(const ArtifactInfo& info, int level) {
   return pictures ? pictures->GetByLevel(level) : Sprite();
 }
 
-// At the highest level, NextLevel() returns this level again.
-bool HasHighestLevel(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
-
 uint64_t PiecesNeeded(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
 }
 
 // Returns the value of the progress bar. At the highest level, the bar is always full.
 uint64_t PiecesCollected(const ArtifactsData& data) {
-  return HasHighestLevel(data) ? PiecesNeeded(data) : std::max(data.val, 0);
+  return data.HasHighestLevel() ? PiecesNeeded(data) : std::max(data.val, 0);
 }
 
 // Returns the value that the progress bar has after `add` more pieces. The bar ends at the needed number.
@@ -169,7 +166,7 @@ int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Globa
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
   ShowPieces(*_partProgressBar, *data);
-  _completeSwitch->setActive(HasHighestLevel(*data));
+  _completeSwitch->setActive(data->HasHighestLevel());
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {      // some templates show only the piece

@@ -15,11 +15,9 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-bool HasHighestLevel(const ArtifactsData& data) { return data.lvl >= highestArtifactLevel; }
-
 // Says how many of the pieces for the artifact or for its next level the player has.
 Text GoalText(const ArtifactsData& data) {
-  if (HasHighestLevel(data)) return JsonLocalization::Localize("Popup.Artifact.complete_label");
+  if (data.HasHighestLevel()) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
   int found = std::max(data.val, 0);
   int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
@@ -55,7 +53,7 @@ void ArtifactPopup::SelectItem(int id) {
   ShowPieces(*_piecesBar, *data);
   _goalText->setText(GoalText(*data));
   _source->Init(*info);
-  show(_source, !HasHighestLevel(*data));
+  show(_source, !data->HasHighestLevel());
   _activeSwitch->setActive(isOwned);
   _deactiveSwitch->setActive(!isOwned);
 
@@ -95,7 +93,7 @@ void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& o
                         : JsonLocalization::Localize("Popup.Artifact.own_missing_label", {ShortEffect(info, 1)}));
   ShowPieces(*_ownPieces, own);
   _source->Init(info);
-  show(_source, !HasHighestLevel(own));
+  show(_source, !own.HasHighestLevel());
   show(_ownSwitch, true);
   show(_laterLevels, false);      // they are those of the other player's artifact
 }
