@@ -50,11 +50,6 @@ picture('shop/awning', 1080, 320,
         [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[(x + 60) // 120 % 2],
               f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(-60, 1080, 120)])
 
-# Pennants on a tight rope, which goes on in the next copy.
-picture('shop/pennants', 216, 96, flat(plate(0, 6, 216, 12), 'ink'), flat(plate(0, 10, 216, 4), 'wood+'),
-        [fold([[complex(x - 27, 12), complex(x + 27, 12), complex(x, 86)]], ramp, depth=.2, outline=5)
-         for x, ramp in ((36, 'ember'), (108, 'canvas'), (180, 'sky'))])
-
 # Says that a picture tells more when it is touched.
 icon('ui/info_badge', fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3), flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'), pen=9)
 

@@ -61,12 +61,18 @@ Text ShortNameOf(const CollectionPiece& jewel) {
   return JsonLocalization::Localize("Popup.BattlePass.jewel_label", {kind});
 }
 
-// Returns the name of a prize. A look has a name of its own, which says more than its type.
+bool IsGoldenToken(AwardType type) {
+  return type == AwardType::gadget_tokens_gold || type == AwardType::equipment_tokens_gold;
+}
+
+// Returns the name of a prize. A look has a name of its own, which says more than its type. All golden tokens have
+// the same short name, because their picture shows what they are for.
 Text NameOf(const PassPrize& prize, const BattlepassTmplDefault& configLevel, const MainPack& main) {
   if (prize.type == AwardType::jewelry_item) return ShortNameOf(JewelOf(configLevel, main));
 
   Text look = prize.type == AwardType::skin ? JsonLocalization::Extra("Skin." + SkinOf(prize) + "_name") : "";
   if (!look.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {look});
+  if (IsGoldenToken(prize.type)) return JsonLocalization::Localize("Resource.tokens_gold_name");
   return JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name");
 }
 
