@@ -1,7 +1,6 @@
 #include "game/clans/chat/chat_row.h"
 
 #include "engine/draw/label.h"
-#include "engine/template/styles.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
@@ -20,19 +19,9 @@ void ChatRow::Init(const ClanMessage& message) {
   object().name = message.type_ + "Row";
   SetSkin(message.prf_skin);
   show(_rankSwitch, message.RankType() != ClanRankType::NONE);
-  ShowRank(message);
+  if (_rank) ClanTexts::ShowRank(*_rank, _rankPlate, message.RankType(), _rank->color());
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
   _timer->ShowTime(message.GetUptime());
-}
-
-// Only the ranks that somebody had to earn stand on a plate, so that they stand out.
-void ChatRow::ShowRank(const ClanMessage& message) {
-  if (!_rank) return;
-
-  auto rank = message.RankType();
-  bool isLowest = rank <= ClanRankType::USER;
-  show(_rankPlate, !isLowest);
-  ClanTexts::ShowRank(*_rank, rank, isLowest ? styleColor("text_note") : _rank->color());
 }
 
 // Makes the bubble as wide as its text or the line above it. A long text gets several lines.

@@ -38,14 +38,13 @@ class ChatRow : public Component {
   void DeInit() { object().destroy(); }
 
  private:
-  void ShowRank(const ClanMessage& message);
   void FitBubble();
 
   FIELD(_level, Ref<Label>);
   FIELD(_name, Ref<Label>);
   FIELD(_rank, Ref<Label>);
   FIELD(_rankSwitch, Ref<SceneObject>);
-  FIELD(_rankPlate, Ref<Image>);  // lies behind the ranks above the lowest one
+  FIELD(_rankPlate, Ref<Image>);
   FIELD(_message, Ref<Label>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   FIELD(_icon, Ref<Image>);
