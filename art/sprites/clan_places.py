@@ -213,16 +213,12 @@ picture('clan/room_scaffold', 440, 204,
         fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206'
                                                                      for x in range(0, 420, 52)), depth=0, outline=5))
 
-# The top of the fort, and the flag that flies there. It shows the emblem of a clan.
-picture('clan/flag_tower', 852, 420, wash(plate(0, 0, 852, 420), 0, 400, '#3A2668', '#6E4290', '#B8608E', '#F0937E', '#FFC48F'),
-        [flat(ngon(426, 220, radius, 12, 15), '#FFE0A8', opacity) for radius, opacity in ((330, .16), (240, .2))],
-        far('#E48A9C', .5, cloud(200, 170, 190, 'rose'), cloud(690, 150, 200, 'rose')),
-        bunting(120 + 196j, 330 + 250j, 22, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
-        bunting(530 + 250j, 732 + 196j, 22, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
-        [[turret(x, 196, 430, 74), bricks('slate-', (x - 44, 290), (x - 20, 314), opacity=.6), flat(plate(x - 71, 200, 142, 22), 'slate--', .45),
-          spire(x, 74, 204, 104), window(x, 240, 34, 56)] for x in (70, 782)],
-        fold(battlements(-16, 868, 336, 500, 9, notch=28, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 346  0 346',
-             'shade: 0 392  1080 392  1080 520  0 520', depth=0))
+# The evening sky over the fort's wall, and the flag that flies there. It shows the emblem of a clan.
+picture('clan/flag_sky', 1080, 480, wash(plate(0, 0, 1080, 480), 0, 420, '#5A357F', '#9A5590', '#DB7A86', '#F8A982', '#FFD79B'),
+        [flat(ngon(540, 300, radius, 12, 15), '#FFE9BE', opacity) for radius, opacity in ((460, .18), (330, .22), (210, .3))],
+        far('#E48A9C', .6, cloud(120, 210, 230, 'rose'), cloud(960, 170, 240, 'rose')),
+        fold(battlements(-16, 1096, 424, 560, 11, notch=28, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 434  0 434',
+             'shade: 0 470  1080 470  1080 560  0 560', depth=0))
 
 # The cloth is white, so that the game can dye it.
 CLOTH = ('#E6E6E6', '#CCCCCC', '#B4B4B4', '#747474')

@@ -37,9 +37,11 @@ pedestal('other', 'sky', 340, 292)
 # Stands on a step that nobody has reached yet.
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
 
-# A clan's sail on its step. It is white, because each place gives it a colour.
-picture('ui/podium_sail', 360, 390,
-        fold(plate(169, 4, 22, 384), 'wood', 'shade: right', depth=0, outline=5),
-        fold('24 40  336 40  352 176  344 366  180 350  16 366  8 176', 'white', 'deep: 0 306  180 290  360 306  360 390  0 390',
-             'shade: 276 0  360 0  360 390  286 390  306 176', depth=0, outline=6),
-        fold(plate(6, 20, 348, 24, 7), 'wood', outline=5))
+# The sails of the three best clans.
+for place_, cloth in (('first', ('#FFE27A', '#FFC62B', '#F5AE1C', '#E8960F')), ('second', ('#DCE8EE', '#B9CCD9', '#9FB6C6', '#7F99AB')),
+                      ('third', ('#F2AE78', '#DF8C4E', '#CB763B', '#B5622B'))):
+    picture(f'ui/podium_sail_{place_}', 336, 470,
+            fold(plate(157, 4, 22, 464), 'wood', 'shade: right', depth=0, outline=5),
+            fold('22 40  314 40  328 196  320 446  168 430  16 446  8 196', cloth, 'deep: 0 384  168 368  336 384  336 470  0 470',
+                 'shade: 258 0  336 0  336 470  266 470  284 196', depth=0, outline=6),
+            fold(plate(6, 20, 324, 24, 7), 'wood', outline=5))

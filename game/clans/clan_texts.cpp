@@ -1,6 +1,8 @@
 #include "game/clans/clan_texts.h"
 
 #include "engine/draw/label.h"
+#include "engine/template/styles.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/clan.h"
@@ -30,9 +32,14 @@ Text ClanTexts::FirstLetters(const Text& text, size_t count) {
 
 Text ClanTexts::Members(const Clan& clan) { return std::to_string(clan.users) + "/" + std::to_string(clan.users_max); }
 
-void ClanTexts::ShowRank(Label& label, ClanRankType rank, const Color& usual) {
-  bool mayManage = rank >= ClanRankType::SUPERVISOR;
+void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType rank, const Color& usual) {
   label.setText(LocalizeKey::GetClanRank(rank));
+
+  bool isCrew = rank <= ClanRankType::USER;
+  show(plate, !isCrew);
+  if (isCrew) return label.setColor(styleColor("text_note"));
+
+  bool mayManage = rank >= ClanRankType::SUPERVISOR;
   label.setColor(mayManage ? GameSetting::Colors().global.Green : usual);
 }
 

@@ -19,7 +19,7 @@ void ChatRow::Init(const ClanMessage& message) {
   object().name = message.type_ + "Row";
   SetSkin(message.prf_skin);
   show(_rankSwitch, message.RankType() != ClanRankType::NONE);
-  if (_rank) ClanTexts::ShowRank(*_rank, message.RankType(), _rank->color());
+  if (_rank) ClanTexts::ShowRank(*_rank, _rankPlate, message.RankType(), _rank->color());
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
   _timer->ShowTime(message.GetUptime());
 }

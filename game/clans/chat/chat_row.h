@@ -44,6 +44,7 @@ class ChatRow : public Component {
   FIELD(_name, Ref<Label>);
   FIELD(_rank, Ref<Label>);
   FIELD(_rankSwitch, Ref<SceneObject>);
+  FIELD(_rankPlate, Ref<Image>);
   FIELD(_message, Ref<Label>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   FIELD(_icon, Ref<Image>);

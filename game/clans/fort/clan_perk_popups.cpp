@@ -117,7 +117,7 @@ void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
 
 void ClanRoomPerkBlock::ShowFinished() {
   if (_roomObject) _roomObject->SetDisable(false);
-  setText(_builtText, JsonLocalization::Localize("Clans.levels_label"));
+  setText(_builtText, JsonLocalization::Localize("Clans.levels_label", {_levels.size()}));
 }
 
 void ClanRoomPerkBlock::ShowActive(int builtLevel) {

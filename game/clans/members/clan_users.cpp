@@ -34,7 +34,7 @@ void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
 }
 
-void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _user->RankType(), _rankTextColor); }
+void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _rankPlate, _user->RankType(), _rankTextColor); }
 void ClanUserRow::SetTime(int64_t seconds) { _timer->ShowTime(seconds); }
 void ClanUserRow::SetTokens(uint64_t value) { _pointsResPad->Init(ResourceType::clan_tokens, value); }
 void ClanUserRow::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }

@@ -43,6 +43,7 @@ class ClanUserRow : public Component {
   REQUIRED_FIELD(_nickname, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_rank, Ref<Label>);
+  FIELD(_rankPlate, Ref<Image>);
   REQUIRED_FIELD(_pointsResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_button, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
