@@ -5,8 +5,8 @@ from scenery import *
 
 luck.seed(7)
 
-COURSE = [(560, 1990), (250, 1860), (530, 1690), (204, 1510), (530, 1340), (204, 1180), (510, 970), (204, 790), (540, 680)]
-PASS_COURSE = [(800, 1800), (876, 1520), (866, 1290), (876, 1040)]
+COURSE = [(260, 1970), (820, 1870), (530, 1760), (204, 1540), (530, 1396), (204, 1190), (520, 1040), (204, 800), (540, 680)]
+PASS_COURSE = [(800, 1680), (880, 1560), (876, 1250), (876, 1040)]
 PASS_SIDE = ('1090 690  860 700  740 830  710 1100  730 1330  750 1600  860 1740  1090 1760',
              '1090 740  880 750  776 860  752 1100  772 1330  792 1580  880 1690  1090 1710',
              '1090 800  900 810  816 890  796 1100  816 1330  834 1560  900 1640  1090 1660')
@@ -60,8 +60,8 @@ def pad(name, one, other, water):
 
 
 pad('pad_current', 'spark', 'spark', 'canvas')
-pad('pad_pass', 'spark', 'fang', 'canvas')
-pad('pad_pass_passive', 'fang', 'spark', 'iron')
+pad('pad_pass', 'fang', 'canvas', 'canvas')
+pad('pad_pass_passive', 'fang', 'slate', 'iron')
 for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'sky'), ('deep_mine', 'wood', 'canvas', 'iron'),
                     ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'canvas', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'fang')):
     pad(f'{key}/pad', *ramps)
@@ -97,7 +97,7 @@ def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, flo
         scene(f'events/maps/{key}/{name}', *rest)
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
-    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[0]] + PASS_COURSE, 'spark'), lambda p: p - (180 + 660j)))
+    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[2]] + PASS_COURSE, 'fang'), lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
