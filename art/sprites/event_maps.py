@@ -172,7 +172,7 @@ event_map('mothership', [
     [line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
-      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
+      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((226, 356, 170, 'sky', 190), (854, 346, 170, 'rose', 890))],
     strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])], CLEARINGS[4:8])], 'canvas',
     lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
