@@ -5,8 +5,8 @@ from scenery import *
 
 luck.seed(7)
 
-COURSE = [(560, 1990), (250, 1860), (530, 1690), (204, 1510), (530, 1340), (204, 1180), (510, 970), (204, 790), (540, 680)]
-PASS_COURSE = [(800, 1800), (876, 1520), (866, 1290), (876, 1040)]
+COURSE = [(260, 1970), (820, 1870), (530, 1760), (204, 1540), (530, 1396), (204, 1190), (520, 1040), (204, 800), (540, 680)]
+PASS_COURSE = [(800, 1680), (880, 1560), (876, 1250), (876, 1040)]
 PASS_SIDE = ('1090 690  860 700  740 830  710 1100  730 1330  750 1600  860 1740  1090 1760',
              '1090 740  880 750  776 860  752 1100  772 1330  792 1580  880 1690  1090 1710',
              '1090 800  900 810  816 890  796 1100  816 1330  834 1560  900 1640  1090 1660')
@@ -60,8 +60,8 @@ def pad(name, one, other, water):
 
 
 pad('pad_current', 'spark', 'spark', 'canvas')
-pad('pad_pass', 'spark', 'fang', 'canvas')
-pad('pad_pass_passive', 'fang', 'spark', 'iron')
+pad('pad_pass', 'fang', 'canvas', 'canvas')
+pad('pad_pass_passive', 'fang', 'slate', 'iron')
 for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'sky'), ('deep_mine', 'wood', 'canvas', 'iron'),
                     ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'canvas', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'fang')):
     pad(f'{key}/pad', *ramps)
@@ -97,7 +97,7 @@ def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, flo
         scene(f'events/maps/{key}/{name}', *rest)
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
-    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[0]] + PASS_COURSE, 'spark'), lambda p: p - (180 + 660j)))
+    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[2]] + PASS_COURSE, 'fang'), lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
@@ -172,7 +172,7 @@ event_map('mothership', [
     [line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
     [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
-      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
+      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((226, 356, 170, 'sky', 190), (854, 346, 170, 'rose', 890))],
     strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])], CLEARINGS[4:8])], 'canvas',
     lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),

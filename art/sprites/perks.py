@@ -95,7 +95,7 @@ family('buffs', 'ember',
                          'line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus, '
                          'soft_block_double_durability crate:up,'
                          'boss_mine_field sun, boss_poison_blocks drop')
-family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff question')
+family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff star:less')
 
 family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 coin, 13 heart, 14 armour', 8)
 family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', 8)

@@ -74,7 +74,8 @@ Ref<ResourceSlot> HuntRewardBlock::AddTo(const Ref<SceneObject>& container, Awar
 
   slot->SetScale(_scaleSlot);
   slot->SetCountScale(_scaleCount);
-  slot->ShowName(_namePrefab);
+  bool isPiece = _pieceContainer && container == _pieceContainer;
+  if (!isPiece) slot->ShowName(_namePrefab);  // beside the piece stands the name of its artifact
   _reward.push_back(slot);
   return slot;
 }

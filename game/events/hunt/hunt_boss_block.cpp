@@ -53,13 +53,13 @@ Text ReasonForLimit(DebuffBossType type, int limit) {
   return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
 }
 
-constexpr size_t mostExplainedBuffs = 2;  // the column has no room for the whole texts of more buffs
+constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole texts of more buffs
 
-// Returns the words beside a buff of the boss. If all are switched off, the title says so, and the name is enough.
+// Returns the words beside a buff of the boss. If all are switched off, the title above them says so.
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (areAllOff) return name;
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  bool isOnlyOneOff = buff.IsDisable() && !areAllOff;
+  if (isOnlyOneOff) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return areExplained ? buff.Hint() : name;
 }
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/log.h"
+#include "engine/draw/view.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/events/event_awards.h"
@@ -19,16 +20,14 @@ DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
 constexpr float priceTagHeight = 72;
+}  // namespace
 
-Text TitleOf(const EventMapInfo& info) {
+Text EventMapObject::TitleOf(const EventMapInfo& info) {
   const char* kind = "base";
   if (info.IsBoss()) kind = "boss";
   else if (info.IsFirstMiniboss() || info.IsSecondMiniboss()) kind = "miniboss";
-
-  Text title = JsonLocalization::Localize(fmt::format("EventMapObject.{}.{}", GameEventController::Key(), kind));
-  return upperCase(title);
+  return JsonLocalization::Localize(fmt::format("EventMapObject.{}.{}", GameEventController::Key(), kind));
 }
-}  // namespace
 
 // Shows one place of the event's map: whether the player has won its battle, can fight it now, or can't yet. Some
 // places also need the event pass.
@@ -58,8 +57,8 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
   show(_completeCheckSwitch, isComplete);
   show(_headerSwitch, !isComplete);
   show(_numberText, !isComplete && !needsPass);
-  _headerText->setText(TitleOf(info));
-  _numberText->setText(std::to_string(info.id));
+  for (const auto& header : _headerText) header->setText(upperCase(TitleOf(info)));
+  for (const auto& number : _numberText) number->setText(std::to_string(info.id));
 }
 
 void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
@@ -112,6 +111,9 @@ void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = _state == EvenMapState::current;
   show(_indicator, isCurrent);
   show(_currentSwitches, isCurrent);
+  bool isAhead = _state == EvenMapState::next;
+  show(_aheadSwitches, isAhead);
+  for (const auto& shade : _shades) shade->setEnabled(isAhead);
   show(_passivePadSwitches, isCommon && !isCurrent);
   show(_premiumPadSwitches, !isCommon && isCurrent);
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);

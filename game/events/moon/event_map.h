@@ -15,6 +15,7 @@ class IndicatorComponent;
 class Label;
 class ResourcePad;
 class SquareButtons;
+class Tint;
 struct EventAward;
 struct MainPack;
 struct MoonPack;
@@ -22,6 +23,9 @@ struct MoonPack;
 class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
+
+  // Returns "Rival" or "Champion", in the words of the current event.
+  static Text TitleOf(const EventMapInfo& info);
 
   void SetKey(const Text& key) { _keyword = key; }  // only needed if the template doesn't set `_keyword`
   void Init(const MoonPack& progress, const HuntSettingData& eventsFile, MainPack& main);
@@ -56,13 +60,15 @@ class EventMapObject : public Component {
   // The title and the number of the place, or a tick if the player has won it.
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_headerText, Ref<Label>);
-  REQUIRED_FIELD(_numberText, Ref<Label>);
+  REQUIRED_FIELD(_headerText, List<Ref<Label>>);  // one for the next fight, and one for later ones
+  REQUIRED_FIELD(_numberText, List<Ref<Label>>);
   REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);  // the first award, if the player can fight here now
   FIELD(_treasurePad, Ref<ResourcePad>);  // the rubies that wait here, where the template shows a heap of them
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now
+  FIELD(_aheadSwitches, List<Ref<SceneObject>>);  // shown if he can't fight here yet
+  FIELD(_shades, List<Ref<Tint>>);  // darken the picture if he can't fight here yet
 
   // The ground below the picture. Places that need an event pass look different from those for everybody.
   FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);  // needs the pass, and the player can fight here now

@@ -64,17 +64,18 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
-  ShowChampion(eventLook, *place);
+  ShowOpponent(eventLook, *place);
   ShowFooter(needsPass);
   ShowLockReason(*place);
 }
 
-// Writes the champion's name below his picture. The template of a champion is named after his keyword, as in
+// Writes below the picture who waits here. The template of a champion is named after his keyword, as in
 // "Prefabs/Characters/crab".
-void MoonMapBattlePopup::ShowChampion(const EventInfo& eventLook, const EventMapInfo& place) {
+void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place) {
   auto champion = eventLook.GetBoss(ChampionAt(place));
-  show(_championSwitch, static_cast<bool>(champion));
-  if (!champion) return;
+  bool isRival = !champion;
+  show(_rivalSwitch, isRival);
+  if (isRival) return _championText->setText(EventMapObject::TitleOf(place));
 
   Text keyword = champion.path().substr(champion.path().rfind('/') + 1);
   _championText->setText(LocalizeKey::GetCharacterName(keyword));

@@ -28,7 +28,7 @@ class MoonMapBattlePopup : public Popup {
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 
  private:
-  void ShowChampion(const EventInfo& eventLook, const EventMapInfo& place);
+  void ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place);
   void ShowFooter(bool needsPass);
   void ShowLockReason(const EventMapInfo& place);
 
@@ -41,8 +41,8 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_lockedPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
-  REQUIRED_FIELD(_championSwitch, Ref<SceneObject>);  // shown if a champion waits at the place
-  REQUIRED_FIELD(_championText, Ref<Label>);
+  REQUIRED_FIELD(_championText, Ref<Label>);  // the name of the champion, or "Rival"
+  REQUIRED_FIELD(_rivalSwitch, Ref<SceneObject>);  // the shape of a rival, if no champion waits at the place
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);
   FIELD(_mapObjectHeight, float) = 0;  // the picture of the place is scaled to this height
