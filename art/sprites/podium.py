@@ -34,8 +34,18 @@ pedestal('second', 'slate', 340, 316)
 pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
 
-# Stands on a step that nobody has reached yet.
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
+
+
+def shadow(part):
+    """The same figure in blue, as if it stood in the dark. Its outlines stay."""
+    def dark(code):
+        return code[0] if code[0] == INK else mix(code[0], '#2F6E90', .82)
+    return Part(lambda shapes, pen: re.sub('#[0-9A-F]{6}', dark, drawing(part, pen)), [plate(0, 0, 1, 1)])
+
+
+# Stands on a step that nobody has reached yet.
+picture('ui/podium_nobody', 512, 560, shadow(sprite('fighters/diver')))
 
 # A clan's sail on its step. It is white, because each place gives it a colour.
 picture('ui/podium_sail', 360, 390,
