@@ -18,7 +18,7 @@ scene('events/fair/ground', 1080, 1920,
       grounds.deck(1230, 1920, grounds.steps('#B8456A', '#8E2F56'), '#5A1A40', seed=7), grounds.pool(540, 1640, 620, 180, '#FFD08A'),
       wash(plate(0, 1230, 1080, 690), 1230, 1920, ('#3A1533', .1), ('#3A1533', .55)),
       fold('-30 1186  1110 1186  1110 1226  -30 1226', 'wood', depth=0, top='light'),
-      fold(plate(-20, 1222, 1120, 40), 'wood', 'light: -30 1217  1110 1217  1110 1232  -30 1232', 'deep: -30 1249  1110 1249  1110 1267  -30 1267', depth=0))
+      fold(plate(-20, 1222, 1120, 64), 'wood', 'shade: -30 1217  1110 1217  1110 1236  -30 1236', 'deep: -30 1273  1110 1273  1110 1291  -30 1291', depth=0))
 
 scene('events/fair/awning', 1080, 240,
       [fold(f'{a} 100  {a + 120} 100  {a + 120} 204  {a + 90} 234  {a + 30} 234  {a} 204', ('canvas', 'rose')[i % 2],
@@ -27,11 +27,11 @@ scene('events/fair/awning', 1080, 240,
       flat([plate(x, 0, 120, 142)[0] for x in range(0, 1080, 240)], 'ink', .16))
 
 for name, trim in dict(sky='rose', rose='spark', mint='fang').items():
-    tail = '120 350  108 420  130 480  114 540  120 600'
-    scene(f'events/fair/kite_{name}', 240, 660, line(tail, 'ink', 10), line(tail, 'canvas', 4),
+    tail = '120 350  112 420  130 470  120 520'
+    scene(f'events/fair/kite_{name}', 240, 568, line(tail, 'ink', 10), line(tail, 'canvas', 4),
           [fold(f'{x - 26} {y - 16}  {x} {y - 4}  {x + 26} {y - 16}  {x + 26} {y + 16}  {x} {y + 4}  {x - 26} {y + 16}', colours, outline=4)
-           for x, y, colours in ((130, 480, trim), (114, 540, name))],
-          fold(ring(120, 622, 28, 13, 8, 22.5), 'wood', outline=5),
+           for x, y, colours in ((128, 468, trim),)],
+          fold(ring(120, 534, 28, 13, 8, 22.5), 'wood', outline=5),
           fold('120 8  234 156  120 364  6 156', name, 'canvas: 120 0  240 0  240 156  120 156 / 0 156  120 156  120 400  0 400',
                'shade: 120 156  240 156  240 400  120 400', 'light: 120 0  240 0  240 156  120 156', depth=0),
           line('120 14  120 356', 'wood-', 4), line('14 156  226 156', 'wood-', 4))

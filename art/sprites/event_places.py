@@ -143,8 +143,9 @@ def quayside(y, height):
             [line(f'{x} {y + 12}  {x} {y + height}', 'ink', 3) for x in range(60, 1080, 120)]]
 
 
-for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron', 'mint wood'), ('wood sky', 'fang iron', 'canvas leaf', 'ember wood'),
-                                  ('leaf ember', 'rose wood', 'sky iron', 'canvas sky'))):
+# All is blue and violet in the dusk, so that only the light of open windows is warm.
+for number_, houses in enumerate((('fang sky', 'sky fang', 'slate sky', 'fang iron'), ('sky iron', 'slate fang', 'fang sky', 'sky fang'),
+                                  ('slate fang', 'sky iron', 'fang iron', 'slate sky'))):
     scene(f'events/terrace_{number_ + 1}', 1080, 300,
           flat(plate(0, 90, 1080, 210), NIGHT), skyline(),
           [townhouse(141 + 266 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)], quayside(268, 60),
@@ -177,7 +178,7 @@ def shutters(opened, tone='lagoon'):
 for name in ('sky', 'leaf'):
     icon(f'events/gift_{name}', sprite('ui/gift', rose=name))
 scene('events/window_shut', 220, 230, shutters(False), sill)
-for tone_ in ('ember', 'wood', 'sky', 'leaf', 'rose'):
+for tone_ in ('fang', 'iron', 'sky'):
     scene(f'events/window_shut_{tone_}', 220, 230, shutters(False, tone_), sill)
 scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
 scene('events/window_empty', 220, 230, wash(pane, 12, 200, '#34407C', '#232A5C'),

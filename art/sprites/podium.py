@@ -34,8 +34,17 @@ pedestal('second', 'slate', 340, 316)
 pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
 
-# Stands on a step that nobody has reached yet.
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
+
+def shadow(part):
+    """The same figure in blue, as if it stood in the dark. Its outlines stay."""
+    def dark(code):
+        return code[0] if code[0] == INK else mix(code[0], '#2F6E90', .82)
+    return Part(lambda shapes, pen: re.sub('#[0-9A-F]{6}', dark, drawing(part, pen)), [plate(0, 0, 1, 1)])
+
+
+# Stands on a step that nobody has reached yet.
+picture('ui/podium_nobody', 512, 560, shadow(sprite('fighters/diver')))
 
 # The sails of the three best clans.
 for place_, cloth in (('first', ('#FFE27A', '#FFC62B', '#F5AE1C', '#E8960F')), ('second', ('#DCE8EE', '#B9CCD9', '#9FB6C6', '#7F99AB')),

@@ -131,6 +131,10 @@ void Roulette::MoveTo(float distance) {
     // The centre is at 0. std::remainder() returns a position between -_objWidthAll / 2 and _objWidthAll / 2.
     float wrappedX = std::remainder(x, _objWidthAll);
     sector->object().setPosition({wrappedX, 0});
+
+    // A sector grows on its way from its neighbour's place to the centre.
+    float closeness = std::max(0.f, 1 - std::abs(wrappedX) / _objWidth);
+    sector->object().setScale(1 + closeness * (_centreScale - 1));
     x += _objWidth;
   }
 }

@@ -64,6 +64,7 @@ class Roulette : public Component {
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_spinIco, Ref<SceneObject>);
   FIELD(_animationTime, float) = 3;
+  FIELD(_centreScale, float) = 1;  // how much larger a sector is when it stands at the centre
 
   List<Ref<RouletteSector>> _sectorsList;
   float _objWidth = 0;     // of one sector

@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_menu.h"
@@ -27,9 +26,20 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
 
+  InitPrizes();
+}
+
+// Shows what each place wins: on the podium for its own places, and in a list for the others.
+void EventTopsPage::InitPrizes() {
+  const auto& awards = GameEventController::TopsAwards();
+  int podiumPlaces = static_cast<int>(_podiumPrizes.size());
+  for (int place = 1; place <= podiumPlaces; ++place) ShowRewardOf(place, awards, *_podiumPrizes[place - 1]);
+
   _prizes->RemoveAll();
-  for (const auto& award : GameEventController::TopsAwards()) AddRewardRow(*_prizes).Init(*award);
-  _prizesText->SetValue(GameEventController::TopsAwards().size());
+  for (const auto& award : awards) {
+    bool isOnPodium = award->Place() <= podiumPlaces;
+    if (!isOnPodium) _prizes->Create<TopGroupRowInfo>()->Init(*award);
+  }
 }
 
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
@@ -38,24 +48,17 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
 
-  // The first players are on the podium and not in the list. If there are no others, the list of rewards is shown
-  // instead.
+  // The first players are on the podium and not in the list. If there are no others, the rewards of the other places
+  // are shown instead.
   bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
   show(_prizes, isListEmpty);
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
-  // Above the list stands what the first place wins.
-  if (!isListEmpty && _ownPrize) ShowRewardOf(/*place=*/1, GameEventController::TopsAwards(), *_ownPrize);
-
-  // Marks the reward for the player's place, if he has one.
-  auto own = pack->GetById(_main->profile->id);
-  int ownPlace = own ? own->Place : 0;
-  for (const auto& reward : _prizes->object().all<TopGroupRowInfo>()) reward->ShowOwn(ownPlace);
-
   // Below the rewards stands how to climb, or a praise for the first player.
-  bool isLeader = isListEmpty && ownPlace == 1;
+  auto own = pack->GetById(_main->profile->id);
+  bool isLeader = isListEmpty && own && own->Place == 1;
   show(_leaderText, isLeader);
   if (isLeader) show(_emptyText, false);
 }

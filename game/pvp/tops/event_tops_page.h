@@ -4,7 +4,6 @@
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"
 
-class LocalizedText;
 class RowContainer;
 
 class HuntTopsSendServerData : public TopRequest<HuntTopsSendServerData> {
@@ -40,11 +39,13 @@ class EventTopsPage : public TopsPage {
   virtual Boards GetBoards() const = 0;
 
  private:
+  void InitPrizes();
   void DrawTop(const Ptr<TopPack>& pack) override;
 
-  // The rewards. They are shown instead of the list while all players are on the podium.
+  REQUIRED_FIELD(_podiumPrizes,
+                 List<Ref<TopGroupRowInfo>>);  // what the places on the podium win, from the first one on
+  // What the other places win. Shown instead of the list while all players are on the podium.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
-  REQUIRED_FIELD(_prizesText, Ref<LocalizedText>);  // how many places win something
   REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText for the first player
 };
 

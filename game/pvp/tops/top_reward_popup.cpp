@@ -14,6 +14,8 @@ DESCRIBE_COMPONENT(TopRewardPopup);
 DESCRIBE_COMPONENT(DuelsTopRewardPopup);
 
 namespace {
+constexpr int placesWithMedal = 3;
+
 // Shows an amount of a resource. If the amount is 0, the pad is hidden.
 void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral auto amount) {
   show(pad, amount > 0);
@@ -26,6 +28,9 @@ void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
   _to = to.value_or(_from);
   setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
   bool isSinglePlace = _from == _to;
+  bool hasMedal = isSinglePlace && _from <= placesWithMedal;
+  show(_medalImage, hasMedal);
+  if (hasMedal) showSprite(_medalImage, Sprite(fmt::format("clan/top_{}", _from)));
   if (isSinglePlace) SetText(LocalizeKey::GetPlace(place));
   else SetText(LocalizeKey::GetPlaces(place, *to));
 }

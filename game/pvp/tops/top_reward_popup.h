@@ -34,6 +34,7 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_emblems, List<TemplateOf<DuelsEmblem>>);
   FIELD(_emblemContainer, Ref<SceneObject>);
   FIELD(_emblemText, Ref<Label>);
+  FIELD(_medalImage, Ref<Image>);   // the medal of one of the first three places
   FIELD(_captionText, Ref<Label>);  // stands before the reward if the row isn't in a list: "Your prize"
   FIELD(_plusSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);
