@@ -36,6 +36,7 @@ pedestal('other', 'sky', 340, 292)
 
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
 
+
 def shadow(part):
     """The same figure in blue, as if it stood in the dark. Its outlines stay."""
     def dark(code):
