@@ -111,9 +111,11 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
-  CentreIsland();
-  show(_heroSandbank, !model->HasIsland());
+  FitIsland();
+  show(_heroSandbank, !model->HasIsland() && !isMainBase);
   if (isMainBase) {
+    _heroSwitch->setPosition(_heroOnMainBase);
+    _heroSwitch->setScale(_heroScaleOnMainBase);
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
   } else if (!model->HasIsland()) {
@@ -122,11 +124,14 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   }
 }
 
-// Moves the island to the middle of the picture, because it is as wide as the picture. The model stands beside the
-// middle.
-void MapObjectPopup::CentreIsland() {
+// Lays the island along the lower edge of the picture, and makes it as wide as the picture. The model stands beside
+// the middle and is enlarged.
+void MapObjectPopup::FitIsland() {
+  if (!_baseObject) return;
+
   const auto& container = *_mapObjectContainer;
-  if (_baseObject) _baseObject->MoveIsland(-container.position().x / container.scale().x);
+  float scale = container.scale().x;
+  _baseObject->PlaceIsland(container.position() * (-1 / scale), 1 / scale);
 }
 
 // Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
@@ -136,8 +141,10 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
 
   show(_heroSwitch, false);
   show(_opponentPlace, true);
+  show(_opponentLight, true);
   _mapObjectContainer->setPosition(_posBehindOpponent);
-  CentreIsland();
+  _mapObjectContainer->setScale(_scaleBehindOpponent);
+  FitIsland();
   show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;
