@@ -44,6 +44,7 @@ void MapObjectPopup::Describe(const Globalmap& place, bool isHeld) {
 
   bool isMainBase = place.MapType() == MapType::main_baza;
   ShowModel(MapObject::Create(place, isHeld, _mapObjectContainer), isMainBase);
+  if (isMainBase) PutHeroOnMainBase();
 }
 
 void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {
@@ -114,14 +115,18 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   FitIsland();
   show(_heroSandbank, !model->HasIsland() && !isMainBase);
   if (isMainBase) {
-    _heroSwitch->setPosition(_heroOnMainBase);
-    _heroSwitch->setScale(_heroScaleOnMainBase);
     model->object().setScale(model->object().scale() * _mainBaseScale);
-    model->object().setPosition(_mainBasePos);
   } else if (!model->HasIsland()) {
     model->object().setScale(model->object().scale() * _visitorScale);
     model->object().setPosition(_visitorPos);
   }
+}
+
+// The player's hero stands on his main base. Beside all other models, he stands on the ground.
+void MapObjectPopup::PutHeroOnMainBase() {
+  if (_baseObject) _baseObject->object().setPosition(_mainBasePos);
+  _heroSwitch->setPosition(_heroOnMainBase);
+  _heroSwitch->setScale(_heroScaleOnMainBase);
 }
 
 // Lays the island along the lower edge of the picture, and makes it as wide as the picture. The model stands beside

@@ -56,6 +56,7 @@ class MapObjectPopup : public Popup {
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isMainBase);
+  void PutHeroOnMainBase();
   void FitIsland();
   Task<> ShowOpponent(Text keyword);
 
@@ -79,9 +80,9 @@ class MapObjectPopup : public Popup {
   FIELD(_heroHeaderSprite, Sprite);
   FIELD(_posBehindOpponent, Vec2);    // of the container, so that the opponent hides less of the model
   FIELD(_scaleBehindOpponent, float) = 1;
-  FIELD(_mainBasePos, Vec2);          // the model of the main base is larger than the others
-  FIELD(_mainBaseScale, float) = 1;
-  FIELD(_heroOnMainBase, Vec2);       // the player's hero stands on the main base, and beside all other models
+  FIELD(_mainBasePos, Vec2);          // while the player holds it
+  FIELD(_mainBaseScale, float) = 1;   // the model of the main base is larger than the others
+  FIELD(_heroOnMainBase, Vec2);
   FIELD(_heroScaleOnMainBase, float) = 1;
   FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
   FIELD(_visitorScale, float) = 1;
