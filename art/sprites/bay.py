@@ -31,9 +31,14 @@ def creased(x, y, tone, light, dark, chance, strength):
     inner = cell(x, y, .955)
     middle = complex(x + chance.uniform(-22, 22), y + chance.uniform(-14, 14))
     shares = (.25, -.55, -1, -.3, .45, 1)
-    return [face(cell(x, y), mix(tone, light, strength * 1.5))] + [
+    return [face(cell(x, y), mix(tone, light, strength * .4))] + [
         face([middle, a, b], mix(tone, light if share > 0 else dark, abs(share) * strength))
         for (a, b), share in zip(edges(inner), shares)]
+
+
+def calm(colours, ground='#6DB478', strength=.3):
+    """Softer colours for things that only fill the land, so that the places stand out."""
+    return tuple(mix(colour, ground, strength) for colour in colours)
 
 
 for depth, tone in dict(shallows='#45B3B0', sea='#2B8FA3', deep='#1F7192').items():
@@ -50,7 +55,8 @@ picture('map/tiles/foam', 192, 176, flat([96 + 90j + (point * (1.13, 1.2)[i % 2]
 
 CLIFF = '#F0BE8C', '#D99B6C', '#A96A55', '#7C4A48'
 STONE = '#B9CBCB', '#8FA6AB', '#647C88', '#475B66'
-AUTUMN = '#FFD479', '#FFAE4E', '#E67E36', '#B8600C'
+AUTUMN = calm(('#FFC067', '#FFAE4E', '#E67E36', '#B8600C'))
+WOODS = calm(('#48A377', '#2F9068', '#1C6A58', '#14504A'))
 PEAK = '#D7E6D2', '#8DBBAA', '#548C8C', '#3B6F78'
 REED = '#B5D67A', '#7FAE5A', '#4E8A50', '#2B6B40'
 
@@ -75,7 +81,7 @@ def shade(x, y, radius):
     return flat(disc(x + radius * .3, y, radius, 3), '#14504A', .22)
 
 
-def pine(x, y, size, colours=PINE):
+def pine(x, y, size, colours=WOODS):
     return [shade(x, y, size * .36), face(plate(x - 2.5, y - 10, 5, 11), 'wood-'),
             [solid(drum(x, y - size * up, size * wide, 0, size * tall, colours, sides=4), 0)
              for up, wide, tall in ((.2, .32, .56), (.48, .24, .52))]]
@@ -106,7 +112,7 @@ def tile(name, base, *things):
 
 
 SAND, MEADOW, DOWNS, WHEAT, MARSH = '#F3D6A0', '#6DB478', '#93C67E', '#EBC565', '#559C7C'
-PANTILES, SLATES = ('#F5A878', '#E07B58', '#B5584A', '#7C4A48'), ('#8CC3DB', '#5A9DC0', '#3F7BA0', '#124772')
+PANTILES, SLATES = calm(('#F5A878', '#E07B58', '#B5584A', '#7C4A48')), calm(('#8CC3DB', '#5A9DC0', '#3F7BA0', '#124772'))
 tile('sand_1', ground(10, SAND, ramp('canvas')[1:] + ('#B08350',), 1, 0), blooms((40, 176, 'canvas--'), (88, 160, 'canvas+')))
 tile('sand_2', ground(10, SAND, ramp('canvas')[1:] + ('#B08350',), 2, 0), crag(84, 176, 26, 15, STONE), flat(star(44, 164, 9, 4), 'ember+'))
 tile('meadow_1', ground(48, MEADOW, CLIFF, 3), tuft(40, 146), tuft(88, 168))
@@ -116,9 +122,9 @@ tile('grove_1', ground(48, MEADOW, CLIFF, 5), pine(74, 130, 62), pine(36, 156, 7
 tile('grove_2', ground(48, MEADOW, CLIFF, 6), pine(44, 138, 66), tree(92, 150, 52), tree(56, 178, 44))
 tile('village_1', ground(48, MEADOW, CLIFF, 7), shade(84, 140, 32), house(78, 146, 24, 32, 22, SLATES),
      shade(44, 168, 32), house(40, 178, 26, 34, 24, PANTILES))
-tile('village_2', ground(48, MEADOW, CLIFF, 8), tree(34, 146, 48, PINE), shade(74, 164, 40), house(68, 176, 26, 38, 24, PANTILES))
+tile('village_2', ground(48, MEADOW, CLIFF, 8), tree(34, 146, 48, WOODS), shade(74, 164, 40), house(68, 176, 26, 38, 24, PANTILES))
 for number in (1, 2):
-    furrows = [[line(poly(x0, y0, x1, y1), '#DDA53F', 5), line(poly(x0, y0 - 4, x1, y1 - 4), '#FFE795', 3)] for x0, y0, x1, y1 in
+    furrows = [[line(poly(x0, y0, x1, y1), mix(WHEAT, '#DDA53F', .5), 5), line(poly(x0, y0 - 4, x1, y1 - 4), mix(WHEAT, '#FFE795', .4), 3)] for x0, y0, x1, y1 in
                ((14, 134, 80, 105), (14, 154, 104, 114), (16, 173, 118, 128), (38, 184, 118, 148), (62, 193, 118, 168))]
     tile(f'wheat_{number}', ground(48, WHEAT, CLIFF, 8 + number), furrows if number == 1 else
          [flip(furrows, 66), shade(84, 156, 18), solid(drum(84, 154, 17, 13, 14, AUTUMN) + drum(84, 140, 15, 0, 18, AUTUMN), 0)])
@@ -174,7 +180,7 @@ def home_pier(roof, kite_colours):
     return [flat(disc(160, 262, 150, 5, .36), '#124772', .3), [flat(disc(x, y, 19, 3), '#E4FBEA') for x, y in ((150, 308), (92, 283), (36, 258), (216, 279), (280, 251))], piles, solid(block(150, 280, 126, 142, 12, 'wood')),
             [line([deck(2, v, 0), deck(124, v, 0)], 'wood', 2.5) for v in range(18, 140, 18)],
             house(150, 224, 72, 84, 66, roof, 5),
-            solid(block(96, 236, 22, 22, 24, 'wood'), 4), solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
+            solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
             line(poly(272, 206, 272, 176), 'ink', 8), flying(282, 96, 38, kite_colours, 272 + 178j, False)]
 
 
@@ -282,15 +288,15 @@ picture('map/island', 876, 176,
 def sea_view(name, sky, hills, water, cloud):
     """What a place stands before in its dialog."""
     chance = random.Random(4)
-    picture(f'map/{name}', 876, 560,
-            washed('22 0  854 0  876 22  876 290  0 290  0 22', 'sky', 0, 0, 0, 270, (0, sky[0]), (1, sky[1])),
+    picture(f'map/{name}', 876, 940,
+            washed('22 0  854 0  876 22  876 470  0 470  0 22', 'sky', 0, 0, 0, 450, (0, sky[0]), (1, sky[1])),
             [flat([complex(x, y) + point * size for point in poly(-1, .2, -.7, -.1, -.3, -.14, 0, -.42, .42, -.34, .6, -.06, 1, .2)], cloud, .85)
-             for x, y, size in ((130, 150, 96), (730, 116, 84), (806, 190, 54))],
-            face(poly(0, 206, 70, 176, 150, 222, 214, 208, 320, 272, 0, 272), hills[0]), face(poly(70, 176, 150, 222, 110, 272, 84, 272), hills[1]),
-            face(poly(590, 272, 690, 222, 760, 238, 830, 192, 876, 216, 876, 272), hills[0]), face(poly(830, 192, 876, 216, 876, 272, 842, 272), hills[1]),
-            washed('0 270  876 270  876 538  854 560  22 560  0 538', 'sea', 0, 270, 0, 560, (0, water[0]), (1, water[1])),
-            [ripple(x + chance.uniform(-20, 20), y, y / 16, 'mint+', .4)
-             for x, y in ((70, 316), (190, 366), (90, 470), (760, 306), (680, 392), (800, 450), (690, 520), (200, 524))])
+             for x, y, size in ((130, 230, 112), (724, 190, 100), (806, 296, 60))],
+            face(poly(0, 360, 70, 316, 150, 380, 214, 362, 330, 452, 0, 452), hills[0]), face(poly(70, 316, 150, 380, 110, 452, 84, 452), hills[1]),
+            face(poly(580, 452, 690, 380, 760, 402, 830, 340, 876, 372, 876, 452), hills[0]), face(poly(830, 340, 876, 372, 876, 452, 842, 452), hills[1]),
+            washed('0 450  876 450  876 918  854 940  22 940  0 918', 'sea', 0, 450, 0, 940, (0, water[0]), (1, water[1])),
+            [ripple(x + chance.uniform(-20, 20), y, y / 26, 'mint+', .4)
+             for x, y in ((70, 520), (190, 600), (90, 780), (760, 504), (680, 640), (800, 740), (690, 870), (200, 880))])
 
 
 sea_view('view_own', ('#84D3F5', '#FFF3D6'), ('#8DC7A4', '#6DAE96'), ('#5CC4B8', '#2B8FA3'), 'canvas+')

@@ -6,7 +6,9 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/find.h"
 #include "game/core/while_alive.h"
+#include "game/map/places/map_object_info.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -64,21 +66,44 @@ Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {
 
 // Lists the places and activities that the player can fight for now, each with a battle button.
 void MapActivityPopup::ListLive() {
-  for (const auto& place : MapActivityItem::OpenPlaces(*_main)) {
-    auto row = AddRow(_activityItems);
-    row->Init(place);
-    OfferBattle(*row, place->id);
-  }
-
-  for (const auto& activity : MapActivityItem::LiveActivities(*_main)) {
-    auto row = AddRow(_activityItems);
-    row->Init(activity, /*ended=*/{});  // needs no callback, because RemoveAfter() destroys the row
-    OfferBattle(*row, activity->glo_id);
-    row->ShowTimeLeft(activity->GetExpTime());
-    run(RemoveAfter(row, activity->GetExpTime()));
-  }
+  for (const auto& place : MapActivityItem::OpenPlaces(*_main)) ShowFight(AddRow(_activityItems), place);
+  for (const auto& activity : MapActivityItem::LiveActivities(*_main)) ShowFight(AddRow(_activityItems), activity);
 
   MapActivityItem::SortByKind(_activityItems);
+  EnlargeFirst();
+}
+
+void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<Globalmap>& place) {
+  row->Init(place);
+  OfferBattle(*row, place->id);
+}
+
+void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<TimeActivity>& activity) {
+  row->Init(activity, /*ended=*/{});  // needs no callback, because RemoveAfter() destroys the row
+  OfferBattle(*row, activity->glo_id);
+  row->ShowTimeLeft(activity->GetExpTime());
+  run(RemoveAfter(row, activity->GetExpTime()));
+}
+
+// Replaces the first row by a large view above the list.
+void MapActivityPopup::EnlargeFirst() {
+  show(_talkSwitch, _activityItems.empty());
+  if (_activityItems.empty()) return;
+
+  auto& first = _activityItems.front();
+  int id = first->MapObjectInfo()->Id();
+  first->DeInit();
+  first = _leadPrefab.instantiate(_leadPlace);
+
+  auto place = FindFirst(MapActivityItem::OpenPlaces(*_main), [id](const auto& open) { return open.id == id; });
+  if (place) {
+    ShowFight(first, place);
+    return;
+  }
+
+  auto activity =
+      FindFirst(MapActivityItem::LiveActivities(*_main), [id](const auto& live) { return live.glo_id == id; });
+  ShowFight(first, activity);
 }
 
 void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {

@@ -15,12 +15,18 @@ class MapActivityPopup : public Popup {
  private:
   void ShowOwnLevel();
   void ListLive();
+  void ShowFight(const Ref<MapActivityItem>& row, const Ptr<Globalmap>& place);
+  void ShowFight(const Ref<MapActivityItem>& row, const Ptr<TimeActivity>& activity);
+  void EnlargeFirst();
   void ListComing();
   void ListLocked();
   Ref<MapActivityItem> AddRow(MapActivityItem::Rows& rows);
   void OfferBattle(MapActivityItem& row, int id);
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
+  FIELD(_leadPrefab, TemplateOf<MapActivityItem>);         // the first fight, which stands above the list
+  REQUIRED_FIELD(_leadPlace, Ref<SceneObject>);
+  REQUIRED_FIELD(_talkSwitch, Ref<SceneObject>);           // shown there while the player has no fight
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and how it rises
   REQUIRED_FIELD(_homeSwitch, Ref<SceneObject>);           // shown while the level is too low for any activity

@@ -69,8 +69,11 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
-void MapObject::MoveIsland(float x) {
-  if (_island) _island->setPosition({x, _island->position().y});
+void MapObject::PlaceIsland(Vec2 position, float scale) {
+  if (!_island) return;
+
+  _island->setPosition(position);
+  _island->setScale(scale);
 }
 
 void MapObject::HidePortrait() { show(_switchObject, false); }

@@ -25,7 +25,7 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
   bool HasIsland() const { return _island != nullptr; }
   void ShowIsland();                                       // the ground below the model, which only popups need
-  void MoveIsland(float x);                                // to this distance from the middle of the model
+  void PlaceIsland(Vec2 position, float scale);            // both as seen from the model
   void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:

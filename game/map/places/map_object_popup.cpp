@@ -44,6 +44,7 @@ void MapObjectPopup::Describe(const Globalmap& place, bool isHeld) {
 
   bool isMainBase = place.MapType() == MapType::main_baza;
   ShowModel(MapObject::Create(place, isHeld, _mapObjectContainer), isMainBase);
+  if (isMainBase) PutHeroOnMainBase();
 }
 
 void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {
@@ -111,22 +112,31 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (!model) return;
 
   model->ShowIsland();
-  CentreIsland();
-  show(_heroSandbank, !model->HasIsland());
+  FitIsland();
+  show(_heroSandbank, !model->HasIsland() && !isMainBase);
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
-    model->object().setPosition(_mainBasePos);
   } else if (!model->HasIsland()) {
     model->object().setScale(model->object().scale() * _visitorScale);
     model->object().setPosition(_visitorPos);
   }
 }
 
-// Moves the island to the middle of the picture, because it is as wide as the picture. The model stands beside the
-// middle.
-void MapObjectPopup::CentreIsland() {
+// The player's hero stands on his main base. Beside all other models, he stands on the ground.
+void MapObjectPopup::PutHeroOnMainBase() {
+  if (_baseObject) _baseObject->object().setPosition(_mainBasePos);
+  _heroSwitch->setPosition(_heroOnMainBase);
+  _heroSwitch->setScale(_heroScaleOnMainBase);
+}
+
+// Lays the island along the lower edge of the picture, and makes it as wide as the picture. The model stands beside
+// the middle and is enlarged.
+void MapObjectPopup::FitIsland() {
+  if (!_baseObject) return;
+
   const auto& container = *_mapObjectContainer;
-  if (_baseObject) _baseObject->MoveIsland(-container.position().x / container.scale().x);
+  float scale = container.scale().x;
+  _baseObject->PlaceIsland(container.position() * (-1 / scale), 1 / scale);
 }
 
 // Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
@@ -136,8 +146,10 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
 
   show(_heroSwitch, false);
   show(_opponentPlace, true);
+  show(_opponentLight, true);
   _mapObjectContainer->setPosition(_posBehindOpponent);
-  CentreIsland();
+  _mapObjectContainer->setScale(_scaleBehindOpponent);
+  FitIsland();
   show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;

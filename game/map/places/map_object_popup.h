@@ -56,7 +56,8 @@ class MapObjectPopup : public Popup {
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isMainBase);
-  void CentreIsland();
+  void PutHeroOnMainBase();
+  void FitIsland();
   Task<> ShowOpponent(Text keyword);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
@@ -66,6 +67,7 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);        // the player's hero, shown unless there is an opponent
   REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);     // the parent of the opponent's body
+  FIELD(_opponentLight, Ref<SceneObject>);              // shines behind the opponent and the model
   // The ground below each of them while the model stands in the sea. That of the opponent lies behind the model.
   REQUIRED_FIELD(_heroSandbank, Ref<SceneObject>);
   REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);
@@ -77,8 +79,11 @@ class MapObjectPopup : public Popup {
   FIELD(_enemyHeaderSprite, Sprite);
   FIELD(_heroHeaderSprite, Sprite);
   FIELD(_posBehindOpponent, Vec2);    // of the container, so that the opponent hides less of the model
-  FIELD(_mainBasePos, Vec2);          // the model of the main base is larger than the others
-  FIELD(_mainBaseScale, float) = 1;
+  FIELD(_scaleBehindOpponent, float) = 1;
+  FIELD(_mainBasePos, Vec2);          // while the player holds it
+  FIELD(_mainBaseScale, float) = 1;   // the model of the main base is larger than the others
+  FIELD(_heroOnMainBase, Vec2);
+  FIELD(_heroScaleOnMainBase, float) = 1;
   FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
   FIELD(_visitorScale, float) = 1;
 

@@ -38,10 +38,15 @@ CoinsOnMap CountCoinsOnMap() {
   return result;
 }
 
-// Says where the coins are, and how many more will come.
+// Says how many more coins will come. If all bases are full, says how many they are.
 Text HintFor(const CoinsOnMap& coins) {
-  if (coins.perHour <= 0) return JsonLocalization::Localize("Popup.Main.Map.coins_full_label");
-  return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
+  bool isGrowing = coins.perHour > 0;
+  if (isGrowing) {
+    return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
+  }
+
+  if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.place_full_label");
+  return JsonLocalization::Localize("Popup.Main.Map.coins_full_label", {coins.places});
 }
 
 Text ClaimWordsFor(const CoinsOnMap& coins) {

@@ -41,7 +41,6 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_lockSwitch, !hasPremium);
   show(_notPremiumSwitch, !hasPremium);  // explains how to open the mine
   ShowWayToOpen();
-  show(_emptySwitch, !hasPremium && rubies <= 0);
 
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);

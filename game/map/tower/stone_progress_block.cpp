@@ -4,6 +4,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
@@ -34,6 +35,7 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
 
+  if (_fullBarsText) _fullBarsText->SetValue(stone->lvl);
   bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
   if (haveStonesCompletedLevel) {
     auto completedLevel = TowerRules().Level(stone->lvl);

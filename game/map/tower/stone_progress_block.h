@@ -6,6 +6,7 @@
 
 class Image;
 class Label;
+class LocalizedText;
 class ProgressBar;
 class SquareButtons;
 struct AmpLevel;
@@ -39,4 +40,5 @@ class StoneProgressBlock : public Component {
   REQUIRED_FIELD(_newPerkSwitch, Ref<SceneObject>);
   FIELD(_pieceImage, Ref<Image>);                // loose stones, on the bar that counts them
   FIELD(_bonusText, Ref<Label>);                 // which damage rises: "Fire damage"
+  FIELD(_fullBarsText, Ref<LocalizedText>);      // how many levels the player has completed
 };

@@ -51,7 +51,7 @@ class TowerBattlePage : public PopupPage {
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
   REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_namePrefab, Template);           // the name below each award
+  FIELD(_namePrefab, Template);                    // the name below each award, if there is room
   REQUIRED_FIELD(_addResourceText, Ref<Label>);
   REQUIRED_FIELD(_progressText, Ref<Label>);
 

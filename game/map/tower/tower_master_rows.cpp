@@ -31,16 +31,6 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
   return slots;
 }
 
-// Returns the names of the awards, for example "Rubies, Talent shards".
-Text NamesOf(const List<Ref<ResourceSlot>>& slots) {
-  Text names;
-  for (const auto& slot : slots) {
-    if (!names.empty()) names += ", ";
-    names += JsonLocalization::Localize("Resource." + nameOf(slot->AwardType) + "_name");
-  }
-  return names;
-}
-
 // Returns the key of the text that describes the master path. It depends on whether the player has climbed all
 // steps, and on whether he owns the master path.
 Text ReviewTextKey(const TowerData& tower) {
@@ -76,12 +66,26 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
 
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
-  if (_adeptSlots.size() == 1) _adeptContainer->setScale(_scaleOfOne);
-  if (_masterSlots.size() == 1) _masterContainer->setScale(_scaleOfOne);
+  Arrange(_adeptContainer, _adeptSlots, _adeptNames, _collectAdeptButton);
+  Arrange(_masterContainer, _masterSlots, _masterNames, _collectMasterButton);
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
   UpdateData();
+}
+
+// An award that stands alone has its name beside it, and the button below the name. Several awards need the whole
+// width, and the button stands below them.
+void TowerMasterRewardRow::Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots,
+                                   const Ref<Label>& name, const Ref<Button>& button) const {
+  bool isAlone = slots.size() == 1;
+  show(name, isAlone);
+  if (!isAlone) return;
+
+  container->setScale(_scaleOfOne);
+  container->setPosition(_placeOfOne);
+  button->object().setParent(*name->object().parent());
+  name->setText(JsonLocalization::Localize("Resource." + nameOf(slots.front()->AwardType) + "_name"));
 }
 
 void TowerMasterRewardRow::UpdateData() {
@@ -133,10 +137,9 @@ void TowerMasterRewardRow::ShowRewards() {
   show(_collectMasterButton, CanCollect(masterLine));
   show(_readyAdeptSwitch, CanCollect(adeptLine));
   show(_readyMasterSwitch, CanCollect(masterLine));
+  show(_takenAdeptSwitch, isAdeptCollected);
+  show(_takenMasterSwitch, isMasterCollected);
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
-
-  _adeptNames->setText(NamesOf(_adeptSlots));
-  _masterNames->setText(NamesOf(_masterSlots));
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
   for (const auto& slot : _masterSlots) {

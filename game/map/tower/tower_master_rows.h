@@ -39,6 +39,8 @@ class TowerMasterRewardRow : public Component {
   void ShowProgress();
   void ShowVictories(bool isReached, bool isCurrent);
   void ShowRewards();
+  void Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots, const Ref<Label>& name,
+               const Ref<Button>& button) const;
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
   REQUIRED_FIELD(_collectMasterButton, Ref<Button>);
@@ -50,9 +52,13 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what the awards are called
+  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what an award is called
   REQUIRED_FIELD(_masterNames, Ref<Label>);
-  FIELD(_scaleOfOne, float) = 1;                           // the size of an award that has the card for itself
+  FIELD(_takenAdeptSwitch, Ref<SceneObject>);              // visible if the player has collected the reward
+  FIELD(_takenMasterSwitch, Ref<SceneObject>);
+  // An award that has the card for itself is larger, and its name and its button stand beside it.
+  FIELD(_scaleOfOne, float) = 1;
+  FIELD(_placeOfOne, Vec2);
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
 

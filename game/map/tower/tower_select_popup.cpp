@@ -13,6 +13,14 @@ DESCRIBE_COMPONENT(TowerWeekPopup);
 DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
+namespace {
+// Returns whether the tower has this amp (amplifier) today. On Sunday, this is `select_stone`.
+bool IsToday(const MainPack& main, TowerType type) {
+  auto dayInfo = TowerRules().AmpInfo(type);
+  return dayInfo && dayInfo->DayType() == main.tower_data->DayType();
+}
+}  // namespace
+
 // Shows a day of the week, its amp (amplifier) and the level of the amp. The card for Sunday only says that the
 // player can choose an amp for this day.
 void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
@@ -36,15 +44,20 @@ void TowerSelectInfoBlock::ShowDay(const MainPack& main, TowerType type) {
 
   auto dayType = static_cast<DayType>(dayInfo->DayType());
   setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
-  show(_todaySwitch, dayInfo->DayType() == main.tower_data->DayType());
+  show(_todaySwitch, IsToday(main, type));
 }
 
 void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice) {
   _container->object().destroyChildren();
-  for (auto type : _towerTypes) {
-    auto block = _blockPrefab.instantiate(_container->object());
-    block->Init(main, resource, type, choice);
-  }
+  if (_todayPlace) _todayPlace->destroyChildren();
+
+  for (auto type : _towerTypes) AddBlock(main, type)->Init(main, resource, type, choice);
+}
+
+// Adds an empty card. The one for today may have a place and a template of its own.
+Ref<TowerSelectInfoBlock> TowerWeekPopup::AddBlock(const MainPack& main, TowerType type) const {
+  bool hasLargeCard = _todayPrefab && IsToday(main, type);
+  return hasLargeCard ? _todayPrefab.instantiate(_todayPlace) : _blockPrefab.instantiate(_container->object());
 }
 
 void TowerSelectPopup::SetContentWidth() {

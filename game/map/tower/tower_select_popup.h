@@ -43,7 +43,11 @@ class TowerWeekPopup : public Popup {
   REQUIRED_FIELD(_container, Ref<Grid>);
 
  private:
+  Ref<TowerSelectInfoBlock> AddBlock(const MainPack& main, TowerType type) const;
+
   FIELD(_blockPrefab, TemplateOf<TowerSelectInfoBlock>);
+  FIELD(_todayPrefab, TemplateOf<TowerSelectInfoBlock>);  // the larger card of today's amp; needs `_todayPlace`
+  FIELD(_todayPlace, Ref<SceneObject>);
   FIELD(_towerTypes, List<TowerType>);
 };
 
