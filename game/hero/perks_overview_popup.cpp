@@ -48,7 +48,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     row->SetIcon(icon);
     row->SetText(LocalizeKey::GetBonusName(sum.type));
     showSprite(row->object().find("sourceIcon")->get<Image>(), sum.picture ? sum.picture : icon);
-    row->SetNotes(/*heading=*/"", /*review=*/sum.sources);
+    row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);

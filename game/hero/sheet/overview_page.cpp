@@ -27,7 +27,7 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   row->object().name = name;
   row->SetIcon(icon);
   row->SetText(LocalizeKey::GetBonusName(name));
-  row->SetNotes(/*heading=*/"", PerkReview(name));
+  row->SetReview(PerkReview(name));
   return row;
 }
 
@@ -166,8 +166,8 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
 
   Text damageSum = SumText(shown.BaseDamage(), shown.JewelryDamage(), shown.GetBonus(BonusesType::damage));
   Text healthSum = SumText(shown.BaseHealth(), shown.EqupmentHealth(), shown.GetBonus(BonusesType::health));
-  damage->SetNotes(/*heading=*/"", damageSum);
-  health->SetNotes(/*heading=*/"", healthSum);
+  damage->SetReview(damageSum);
+  health->SetReview(healthSum);
 }
 
 void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own) {
