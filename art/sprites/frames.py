@@ -94,9 +94,6 @@ write('slots/tint_field', drawing([flat(FACETS[i], '#DCDFE2') for i in (3, 4, 5)
 picture('slots/tint_light', 128, 128, [flat(FACETS[i], 'white', share) for i, share in ((7, .5), (0, .5), (1, .35))],
         flat(disc(44), 'white', .2), line([RIM], 'ink', 6, True))
 
-# Colours the cut corner at the top right of a slot's rim, and lies exactly on it.
-picture('slots/corner_brass', 48, 48, flat('21 5  43 27  34 31  17 14', 'spark'), line('21 5  43 27', 'ink', 6))
-
 # Lies on what has been collected.
 icon('ui/seal', fold(star(64, 64, 60, 49, 12, 15), 'leaf', depth=.25), line('38 66  57 86  92 44', 'leaf--', 27),
      line('38 66  57 86  92 44', 'white', 15), fit=120)

@@ -6,6 +6,8 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -42,9 +44,11 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   rows.RemoveAll();
   for (const auto& sum : sums) {
     auto row = rows.Create<OverviewRowInfo>();
-    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
+    Sprite icon = IconSetting::Icons().perksIcon.Get(nameOf(sum.type));
+    row->SetIcon(icon);
     row->SetText(LocalizeKey::GetBonusName(sum.type));
-    row->SetNotes(/*heading=*/"", /*review=*/sum.sources);
+    showSprite(row->object().find("sourceIcon")->get<Image>(), sum.picture ? sum.picture : icon);
+    row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);
@@ -62,9 +66,11 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
     bool isOwned = stars >= 1;
     int countedStars = isOwned ? stars : 1;
     Text name = LocalizeKey::GetGlovesName(entry->keyword);
+    auto info = GloveInfo::GetGloves(entry->keyword);
+    Sprite picture = info ? info->icon : Sprite();
     entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {
-      if (isOwned) AddCollected(type, value, name);
-      else AddUncollected(type, value, name);
+      if (isOwned) AddCollected(type, value, name, picture);
+      else AddUncollected(type, value, name, picture);
     });
   }
   ShowRows();
@@ -79,7 +85,9 @@ void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
 
     auto info = AppSettings::Banners()->GetById(banner->id);
     if (!info) continue;
-    AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl), LocalizeKey::GetBannerName(banner->id));
+    auto pictures = BannerInfo::GetBanner(banner->id);
+    AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl), LocalizeKey::GetBannerName(banner->id),
+                 pictures ? pictures->Icon() : Sprite());
   }
   ShowRows();
 }

@@ -5,6 +5,7 @@
 //   auto popup = PopupManager::Open<BattleBannerPerksPopup>();
 //   if (popup) popup->Init(main);
 #pragma once
+#include "engine/draw/sprite.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
 
@@ -18,13 +19,13 @@ class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  // `source` is the name of the gloves or the banner.
-  void AddCollected(BonusesType type, int value, const Text& source = "") {
-    AddPerk(_collected, {.type = type, .value = value, .sources = source});
+  // `source` is the name of the gloves or the banner, and `picture` shows them.
+  void AddCollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
+    AddPerk(_collected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
   // Adds a perk of gloves or a banner that the player doesn't own yet.
-  void AddUncollected(BonusesType type, int value, const Text& source = "") {
-    AddPerk(_uncollected, {.type = type, .value = value, .sources = source});
+  void AddUncollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
+    AddPerk(_uncollected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
 
  protected:
@@ -36,6 +37,7 @@ class PerkSumsPopup : public Popup {
     BonusesType type;
     int value;
     Text sources;                                          // "Heron Gloves, Storm Mitts"
+    Sprite picture;                                        // of the first source
   };
   using PerkSums = List<PerkSum>;                          // in the order in which the perks were added
   static void AddPerk(PerkSums& sums, const PerkSum& added);

@@ -396,9 +396,9 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
         {"officer", "40", "Invite"},
         {"officer", "10", ""},
         {"officer", "50510", ""},
-        {"supervisor", "50510", "Remove|Rank|Crew|Raise to Bosun|May invite players"},
+        {"supervisor", "50510", "Remove||Rank|Crew|Raise to Bosun|May invite players"},
         {"supervisor", "50501", ""},
-        {"owner", "50501", "Lower to Bosun|Rank|First mate|Raise to Captain|You become first mate"},
+        {"owner", "50501", "Lower to Bosun|May invite players|Rank|First mate|Raise to Captain|You become first mate"},
         {"owner", "50601", ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");

@@ -82,9 +82,13 @@ void HeroInviteBlock::ShowRanks() {
   _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
 
   bool isLowestRank = rank == USER;  // below it, the member is thrown out
-  auto lowerRank = LocalizeKey::GetClanRank(Neighbour(rank, -1));
+  auto lowerRank = Neighbour(rank, -1);
   _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()
-                                      : LocalizeKey::GetClanRankDownButton(lowerRank));
+                                      : LocalizeKey::GetClanRankDownButton(LocalizeKey::GetClanRank(lowerRank)));
+
+  bool keepsRights = lowerRank > USER;
+  _downRankNote->setText(keepsRights ? JsonLocalization::Localize("Clan.RankNote." + nameOf(lowerRank)) : "");
+
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }

@@ -45,6 +45,7 @@ class HeroInviteBlock : public Component {
   FIELD(_ownerFrame, Sprite);               // … and how it warns the owner, who would lose his own rank
   REQUIRED_FIELD(_upRankText, Ref<Label>);
   REQUIRED_FIELD(_upRankNote, Ref<Label>);  // what the higher rank brings
+  REQUIRED_FIELD(_downRankNote, Ref<Label>);  // what is left at the lower rank
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 

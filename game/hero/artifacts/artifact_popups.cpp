@@ -101,32 +101,29 @@ void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& o
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   _item->InitLevel(info, showLevel);
   bool isNextLevel = showLevel <= data->lvl + 1;
-  if (isNextLevel && data->lvl <= 0) _item->MarkAsNotWon();
   _progressSwitch->setActive(isNextLevel);
   if (isNextLevel) _progressItem->Init(data);
 }
 
-// Shows the artifact at its present level, a large entry for the next level, and small ones for the later levels.
+// Shows what the artifact does at present, its levels from then on, and the pieces for the next one.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
-  _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _source->Init(*info);
   bool isOwned = data->lvl > 0;
-  _nextText->setText(JsonLocalization::Localize("Popup.Artifact.next_label"));
-  show(_nextText, isOwned);
+  _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
   _artifactCurrentSwitch->setActive(isOwned);
   _artifactCurrent->Init(info, data);
 
-  _containerBlocks->destroyChildren();
-  _laterBlocks->destroyChildren();
-  int nextLevel = std::max(data->lvl, 0) + 1;
-  bool hasNextLevel = nextLevel <= highestArtifactLevel;
-  bool hasLaterLevels = nextLevel < highestArtifactLevel;
+  // An artifact that the player doesn't own is shown as he can win it: at level 1.
+  _shown->InitLevel(info, std::max(data->lvl, 1));
+  if (!isOwned) _shown->MarkAsNotWon();
 
-  if (hasNextLevel) _progressBlockPrefab.instantiate(_containerBlocks)->Init(nextLevel, info, data);
-  for (int level = nextLevel + 1; level <= highestArtifactLevel; ++level) {
-    _laterBlockPrefab.instantiate(_laterBlocks)->Init(level, info, data);
+  _containerBlocks->destroyChildren();
+  for (int level = std::max(data->lvl, 0) + 1; level <= highestArtifactLevel; ++level) {
+    _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
   }
-  _nextSwitch->setActive(hasNextLevel);
-  _laterBlocks->setActive(hasLaterLevels);
+
+  ShowPieces(*_piecesBar, *data);
+  _goalText->setText(GoalText(*data));
+  _source->Init(*info);
+  show(_source, !HasHighestLevel(*data));
 }

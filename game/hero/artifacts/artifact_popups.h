@@ -80,12 +80,11 @@ class ArtifactProgressPopup : public Popup {
  private:
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
-  REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);      // holds the entry of the next level
-  REQUIRED_FIELD(_laterBlockPrefab, TemplateOf<ArtifactProgressBlock>);
-  REQUIRED_FIELD(_laterBlocks, Ref<SceneObject>);          // holds small entries of the levels after the next
-  REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);           // hidden if the artifact has its highest level
-  REQUIRED_FIELD(_source, Ref<ArtifactSource>);
-  REQUIRED_FIELD(_nextText, Ref<Label>);                   // "Next"; hidden if the player has no level yet
+  REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);      // holds the entries of all higher levels
+  REQUIRED_FIELD(_piecesBar, Ref<ProgressBar>);            // the pieces for the next level
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many of them the player has
+  REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if the artifact has its highest level
+  REQUIRED_FIELD(_shown, Ref<ArtifactItem>);               // the artifact on its plinth
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);
 };

@@ -19,10 +19,8 @@ void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, s
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
 
-void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
-  setText(_headingText, heading);
+void OverviewRowInfo::SetReview(const Text& review) {
   setText(_reviewText, review);
-  show(_headingText, !heading.empty());
   show(_reviewText, !review.empty());
 }
 

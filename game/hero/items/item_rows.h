@@ -22,8 +22,7 @@ class OverviewRowInfo : public RowInfo {
   void SetPercent(float percent);          // 0.5 is shown as "0.5%"
   void ShowTransparent(bool state);        // true: the player doesn't have this perk yet
   void ShowValue(bool state);
-  // `heading` stands above the first row of a group, and `review` explains the value. Empty texts take no room.
-  void SetNotes(const Text& heading, const Text& review);
+  void SetReview(const Text& review);      // explains the value. An empty text takes no room
 
   // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
@@ -43,7 +42,6 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_compareText, Ref<Label>);
   FIELD(_compareArrow, Ref<Image>);         // points up if the own hero has more, and down if he has less
   FIELD(_ownText, Ref<Label>);
-  FIELD(_headingText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
 };
 

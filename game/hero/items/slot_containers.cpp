@@ -89,24 +89,24 @@ int NextOpenLevel(int playerLevel) {
   return next;
 }
 
-void ShowLevelOn(Slot& slot, const Text& labelName, int level) {
-  auto label = slot.object().find(labelName);
-  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(level));
-}
+// Shows what the closed slot is for and at which level it opens, if the template has places for that. The slot that
+// the player gets next stands out. The slots of another player don't show their level.
+void ShowClosed(Slot& slot, const Sprite& icon, int openLevel, const MainPack& main) {
+  auto picture = slot.object().find("closedIcon");
+  if (picture) showSprite(picture->get<Image>(), icon);
 
-// Says at which level the slot opens, if the template has a text for it. The slot that the player gets next stands
-// out. The slots of another player don't show their level.
-void ShowOpenLevel(Slot& slot, int openLevel, const MainPack& main) {
+  auto label = slot.object().find("lockLevel");
+  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+  show(label, main.IsMy);
+  show(slot.object().find("opensAt"), main.IsMy);
+
   bool isNext = main.IsMy && openLevel == NextOpenLevel(main.profile->level);
-  ShowLevelOn(slot, "lockLevel", openLevel);
-  ShowLevelOn(slot, "nextLevel", openLevel);
-  show(slot.object().find("lockLevel"), main.IsMy);
   show(slot.object().find("nextSlot"), isNext);
 }
 
-void ShowLocked(Slot& slot, int openLevel, const MainPack& main) {
+void ShowLocked(Slot& slot, const Sprite& icon, int openLevel, const MainPack& main) {
   slot.SetLock();
-  ShowOpenLevel(slot, openLevel, main);
+  ShowClosed(slot, icon, openLevel, main);
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
@@ -169,7 +169,7 @@ void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<v
 
     bool isLocked = !main->GetEquipGadget(figure) && openLevels.IsLock(figure, main->profile->level);
     if (isLocked) {
-      ShowLocked(*slot, openLevels.LockLevel(figure), *main);
+      ShowLocked(*slot, IconSetting::Icons().skills.GetIconByFigure(figure), openLevels.LockLevel(figure), *main);
     } else {
       _gadgetSlots[figure] = slot;
       ShowGadget(*slot, figure, *main, select);
@@ -213,7 +213,7 @@ void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel, const Ma
   if (!slot) return;
 
   ShowSlotName(*slot, type);
-  ShowOpenLevel(*slot, openLevel, main);
+  ShowClosed(*slot, IconSetting::Icons().armorIcon.Get(type), openLevel, main);
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
@@ -247,8 +247,9 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   // In the settings, the player's level is called "camp level".
   int openLevel = AppSettings::Global()->jewelry_type_from_camp_level.GetByType(Enums::JewelrySlotToType(type));
   bool isLocked = main.profile->level < openLevel;
-  if (isLocked) ShowLocked(slot, openLevel, main);
-  else ShowEmpty(slot, IconSetting::Icons().jewelryIcons.Get(type), LocalizeKey::GetAlertJewelryEmpty());
+  Sprite icon = IconSetting::Icons().jewelryIcons.Get(type);
+  if (isLocked) ShowLocked(slot, icon, openLevel, main);
+  else ShowEmpty(slot, icon, LocalizeKey::GetAlertJewelryEmpty());
 }
 
 Ref<SkillGradientSlot> JewelrySlotContainer::GetSlot(JewelrySlotType type) const {

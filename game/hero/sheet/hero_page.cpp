@@ -51,7 +51,7 @@ Text OwnValue(uint64_t own, uint64_t shown) {
   Text amount = BigDigitFormat::Get(hasMore ? difference : -difference);
   Text words = JsonLocalization::Localize(hasMore ? "HeroPage.more_label" : "HeroPage.less_label", {amount});
   return BigDigitFormat::Get(own) + " " +
-         StringExtensions::AddColor(words, styleColor(hasMore ? "text_better" : "ember_shade"));
+         StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
 }
 
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }

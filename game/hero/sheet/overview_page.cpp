@@ -1,6 +1,7 @@
 #include "game/hero/sheet/overview_page.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -26,7 +27,7 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   row->object().name = name;
   row->SetIcon(icon);
   row->SetText(LocalizeKey::GetBonusName(name));
-  row->SetNotes(JsonLocalization::Extra("HeroPage.group_" + name), PerkReview(name));
+  row->SetReview(PerkReview(name));
   return row;
 }
 
@@ -53,7 +54,7 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
 
-// Says how a total comes about, for example "306 from Home + 90 from gear", and below it "+ 5% from perks".
+// Says how a total comes about, in three lines: "306 from Home", "+ 90 from gear" and "+ 5% from perks".
 Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
   Text sum = JsonLocalization::Localize("HeroPage.total_source",
                                         {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
@@ -81,6 +82,8 @@ OverviewPage::OverviewPage() {
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();
+  _bonusRowContainer->object().destroyChildren();      // the headings of the groups
+  _playerSpawner->Init(_character, *main);
 
   const auto& player = *MainServerData::Own();
   InitTalentBonus();
@@ -91,11 +94,24 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
 
   // If the player has opened his own hero from a list, IsMy is false, but the id is his own.
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
-  show(_compareSwitch, !isOwn);
   if (!isOwn) return ShowRival(*main, ownBonuses);
 
   SetMainInfo(ownBonuses, /*own=*/nullptr);
   SetBonusInfo(ownBonuses, /*own=*/nullptr);
+}
+
+// Adds a tile to the present group of perks. Some perks begin a new group, which has a heading of its own.
+Ref<OverviewRowInfo> OverviewPage::AddTile(const Sprite& icon, const Text& name) {
+  Text heading = JsonLocalization::Extra("HeroPage.group_" + name);
+  if (!heading.empty()) {
+    auto group = _groupPrefab.instantiate(_bonusRowContainer->object());
+    setText(group->find("headingText")->get<Label>(), heading);
+    _tiles = group->find("tiles");
+  }
+
+  auto tile = AddRow(*_bonusRowContainer, icon, name);
+  tile->object().setParent(*_tiles);
+  return tile;
 }
 
 // Lists the values and perks of another player's hero, and the difference to the player's own hero.
@@ -150,14 +166,13 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
 
   Text damageSum = SumText(shown.BaseDamage(), shown.JewelryDamage(), shown.GetBonus(BonusesType::damage));
   Text healthSum = SumText(shown.BaseHealth(), shown.EqupmentHealth(), shown.GetBonus(BonusesType::health));
-  damage->SetNotes(/*heading=*/"", damageSum);
-  health->SetNotes(/*heading=*/"", healthSum);
+  damage->SetReview(damageSum);
+  health->SetReview(healthSum);
 }
 
 void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons();
-  auto& rows = *_bonusRowContainer;
-  ShowAmount(*AddRow(rows, icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, own);
-  ShowAmount(*AddRow(rows, icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, own);
-  for (auto type : _bonusType) ShowPerk(*AddRow(rows, icons.bonusInfo.Get(type), nameOf(type)), type, shown, own);
+  ShowAmount(*AddTile(icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, own);
+  ShowAmount(*AddTile(icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, own);
+  for (auto type : _bonusType) ShowPerk(*AddTile(icons.bonusInfo.Get(type), nameOf(type)), type, shown, own);
 }

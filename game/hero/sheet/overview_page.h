@@ -4,10 +4,12 @@
 //
 //   page->Init(main);      // lists the present values, so MainHeroPage calls this each time the tab is selected
 #pragma once
-#include "game/core/enums.h"
+#include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"
 
 class BonusPlayer;
+class OverviewRowInfo;
+class PlayerSpawner;
 class RowContainer;
 struct GlovesData;
 struct MainPack;
@@ -19,6 +21,8 @@ class OverviewPage : public PopupPage {
   OverviewPage();
   void Init(const Ptr<MainPack>& main);
 
+  void destroyed() override { _character->Dispose(); }
+
  private:
   void InitTalentBonus();
   void AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves);
@@ -27,10 +31,15 @@ class OverviewPage : public PopupPage {
   // `shown` is the hero of the page. `own` is the player's own hero, or null if the page shows this hero.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own);
   void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own);
+  Ref<OverviewRowInfo> AddTile(const Sprite& icon, const Text& name);
 
   REQUIRED_FIELD(_mainRowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_bonusRowContainer, Ref<RowContainer>);
-  REQUIRED_FIELD(_compareSwitch, Ref<SceneObject>);        // explains the differences
+  REQUIRED_FIELD(_groupPrefab, Template);                  // the heading of a group of perks, above its `tiles`
+  REQUIRED_FIELD(_playerSpawner, Ref<PlayerSpawner>);
+
+  Keep<Character> _character = makeObject<Character>();
+  Ref<SceneObject> _tiles;                                 // the tiles of the group that is being filled
 
   List<BonusesType> _bonusType;                            // the perks that get a row
 };

@@ -121,9 +121,10 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
 
-    // Another player's talents can't be learnt here. So those that he doesn't have are dull.
-    bool isNotHis = !_main->IsMy && LevelOf(*slots[i]->Item()) == 0;
-    if (isNotHis) slots[i]->SetNotLearnt();
+    // What the hero hasn't learnt yet is dull. The player's own locked talents have a colour of their own.
+    bool isOwnLocked = _main->IsMy && missingPoints > 0;
+    bool isLearnt = LevelOf(*slots[i]->Item()) > 0;
+    if (!isLearnt && !isOwnLocked) slots[i]->SetNotLearnt();
   }
 }
 

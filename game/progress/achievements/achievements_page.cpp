@@ -1,6 +1,5 @@
 #include "game/progress/achievements/achievements_page.h"
 
-#include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -21,13 +20,18 @@
 DESCRIBE_COMPONENT(AchievementsPage);
 
 namespace {
-constexpr float claimAllHeight = 112;
-constexpr double closingSeconds = 0.3;
+constexpr Color unbegunTint{0.6f, 0.66f, 0.72f, 1};
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
+}
+
+// Lets a medal lie in the shade until the player has made his first progress, so that the begun ones stand out.
+void ShowBegun(Slot& slot, bool isBegun) {
+  auto medal = slot.object().find("_iconImage");
+  if (medal) setColor(medal->get<Image>(), isBegun ? Color{} : unbegunTint);
 }
 
 // Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
@@ -51,7 +55,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
   if (isMy) InitOwn();
-  else ShowClaimAll(false);  // hides the button that claims the stars of all achievements
+  else show(_claimAllStarSwitch, false);
 
   _container->object().destroyChildren();
   _slots.clear();
@@ -139,6 +143,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
   // Without a datum, the player has made no progress yet.
+  ShowBegun(slot, datum && (goalsReached > 0 || datum->progress > 0));
   if (datum) ShowProgress(slot, *datum);
   else slot.SetProgress(0);
 }
@@ -172,7 +177,7 @@ void AchievementsPage::SetClaimAllStars() {
   }
 
   bool canClaim = _claimStars > 0;
-  ShowClaimAll(canClaim);
+  show(_claimAllStarSwitch, canClaim);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
@@ -184,21 +189,6 @@ void AchievementsPage::OnClickClaimAll() {
   _claimAllStarAction([page = Ref(this)] {
     if (page) page->UpdateClaimAllStar(page->_claimStars);
   });
-}
-
-// Shows or hides the button that claims all stars. The list below moves down for the button, and slowly up when
-// the button disappears.
-void AchievementsPage::ShowClaimAll(bool state) {
-  show(_claimAllStarSwitch, state);
-  _roomChange.kill();
-
-  auto setRoom = [this](float height) {
-    auto padding = _container->padding();
-    padding.top = height;
-    _container->setPadding(padding);
-  };
-  if (state) setRoom(claimAllHeight);
-  else _roomChange = animateNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
