@@ -1,5 +1,6 @@
 #include "game/progress/achievements/achievements_page.h"
 
+#include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -20,6 +21,8 @@
 DESCRIBE_COMPONENT(AchievementsPage);
 
 namespace {
+constexpr float claimAllHeight = 80;
+constexpr double closingSeconds = 0.3;
 constexpr Color unbegunTint{0.6f, 0.66f, 0.72f, 1};
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
@@ -55,7 +58,7 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
   if (isMy) InitOwn();
-  else show(_claimAllStarSwitch, false);
+  else ShowClaimAll(false);  // hides the button that claims the stars of all achievements
 
   _container->object().destroyChildren();
   _slots.clear();
@@ -177,7 +180,7 @@ void AchievementsPage::SetClaimAllStars() {
   }
 
   bool canClaim = _claimStars > 0;
-  show(_claimAllStarSwitch, canClaim);
+  ShowClaimAll(canClaim);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
@@ -189,6 +192,21 @@ void AchievementsPage::OnClickClaimAll() {
   _claimAllStarAction([page = Ref(this)] {
     if (page) page->UpdateClaimAllStar(page->_claimStars);
   });
+}
+
+// Shows or hides the button that claims all stars. The list below moves down for the button, and slowly up when
+// the button disappears.
+void AchievementsPage::ShowClaimAll(bool state) {
+  show(_claimAllStarSwitch, state);
+  _roomChange.kill();
+
+  auto setRoom = [this](float height) {
+    auto padding = _container->padding();
+    padding.top = height;
+    _container->setPadding(padding);
+  };
+  if (state) setRoom(claimAllHeight);
+  else _roomChange = animateNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {

@@ -7,6 +7,7 @@
 //     complete(id, stars);                 // shows the result on the page
 //   });
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/template/template.h"
 #include "game/config/files/achievement_group.h"
 #include "game/ui/popups/popup_page.h"
@@ -67,6 +68,7 @@ class AchievementsPage : public PopupPage {
 
   // The button that claims all stars.
   void SetClaimAllStars();
+  void ShowClaimAll(bool state);
   void OnClickClaimAll();
 
   REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
@@ -95,6 +97,7 @@ class AchievementsPage : public PopupPage {
   Ptr<Achievement> _selectedItem;
   int _lastProgressId = -1;                                // the achievement whose stars were claimed last
   bool _isMy = false;
+  Tween _roomChange;                                       // moves the list when the button above it disappears
   uint64_t _claimStars = 0;                                // all stars that the player can claim
   ClaimStars _claimStarAction;
   std::function<void(Done)> _claimAllStarAction;
