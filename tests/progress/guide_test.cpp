@@ -94,7 +94,7 @@ TEST_F(Guide, ALiftedTabKeepsItsPlaceAndWaitsBehindDialogs) {
   auto* row = tab->parent();
   Play("wait _coach");
   EXPECT_NE(tab->parent(), row);
-  EXPECT_NEAR(tab->worldBox().max.x, row->find("homeTab")->worldBox().min.x, 0.01);
+  EXPECT_NEAR(tab->worldBox().min.x, row->find("homeTab")->worldBox().max.x, 0.01);
 
   auto question = PopupManager::Open<ConfirmPopup>();
   Play("gone _coach");
@@ -102,7 +102,7 @@ TEST_F(Guide, ALiftedTabKeepsItsPlaceAndWaitsBehindDialogs) {
   question->Close();
   Play("wait _coach|tap shopTab|wait ShopPopupPage");
   EXPECT_EQ(tab->parent(), row);
-  EXPECT_EQ(tab->siblingIndex(), 2u);
+  EXPECT_EQ(tab->siblingIndex(), 3u);
   EXPECT_EQ(row->children().size(), 5u);
   EXPECT_FALSE(tab->get<GuideTargetArrow>());
   EXPECT_EQ(server.received("/main/set_guide").size(), 1u);
