@@ -1,12 +1,20 @@
 # What the pages stand on, each place in a hue of its own, and lighter than the panels that lie on it.
 from grounds import *
 
-# The quay before the hero's ring: the home page's lower half. A phone shows it from x = 146 to 934.
+# The home page's lower half: the floor of the location goes on below the hero. Its colour shows through the shade, the
+# seams and some darker boards.
 SHADE = '#0A2C38'
+NIGHT = '#0A2430'
+
+
+def board(column):
+    return [complex(540 + 96 * column, 0), complex(540 + 96 * (column + 1), 0), complex(540 + 190 * (column + 1), 960), complex(540 + 190 * column, 960)]
+
+
+seams = [[complex(540 + 96 * i - 1, 0), complex(540 + 96 * i + 2, 0), complex(540 + 190 * i + 3, 960), complex(540 + 190 * i - 3, 960)] for i in range(-5, 6)]
 picture('backgrounds/deck', 1080, 960,
-        deck(0, 960, steps('#46A0A0', '#2F808A'), '#1F606E', seed=4), wash(plate(0, 0, 1080, 960), 0, 960, (SHADE, 0), (SHADE, .5)),
-        pool(540, 120, 620, 130, '#FFE9A8', .08), flat(plate(0, 0, 1080, 12), '#8FD8CC'), flat(plate(0, 12, 1080, 20), SHADE, .4),
-        barrel(208, 588, 126, SHADE, '#5AB0AE'), coil(874, 590, 104, SHADE, '#6CBDB8'), pen=0)
+        flat([board(i) for i in (-5, -2, 1, 3)], NIGHT, .1), flat(seams, NIGHT, .35),
+        wash(plate(0, 0, 1080, 960), 0, 960, (NIGHT, 0), (NIGHT, .95)), pen=0)
 
 # The same boards in white, for other places to colour.
 picture('backgrounds/floor', 1080, 960,
