@@ -153,7 +153,7 @@ BattleCamera::View BattleCamera::GetGoal() {
 
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.07f;    // so that the heads stay below the health bars
-  constexpr float roomBelow = 0.01f;  // how much higher the feet stand, as a fraction of the view's height
+  constexpr float roomBelow = 0.015f;  // how much higher the feet stand, as a fraction of the view's height
 
   float feet = view.centre.y + _shiftDown * view.height;
   view.height *= zoomOut;
