@@ -403,6 +403,7 @@ void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value
 void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);
+  ShowAidKitHint(false);
   HideBoosterItems();
 
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;

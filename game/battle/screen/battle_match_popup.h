@@ -144,7 +144,7 @@ class BattleMatchPopup : public Popup {
 
   // ---- The end
 
-  void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
+  void EndBattle();  // shows the sign "KO", and hides the exit button and all offers
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType paidWith)>& reviveAction);
