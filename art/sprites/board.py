@@ -136,8 +136,8 @@ icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True),
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
 # Stands behind a burning figure, so that only its tips are seen.
 BLAZE = '40 124  14 110  5 82  9 50  17 60  20 28  33 42  42 10  53 26  66 3  78 26  90 12  97 42  110 26  112 60  121 48  123 82  114 110  88 124'
-icon('effects/blaze', flat(BLAZE, 'ember'), line(BLAZE, 'ink', 4, closed=True),
-     flat('42 118  20 104  13 82  17 68  25 76  28 52  38 60  46 32  56 46  66 24  76 46  86 34  92 60  102 50  103 76  112 68  115 82  108 104  86 118', 'ember+'), fit=0)
+icon('effects/blaze', flat(BLAZE, '#A3201F'), line(BLAZE, 'ink', 4, closed=True),
+     flat('42 118  20 104  13 82  17 68  25 76  28 52  38 60  46 32  56 46  66 24  76 46  86 34  92 60  102 50  103 76  112 68  115 82  108 104  86 118', '#FF5A2E'), fit=0)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
      '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  71 111  '

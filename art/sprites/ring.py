@@ -23,11 +23,9 @@ picture('frames/board_frame', 176, 176, flat(plate(3, 3, 170, 170, 34), 'wood-')
         flat(plate(32, 32, 112, 112, 24), 'ink'), line(plate(3, 3, 170, 170, 34)[0], 'ink', 6, closed=True),
         bracket(0, 'spark+', 'spark'), bracket(90, 'spark', 'spark-'), bracket(180, 'spark-', 'spark--'), bracket(270, 'spark', 'spark-'), pen=6)
 picture('frames/board_well', 96, 96, flat(plate(0, 0, 96, 96, 22), '#0F2A42'))
-# Sunk into the board, two shades like a chessboard. The dark spot is the shadow of the figure.
-for name, edge, ground, foot in (('a', '#1D4664', '#2F688C', '#4A8BB0'), ('b', '#15344E', '#204E70', '#376F94')):
-    picture(f'frames/board_cell_{name}', 128, 128, flat(plate(3, 3, 122, 122, 18), foot), flat(plate(3, 3, 122, 119, 18), edge),
-            flat(plate(3, 12, 122, 110, 18), ground), flat('3 30  21 12  84 12  3 93', 'white', .05),
-            flat([[complex(64 + 44 * p.real, 108 + 9 * p.imag) for p in ngon(0, 0, 1, 10, 18)[0]]], '#06121C', .42))
+# Sunk into the board, and flat, so that only the figures shine. The two shades are so close that they help to count.
+for name, ground, foot in (('a', '#285272', '#3C7096'), ('b', '#234A69', '#35668A')):
+    picture(f'frames/board_cell_{name}', 128, 128, flat(plate(3, 3, 122, 122, 18), foot), flat(plate(3, 3, 122, 117, 18), ground))
 
 # The ring's cloth: white, for the battle's place gives it its colour. It is stretched downwards.
 FOLDS = ('#FFFFFF', '#E2E2E2', '#C4C4C4', '#DADADA', '#F4F4F4', '#CFCFCF', '#B4B4B4', '#E6E6E6')

@@ -82,7 +82,6 @@ void BoardGallery::Open(AnomalyType anomaly) {
 void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
   ShowBar();
-  _infoPanel->setActive(anomaly != AnomalyType::none && !HasBar());
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   ShowRule();
   _data->ChangeMap(colors, "");
@@ -117,12 +116,14 @@ void BoardGallery::ShowBar() {
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
 
+  // A bar says by itself what to do. The rule of any other anomaly stands in its place.
+  _infoPanel->setActive(_anomaly != AnomalyType::none && !HasBar());
+
   auto& camera = BattleCamera::Instance();
-  camera.LeaveRoomForBar(HasBar());
+  camera.LeaveRoomForBar(HasBar() || isShown(_infoPanel));
   camera.JumpToFighters();
 }
 
-// A bar says by itself what to do, so the rule needn't stand above the fight, too.
 bool BoardGallery::HasBar() const { return isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar); }
 
 void BoardGallery::PutFigures(const Text& places, FigureType type, ExtBlockType mark) {

@@ -22,8 +22,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
 
-  // Some anomalies have a bar, which stands between the fighters' feet and the board. If `state` is true, the
-  // fighters are smaller and stand higher, so that it hides nothing of them.
+  // Some battles have a bar between the fighters' feet and the board, for example for an anomaly. If `state` is
+  // true, the fighters are smaller and stand higher, so that it hides nothing of them.
   void LeaveRoomForBar(bool state) { _leavesRoomForBar = state; }
 
   static void InitMenu();                             // ends the camera's movement, for the menus
@@ -55,9 +55,9 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void MoveTo(const View& goal, float share);
   void UpdateBackground(float x);
 
-  FIELD(_margin, float) = 2;
+  FIELD(_margin, float) = 0.6f;
   FIELD(_smoothSpeed, float) = 2;  // the camera's speed for each unit of distance to its goal
-  FIELD(_shiftDown, float) = 0.11f;
+  FIELD(_shiftDown, float) = 0.145f;
 
   CameraState _state = CameraState::menu;
   Ptr<CameraBorder> _cameraBorder;

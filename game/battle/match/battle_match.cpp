@@ -2,6 +2,7 @@
 #include "game/battle/match/battle_match.h"
 
 #include "engine/draw/screen.h"
+#include "engine/draw/view.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
@@ -18,6 +19,15 @@ namespace {
 constexpr int damageNumbers = 10, healNumbers = 4;  // how many are created in advance
 constexpr double openingPause = 0.5;                // seconds
 constexpr float aidKitShare = 0.3f;                 // first aid is offered at 30 % of the full health, or less
+
+// Makes the scenery a little darker, so that the fighters stand out. The sky with the sun keeps its light.
+void DarkenScenery(const SceneObject& location) {
+  constexpr Color tint{0.8f, 0.84f, 0.9f};
+  for (const char* name : {"BackgroundNear", "Midground"}) {
+    auto layer = location.child(name);
+    if (layer) layer->getOrAdd<Tint>()->setColor(tint);
+  }
+}
 
 bool HasBotLeft(const BattleData& battle) {
   return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots);
@@ -77,7 +87,9 @@ BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
 Ref<SceneObject> BattleMatch::SetLocation(const Template& location) {
   if (!location) return nullptr;
   backgroundContainer->setActive(true);
-  return location.instantiate(backgroundContainer);
+  auto scenery = location.instantiate(backgroundContainer);
+  DarkenScenery(*scenery);
+  return scenery;
 }
 
 Task<> BattleMatch::StartBattleTask() {

@@ -123,21 +123,10 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // The bar of an anomaly stands on the board's frame.
-  bool hasBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  // These stand on the board's frame during the whole battle.
+  bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasTricks();
   BattleCamera::Instance().LeaveRoomForBar(hasBar);
-  if (_buffBossBlock->HasTricks()) PutHealthFirst();
-}
-
-// The bubble that explains a trick of the boss opens below it. If the health bars were there, it would hide them.
-void BattleMatchPopup::PutHealthFirst() {
-  constexpr float topOfHealth = -18, topOfTricks = -106;  // seen from the upper edge of the screen
-  _healthRow->setPosition({0, topOfHealth});
-  _statusRow->setPosition({0, topOfTricks});
-
-  // Two tricks or more cover the row of opponents. It moves to the middle of a trick, so that no gap shows it.
-  constexpr float middleOfTrick = -56;
-  levelProgress->object().setPosition({middleOfTrick, levelProgress->object().position().y});
 }
 
 void BattleMatchPopup::InitBoosters() {
@@ -414,6 +403,7 @@ void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value
 void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);
+  ShowAidKitHint(false);
   HideBoosterItems();
 
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;

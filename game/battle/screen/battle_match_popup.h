@@ -144,7 +144,7 @@ class BattleMatchPopup : public Popup {
 
   // ---- The end
 
-  void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
+  void EndBattle();  // shows the sign "KO", and hides the exit button and all offers
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType paidWith)>& reviveAction);
@@ -163,7 +163,6 @@ class BattleMatchPopup : public Popup {
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
-  void PutHealthFirst();
   void InitBoosters();
   void ListenToCoins();
   void ListenToBoard();
@@ -207,8 +206,6 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_airstrikeScreen, Ref<SceneObject>);
   REQUIRED_FIELD(resourceFlyPrefab, Template);
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
-  REQUIRED_FIELD(_statusRow, Ref<SceneObject>);
-  REQUIRED_FIELD(_healthRow, Ref<SceneObject>);
   REQUIRED_FIELD(_gadgetNews, Ref<SceneObject>);           // says which gadget fires, and hides itself
   REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);          // the same for why the health rises after a defeat
   REQUIRED_FIELD(_bossHint, Ref<SceneObject>);

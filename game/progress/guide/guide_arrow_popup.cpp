@@ -13,9 +13,9 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 namespace {
 // The distance between the target and the character. The arrow is between them, or to the right of the target.
 // Below the target, the character's cap needs more space than the bubble.
-constexpr float distanceAbove = 378, distanceBelow = 400;
+constexpr float distanceAbove = 410, distanceBelow = 530;
 constexpr float distanceWithoutArrow = 216;  // above a target whose arrow stands beside it
-constexpr float arrowLength = 230;  // includes the distance by which the arrow moves back and forth
+constexpr float arrowLength = 240;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -103,6 +103,15 @@ void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isAbove) {
   }
 }
 
+// Places a frame around the target. At the edge of the screen, the frame stays on the screen.
+void GuideArrowPopup::PlaceFrame(const Box& targetBox) {
+  constexpr Vec2 gap{18, 18}, fromEdge{4, 4};
+  Box screen = _switch->box();
+  Box frame = Box{targetBox.min - gap, targetBox.max + gap}.shared({screen.min + fromEdge, screen.max - fromEdge});
+  _glow->setLocalPosition(frame.centre());
+  _glow->setSize(frame.size());
+}
+
 // Places the text below the target, because what explains the target usually stands above it. If there isn't
 // enough space below, the text is placed above the target.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
@@ -114,7 +123,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   bool isArrowAbove = isAbove && !target.IsArrowBeside();
   float upwards = isArrowAbove ? distanceAbove : distanceWithoutArrow;
 
-  _glow->setLocalPosition(targetBox.centre());
+  PlaceFrame(targetBox);
   PlaceArrow(targetBox, isArrowAbove);
 
   // A character speaks the text.

@@ -26,6 +26,7 @@ class GuideArrowPopup : public Component {
   void FollowTarget(GuideTargetArrow& target);
   bool HasSpaceBelow(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);
+  void PlaceFrame(const Box& targetBox);
   void PlaceArrow(const Box& targetBox, bool isAbove);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);
