@@ -125,5 +125,5 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   ShowPieces(*_piecesBar, *data);
   _goalText->setText(GoalText(*data));
   _source->Init(*info);
-  show(_source, !HasHighestLevel(*data));
+  show(_source, !data->HasHighestLevel());
 }
