@@ -20,12 +20,11 @@ TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
   camera.InitBattle(hero, rival, location, BattleType::campaign);
   EXPECT_NEAR(heightWith(-30, 30), settings.heighMax, 0.01);
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMin, 1);
-  constexpr float margin = 0.6f;
   float plain = heightWith(-3, 9), half = hero->Character()->BodyHalfSize().x;
-  EXPECT_NEAR(Screen::current().view().min.x, -3 - half - margin, 0.01);
-  EXPECT_NEAR(Screen::current().view().max.x, 9 + half + margin, 0.01);
+  EXPECT_NEAR(Screen::current().view().min.x, -3 - half - 2, 0.01);
+  EXPECT_NEAR(Screen::current().view().max.x, 9 + half + 2, 0.01);
   camera.SetBoss(true);
-  EXPECT_NEAR(heightWith(-3, 9) - plain, 2 * margin * (settings.bossZoomRatio - 1) * 16 / 9, 0.01);
+  EXPECT_NEAR(heightWith(-3, 9) - plain, 4 * (settings.bossZoomRatio - 1) * 16 / 9, 0.01);
   camera.InitBattle(hero, rival, location, BattleType::hunt);
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
 }
@@ -38,7 +37,7 @@ TEST_F(RingCamera, LiftsTheFeetAboveABar) {
   camera.InitBattle(hero, rival, location, BattleType::campaign);
   float plain = shareBelowFeet();
   camera.LeaveRoomForBar(true);
-  EXPECT_NEAR(shareBelowFeet() - plain, 0.015f, 0.001);
+  EXPECT_NEAR(shareBelowFeet() - plain, 0.02f, 0.001);
 }
 
 TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {

@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(BattleCamera);
 
 namespace {
-constexpr float marginUp = 2;         // the room above the fighters' heads
+constexpr float marginUp = 5;         // the room above the fighters' heads
 constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
 
 // How far the layers of the scenery move when the camera moves by 1. The far layer moves with the camera, so on
@@ -21,14 +21,6 @@ float LayoutOffset(float screenHeight) {
   constexpr float layoutHeight = 1920, shareBelow = 0.15f;
   float additionalHeight = std::max(0.f, screenHeight - layoutHeight);
   return (0.5f - shareBelow) * additionalHeight / screenHeight;
-}
-
-// Returns how far a fighter reaches behind his back: by half of his body, or by his banner if he has one.
-float ReachBehind(const Character& fighter) {
-  constexpr float bannerWidth = 2;
-  auto banner = fighter.Body()->find("banner");
-  bool hasBanner = banner && !banner->children().empty();
-  return fighter.BodyHalfSize().x + (hasBanner ? bannerWidth : 0);
 }
 
 void SetX(const Ref<SceneObject>& layer, float x) {
@@ -152,8 +144,8 @@ BattleCamera::View BattleCamera::GetGoal() {
 }
 
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
-  constexpr float zoomOut = 1.07f;    // so that the heads stay below the health bars
-  constexpr float roomBelow = 0.015f;  // how much higher the feet stand, as a fraction of the view's height
+  constexpr float zoomOut = 1.05f;    // so that the heads stay below the health bars
+  constexpr float roomBelow = 0.02f;   // how much higher the feet stand, as a fraction of the view's height
 
   float feet = view.centre.y + _shiftDown * view.height;
   view.height *= zoomOut;
@@ -193,8 +185,8 @@ void BattleCamera::FrameBoth() {
   Vec2 enemyPlace = enemy->object().worldPosition();
   Vec2 enemySize = enemy->Character()->BodySize();
 
-  _cameraBorder->SetLeft(place.x - ReachBehind(*player->Character()));
-  _cameraBorder->SetRight(enemyPlace.x + ReachBehind(*enemy->Character()));
+  _cameraBorder->SetLeft(place.x - size.x / 2);
+  _cameraBorder->SetRight(enemyPlace.x + enemySize.x / 2);
   _cameraBorder->SetDown(std::min(place.y, enemyPlace.y));
   _cameraBorder->SetTop(std::max(place.y + size.y, enemyPlace.y + enemySize.y));
 }

@@ -55,9 +55,9 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void MoveTo(const View& goal, float share);
   void UpdateBackground(float x);
 
-  FIELD(_margin, float) = 0.6f;
+  FIELD(_margin, float) = 2;
   FIELD(_smoothSpeed, float) = 2;  // the camera's speed for each unit of distance to its goal
-  FIELD(_shiftDown, float) = 0.145f;
+  FIELD(_shiftDown, float) = 0.13f;
 
   CameraState _state = CameraState::menu;
   Ptr<CameraBorder> _cameraBorder;

@@ -32,7 +32,7 @@ class CharacterController : public Component {
   using AnimationListener = CharacterAnimationListener;
   using MultyAttack = ::MultyAttack;
   enum class CharacterMoveState { stop, target, walkForward, walkBack, moveForward, moveBack };
-  static constexpr float meetingDistance = 2;  // the gap between two fighters who face each other
+  static constexpr float meetingDistance = 3;  // the gap between two fighters who face each other
   COMPONENT(CharacterController, Component);
 
   CharacterController();
