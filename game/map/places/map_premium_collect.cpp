@@ -5,6 +5,7 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
+#include "game/map/places/map_object_parts.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -19,6 +20,7 @@ struct CoinsOnMap {
   uint64_t total = 0;
   Decimal perHour = 0;       // how many coins the bases produce together; full ones produce none
   int places = 0;            // how many bases contain coins
+  bool hasBubble = false;    // whether a base shows its coins, so that the player can claim them with a tap
 };
 
 // Returns the coins that the player can claim from all bases. They are counted like on the server: in whole coins,
@@ -34,13 +36,16 @@ CoinsOnMap CountCoinsOnMap() {
     result.total += coins;
     if (coins < mine->capacity) result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
     if (coins > 0) ++result.places;
+    if (MapResourceCollect::HasEnoughCoins(*mine)) result.hasBubble = true;
   }
   return result;
 }
 
-// Says how many more coins will come. If all bases are full, says how many they are.
+// Ends the sentence that the number of coins begins: says where they are, and how to get them. While there are too
+// few to claim, says how many more will come.
 Text HintFor(const CoinsOnMap& coins) {
   bool isGrowing = coins.perHour > 0;
+  if (isGrowing && coins.hasBubble) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
   if (isGrowing) {
     return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
   }
