@@ -285,13 +285,14 @@ picture('map/island', 876, 176,
         blooms((150, 78, 'canvas+'), (172, 90, 'rose+'), (716, 74, 'canvas+'), (740, 88, 'spark'), (640, 64, 'canvas+')))
 
 
-def sea_view(name, sky, hills, water, cloud):
-    """What a place stands before in its dialog."""
+def sea_view(name, sky, hills, water, cloud, light=()):
+    """What a place stands before in its dialog. `light` lies on the sky, behind the clouds."""
     chance = random.Random(4)
     picture(f'map/{name}', 876, 940,
             washed('22 0  854 0  876 22  876 470  0 470  0 22', 'sky', 0, 0, 0, 450, (0, sky[0]), (1, sky[1])),
+            light,
             [flat([complex(x, y) + point * size for point in poly(-1, .2, -.7, -.1, -.3, -.14, 0, -.42, .42, -.34, .6, -.06, 1, .2)], cloud, .85)
-             for x, y, size in ((130, 230, 112), (724, 190, 100), (806, 296, 60))],
+             for x, y, size in ((120, 262, 140), (716, 200, 136), (806, 316, 70))],
             face(poly(0, 360, 70, 316, 150, 380, 214, 362, 330, 452, 0, 452), hills[0]), face(poly(70, 316, 150, 380, 110, 452, 84, 452), hills[1]),
             face(poly(580, 452, 690, 380, 760, 402, 830, 340, 876, 372, 876, 452), hills[0]), face(poly(830, 340, 876, 372, 876, 452, 842, 452), hills[1]),
             washed('0 450  876 450  876 918  854 940  22 940  0 918', 'sea', 0, 450, 0, 940, (0, water[0]), (1, water[1])),
@@ -299,5 +300,5 @@ def sea_view(name, sky, hills, water, cloud):
              for x, y in ((70, 520), (190, 600), (90, 780), (760, 504), (680, 640), (800, 740), (690, 870), (200, 880))])
 
 
-sea_view('view_own', ('#84D3F5', '#FFF3D6'), ('#8DC7A4', '#6DAE96'), ('#5CC4B8', '#2B8FA3'), 'canvas+')
+sea_view('view_own', ('#84D3F5', '#FFF3D6'), ('#8DC7A4', '#6DAE96'), ('#5CC4B8', '#2B8FA3'), 'canvas+', sun(190, 168, 62))
 sea_view('view_grey', ('#66728F', '#E3C3B4'), ('#6F8396', '#586C84'), ('#4C93A0', '#1F6080'), 'slate')
