@@ -51,7 +51,7 @@ def pad(name, one, other, water):
     outer, inner = oval(130, 56, 118, 46)[0], oval(130, 53, 86, 29)[0]
     pieces = list(zip(edges(outer), edges(inner), (one, other) * 6))
     skirt = [p + 17j * (p.imag > 56) for p in outer]
-    parts = [flat(oval(130, 84, 134, 54), 'frost+', .18), fold([skirt], one, depth=0),
+    parts = [flat(oval(130, 92, 127, 44), 'ink', .24), fold([skirt], one, depth=0),
              [flat([a, b, b + 17j, a + 17j], dye + ('-', '--')[a.real > 140]) for (a, b), _, dye in pieces if min(a.imag, b.imag) > 56],
              [flat([a, b, d, c], dye + '+' * (a.imag < 56)) for (a, b), (c, d), dye in pieces],
              line([skirt], 'ink', 6, closed=True), fold([inner], water, depth=0, outline=4), flat(oval(130, 57, 62, 17), water + '+', .45)]

@@ -30,6 +30,7 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
   REQUIRED_FIELD(_limitText, Ref<Label>);              // the reason for this
+  REQUIRED_FIELD(_usedUpSwitch, Ref<SceneObject>);     // a tick, unless there was nothing to buy
   REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
 };
@@ -55,11 +56,12 @@ Text ReasonForLimit(DebuffBossType type, int limit) {
 
 constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole texts of more buffs
 
-// Returns the words beside a buff of the boss. If all are switched off, the title above them says so.
+// Returns the words beside a buff of the boss. A buff that is switched off only has its name, because the player
+// needn't know any more what it did. If all are switched off, the title beside them says so.
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
-  bool isOnlyOneOff = buff.IsDisable() && !areAllOff;
-  if (isOnlyOneOff) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  if (areAllOff) return name;
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return areExplained ? buff.Hint() : name;
 }
 }  // namespace
@@ -83,6 +85,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
   show(_debuffButton, canBuy);
   show(_debuffUseSwitch, !canBuy);
+  show(_usedUpSwitch, count > 0);
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
