@@ -48,14 +48,15 @@ Sprite EventSign(const Text& eventKey) {
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Says whether the player can win pieces in this event now.
+// Says whether the player can win pieces in this event now or soon. A closed event has no date yet, so there is nothing
+// to say.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;
 
   if (state == EventState::inprogress) return JsonLocalization::Localize("Popup.Artifact.source_open_label");
   if (state == EventState::announce) return JsonLocalization::Localize("Popup.Artifact.source_soon_label");
-  return JsonLocalization::Localize("Popup.Artifact.source_closed_label");
+  return "";
 }
 
 // Gives a percent sign behind the coloured number the colour of the number.
@@ -152,7 +153,9 @@ void ArtifactSource::Init(const ArtifactInfo& info) {
   _eventImage->setSprite(EventSign(info.event_key));
   Text eventName = LocalizeKey::GetMapObjectName(info.event_key);
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
-  _timeText->setText(EventTime(info.event_key));
+  Text time = EventTime(info.event_key);
+  _timeText->setText(time);
+  show(_timeText, !time.empty());
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {
@@ -169,7 +172,7 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   _completeSwitch->setActive(data->HasHighestLevel());
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
-  if (_item) {      // some templates show only the piece
+  if (_item) {  // some templates show only the piece
     _item->InitLevel(info, data->NextLevel());
     _item->SetClick([this](int id) { CallIfSet(_clickArtifactAction, id); });
   }

@@ -90,8 +90,9 @@ void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& o
   bool isOwned = own.lvl > 0;
   _ownText->setText(isOwned
                         ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
-                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label", {ShortEffect(info, 1)}));
+                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label"));
   ShowPieces(*_ownPieces, own);
+  _ownGoalText->setText(GoalText(own));
   _source->Init(info);
   show(_source, !own.HasHighestLevel());
   show(_ownSwitch, true);
@@ -122,7 +123,6 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
   }
 
-  ShowPieces(*_piecesBar, *data);
   _goalText->setText(GoalText(*data));
   _source->Init(*info);
   show(_source, !data->HasHighestLevel());

@@ -56,6 +56,7 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below that of another player
   REQUIRED_FIELD(_ownText, Ref<Label>);
   REQUIRED_FIELD(_ownPieces, Ref<ProgressBar>);
+  REQUIRED_FIELD(_ownGoalText, Ref<Label>);                // how many of the pieces the player has
 };
 
 // An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry
@@ -81,8 +82,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);      // holds the entries of all higher levels
-  REQUIRED_FIELD(_piecesBar, Ref<ProgressBar>);            // the pieces for the next level
-  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many of them the player has
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces for the next level he has
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if the artifact has its highest level
   REQUIRED_FIELD(_shown, Ref<ArtifactItem>);               // the artifact on its plinth
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);

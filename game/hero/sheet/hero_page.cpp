@@ -54,6 +54,9 @@ Text OwnValue(uint64_t own, uint64_t shown) {
          StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
 }
 
+// The switch that shows or hides an item on the hero takes the place of the slot's name.
+void ShowNameUnlessSwitch(Slot& slot, bool hasSwitch) { show(slot.object().find("slotName"), !hasSwitch); }
+
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 bool HasArrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
@@ -96,7 +99,6 @@ void HeroPage::InitWorn() {
   InitJewelry();
   InitGloves();
   InitBanner();
-  ExplainEyes();
   InitTotals();
   if (_main->IsMy) PointOutFirstUpgrade();
 }
@@ -140,14 +142,8 @@ void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type)
     if (page) page->ChangeEquipmentVisibility(type);
   };
   slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
+  ShowNameUnlessSwitch(slot, !slot.IsEmpty());
   slot.SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
-}
-
-// Shows the caption beside the eyes only if there are any: only what the player's own hero wears has one.
-void HeroPage::ExplainEyes() {
-  bool wearsAny = _main->EqipedBanner() != nullptr;
-  for (auto type : HeroSlots::equipment) wearsAny |= _main->GetEquipEquipment(type) != nullptr;
-  show(_visibilityInfo, _main->IsMy && wearsAny);
 }
 
 void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
@@ -199,6 +195,7 @@ void HeroPage::InitBanner() {
 
   _battleBannerSlot->SetVisibility(_main->profile->IsVisibilityBanner());
   _battleBannerSlot->ShowButtonVisibility(banner != nullptr);
+  ShowNameUnlessSwitch(*_battleBannerSlot, banner != nullptr);
   _battleBannerSlot->SetClickVisibility(
       [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });
 }
@@ -257,7 +254,10 @@ void HeroPage::InitLeague() {
   if (!league) return;
 
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
-  Text name = upperCase(LocalizeKey::GetLeagueName(league->keyword));
+  Text leagueName = LocalizeKey::GetLeagueName(league->keyword);
+  setText(_leagueSwitch->find("leagueText")->get<Label>(),
+          JsonLocalization::Localize("HeroPage.league_label", {leagueName}));
+  Text name = upperCase(leagueName);
   Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   Text tooltip = name + "\n" + rating;
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });

@@ -71,7 +71,6 @@ class HeroPage : public PopupPage {
   void InitGadgets();
   void InitEquipment();
   void InitVisibility();
-  void ExplainEyes();
   void InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type);
   void InitJewelry();
   void InitGloves();
@@ -112,7 +111,6 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
   REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
-  FIELD(_visibilityInfo, Ref<Label>);                      // explains the eyes of the visibility buttons
   // The player's own totals, shown below another player's hero.
   FIELD(_ownDamageText, Ref<Label>);
   FIELD(_ownHealthText, Ref<Label>);

@@ -23,7 +23,7 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
-constexpr Color unbegunTint{0.6f, 0.66f, 0.72f, 1};
+constexpr Color unbegunTint{0.74f, 0.68f, 0.68f, 1};
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
