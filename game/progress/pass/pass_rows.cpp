@@ -170,12 +170,15 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
   if (isComplete) {
     ShowPassWins(*_progressBar, /*wins=*/global.battlepass_levelup_wins);  // the bar is full
     ShowPrize(data, lastLevel, /*canCollect=*/false);
+    show(_reachedSwitch, true);
     return;
   }
 
   int level = FirstUncollected(pass, global.battlepass_base_levels + 1);
   ShowPassWins(*_progressBar, pass.win_cnt);
-  ShowPrize(data, level, /*canCollect=*/level <= pass.level);
+  bool isReached = level <= pass.level;
+  ShowPrize(data, level, /*canCollect=*/isReached);
+  show(_reachedSwitch, isReached);
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
