@@ -116,8 +116,8 @@ picture('clan/sea_fort', 1080, 640, flying_kite(378, 64, 26, 'mint', -20, 4), SE
         fold(battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 438  0 438',
              'shade: 0 478  1080 478  1080 720  0 720', depth=0))
 
-# What a young clan dreams of: the same towers, pale as the evening sky.
-picture('clan/fort_dream', 1080, 506, far('#FFDDB5', .6, SEA_FORT))
+# What a young clan dreams of: the same towers, in the colours of the evening sky.
+picture('clan/fort_dream', 1080, 506, far('#FBD3BC', .78, SEA_FORT))
 
 dice = random.Random(4)
 stones = [(x + (0, 54)[row % 2], 36 * row) for row in range(6) for x in range(-54, 1080, 108)]
