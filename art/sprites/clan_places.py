@@ -97,23 +97,27 @@ scenery('clan_fort', 1920, sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C
         swell(760, '#35245F', 1920), glitter(80, 620, (60, 40, 46), '#FFD79B', 20), glitter(1000, 620, (50, 62, 30), '#FFD79B', 20),
         hazy([fold(place('sail', 84, 584, 70), 'canvas'), fold(place('sail', 1010, 590, 52), 'canvas')], '#8F3EC6', .25))
 
-picture('clan/sea_fort', 1080, 640,
-        flying_kite(700, 64, 26, 'mint', 20, 4),
-        battlements(270, 810, 318, 500, 10, ('#AEBFC0', '#768C92', '#475B66', '#3A475E'), 22),
-        bunting(250 + 196j, 420 + 176j, 24, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
-        bunting(660 + 176j, 830 + 196j, 24, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
-        [[pennant(x, 124, 'ember', 54) if x < 540 else flip(pennant(x, 124, 'ember', 54), x),
-          turret(x, 260, 500, 62), bricks('slate-', (x - 40, 372), (x - 16, 396), opacity=.6),
-          flat(plate(x - 60, 264, 120, 22), 'slate--', .45), spire(x, 160, 268, 88), window(x - 2, 300)] for x in (236, 844)],
-        pennant(540, 26, 'spark', 56, 40), turret(540, 120, 210, 66), spire(540, 58, 134, 96),
-        window(516, 144, 22, 40), window(562, 144, 22, 40),
-        turret(540, 220, 500, 132), flat(plate(411, 236, 258, 26), 'slate--', .45),
-        bricks('slate', (416, 366), (422, 390)), bricks('slate--', (622, 372), (606, 396), opacity=.5),
-        battlements(384, 696, 176, 246, 5), window(442, 284), window(638, 284),
-        fold('484 236  596 236  596 372  540 410  484 372', 'fang', 'shade: right', depth=0),
-        line('496 250  496 366  540 396  584 366  584 250', 'spark', 4), fold(kite(540, 316, 44), 'spark', depth=1, outline=5),
+SEA_FORT = [
+    battlements(270, 810, 318, 500, 10, ('#AEBFC0', '#768C92', '#475B66', '#3A475E'), 22),
+    bunting(250 + 196j, 420 + 176j, 24, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
+    bunting(660 + 176j, 830 + 196j, 24, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
+    [[pennant(x, 124, 'ember', 54) if x < 540 else flip(pennant(x, 124, 'ember', 54), x),
+     turret(x, 260, 500, 62), bricks('slate-', (x - 40, 372), (x - 16, 396), opacity=.6),
+     flat(plate(x - 60, 264, 120, 22), 'slate--', .45), spire(x, 160, 268, 88), window(x - 2, 300)] for x in (236, 844)],
+    pennant(540, 26, 'spark', 56, 40), turret(540, 120, 210, 66), spire(540, 58, 134, 96),
+    window(516, 144, 22, 40), window(562, 144, 22, 40),
+    turret(540, 220, 500, 132), flat(plate(411, 236, 258, 26), 'slate--', .45),
+    bricks('slate', (416, 366), (422, 390)), bricks('slate--', (622, 372), (606, 396), opacity=.5),
+    battlements(384, 696, 176, 246, 5), window(442, 284), window(638, 284),
+    fold('484 236  596 236  596 372  540 410  484 372', 'fang', 'shade: right', depth=0),
+    line('496 250  496 366  540 396  584 366  584 250', 'spark', 4), fold(kite(540, 316, 44), 'spark', depth=1, outline=5)]
+# The kite flies at the left, where no button covers it.
+picture('clan/sea_fort', 1080, 640, flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
         fold(battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 438  0 438',
              'shade: 0 478  1080 478  1080 720  0 720', depth=0))
+
+# What a young clan dreams of: the same towers, in the colours of the evening sky.
+picture('clan/fort_dream', 1080, 506, far('#FBD3BC', .78, SEA_FORT))
 
 dice = random.Random(4)
 stones = [(x + (0, 54)[row % 2], 36 * row) for row in range(6) for x in range(-54, 1080, 108)]
@@ -229,14 +233,12 @@ picture('clan/flag', 500, 420,
              depth=0),
         line('58 68  140 54  236 74  336 90  430 70', 'white', 6), line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
 
-# The rock on which a young clan will build, with the plan pegged out, and the builders' scaffold.
+# The rock on which a young clan will build, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,
         fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate', 'light: 0 0  1080 0  1080 236  0 240',
              'base: 120 300  250 250  330 200  392 262  286 318', 'shade: 750 196  850 256  970 310  800 322  676 258',
              'base: 392 262  676 258  800 322  540 350  286 318', depth=.5),
-        bricks('slate--', (250, 330), (286, 356), (730, 300), (770, 326), opacity=.5),
-        [fold(plate(x - 8, 130, 16, 74, 3), 'wood', depth=0, outline=4) for x in (370, 710)],
-        bunting(370 + 140j, 710 + 140j, 30, 7, ('spark', 'ember', 'canvas', 'sky'), 30, 3), pennant(540, 92, 'fang', 110, 112))
+        bricks('slate--', (250, 330), (286, 356), (730, 300), (770, 326), opacity=.5))
 
 picture('clan/fort_scaffold', 640, 420,
         battlements(110, 530, 250, 414, 5), bricks('slate--', (170, 330), (206, 356), (410, 340), opacity=.5),

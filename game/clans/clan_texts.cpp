@@ -2,6 +2,7 @@
 
 #include "engine/draw/label.h"
 #include "engine/template/styles.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
@@ -37,6 +38,12 @@ void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType ran
 
   bool isCrew = rank <= ClanRankType::USER;
   show(plate, !isCrew);
+
+  // A rank without a plate begins where the texts above it begin.
+  constexpr Edges onPlate{.right = 14, .bottom = 2, .left = 14};
+  auto row = label.object().parent()->get<Row>();
+  if (plate && row) row->setPadding(isCrew ? Edges{} : onPlate);
+
   if (isCrew) return label.setColor(styleColor("text_note"));
 
   bool mayManage = rank >= ClanRankType::SUPERVISOR;

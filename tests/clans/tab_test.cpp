@@ -184,7 +184,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
-  Play("pass 11|see removed you from the clan");
+  Play("pass 11|see They removed you.");
 }
 
 TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
@@ -286,7 +286,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   // A member removes the player from the clan.
   server.order("mate kick");
   Push("Clan_data", R"({"type":"kick"})");
-  Play("see removed you from the clan");
+  Play("see They removed you.");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
 }
@@ -438,7 +438,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   // The player was removed from a clan, and has two invitations.
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
-  Play("tap _clanButton|see removed you from the clan");
+  Play("tap _clanButton|see They removed you.");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
 
@@ -458,7 +458,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
 
 TEST_F(ClanTab, TheDotOfARemovalStaysUntilItsNoticeIsDismissed) {
   Open("clan member|mate kick");
-  Play("tap _clanButton|see removed you from the clan|tap topsSubTab|tap searchSubTab");
+  Play("tap _clanButton|see They removed you.|tap topsSubTab|tap searchSubTab");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
   Play("tap _deleteRequestButton|gone _deleteRequestButton");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
@@ -485,7 +485,7 @@ TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {
   Open("clan applicant");
-  Play("tap _clanButton|see Your request waits|tap homeTab");
+  Play("tap _clanButton|see You asked to join.|tap homeTab");
   server.order("skip 60");
   Play("tap clanTab|tap _clanButton|see was accepted by");
   EXPECT_TRUE(Mine().HasClan());

@@ -25,7 +25,7 @@ namespace {
 // Returns true if the player can't start a build in the clan now.
 bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
 
-// Returns a short reason why the player can't start a build now, for example "After Bag Room".
+// Returns a short reason why the player can't start a build now, for example "After the Bag Room".
 Text ReasonToWait(const Clan& clan) {
   if (!clan.IsBuilding()) return JsonLocalization::Localize("Clans.RoomBlock.rank_label");
 

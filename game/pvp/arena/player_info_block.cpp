@@ -2,6 +2,8 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/player/bonus_player.h"
 #include "game/player/clan.h"
@@ -44,8 +46,10 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
-// Shows arrows for higher and lower values, without numbers. `damage` and `health` are those of the rival.
+// Shows arrows for higher and lower values. `damage` and `health` are those of the other player.
 void PlayerInfoBlock::Compare(uint64_t damage, uint64_t health) {
+  setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {BigDigitFormat::Get(damage)}));
+  setText(_otherHealthText, JsonLocalization::Localize("Popup.Duels.own_value_label", {BigDigitFormat::Get(health)}));
   _damageComparePad->SetDiffArrow(Decimal(damage) - _current->BonusPlayer->ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(health) - _current->BonusPlayer->ChangeHealth());
 }

@@ -29,5 +29,7 @@ class PlayerInfoBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_healthComparePad, Ref<ItemComparePad>);
   REQUIRED_FIELD(_damageComparePad, Ref<ItemComparePad>);
+  FIELD(_otherHealthText, Ref<Label>);  // the other player's health and damage, for example "You have 1940"
+  FIELD(_otherDamageText, Ref<Label>);
   Ptr<MainPack> _current;
 };

@@ -1,5 +1,6 @@
 #include "game/pvp/tops/top_rows.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
@@ -63,6 +64,9 @@ void TopRow::ShowOwn(bool state) { show(_ownSwitch, state); }
 void TopRow::SetGoal(const Text& goal) {
   show(_goalText, !goal.empty());
   setText(_goalText, goal);
+
+  constexpr float goalHeight = 36;
+  if (_lineAboveGoal) _lineAboveGoal->setPadding({.bottom = goal.empty() ? 0 : goalHeight});
 }
 
 void TopPlaceRowInfo::Draw(const TopData& entry, TopType topType) {
