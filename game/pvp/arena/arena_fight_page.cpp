@@ -6,6 +6,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
+#include "game/player/bonus_player.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
@@ -23,6 +24,7 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   _rival = rival;
   setText(_levelText, std::to_string(rival->profile->level));
   setText(_nickText, rival->profile->nick);
+  ShowStrength();
   ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
   ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
   setText(_valorMarksText, "+" + std::to_string(AppSettings::Global()->pvp_battle_valor_marks_win));
@@ -33,6 +35,13 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   else setClick(_fightButton, this, nullptr);
 
   SetPlayer();
+}
+
+void ArenaPlayerBlock::ShowStrength() {
+  BonusPlayer strength;
+  strength.Init(*_rival);
+  setText(_healthText, std::to_string(strength.FullHealth()));
+  setText(_damageText, std::to_string(strength.FullDamage()));
 }
 
 // Shows whether the player has won or lost against this rival. Before the fight, shows what he can win instead.

@@ -31,6 +31,7 @@ class ArenaPlayerBlock : public Component {
   void activated() override { SetPlayer(); }
 
  private:
+  void ShowStrength();
   void ShowResult();
   void SetPlayer();
   void ShowBeaten();
@@ -43,6 +44,8 @@ class ArenaPlayerBlock : public Component {
 
   // Shown before the fight.
   REQUIRED_FIELD(_battleSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_healthText, Ref<Label>);  // of the rival
+  REQUIRED_FIELD(_damageText, Ref<Label>);
   REQUIRED_FIELD(_ratingWinText, Ref<Label>);
   REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
   REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
