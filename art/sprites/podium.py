@@ -14,7 +14,7 @@ scenery('ranks', 1040, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), 
         [flat(turn(plate(x, y, 16, 9), x * 7, x, y), name) for x, y, name in (
             (360, 430, 'spark'), (395, 290, 'mint'), (700, 290, 'rose+'), (745, 450, 'ember'), (240, 400, 'canvas'),
             (850, 400, 'fang'), (372, 560, 'rose'), (720, 590, 'sky'), (46, 560, 'spark'), (1030, 540, 'mint'))],
-        flat(plate(0, 790, 1080, 250), 'lagoon--'), flat(plate(0, 790, 1080, 14), 'lagoon'))
+        flat(plate(0, 790, 1080, 250), 'lagoon'), flat(plate(0, 790, 1080, 14), 'lagoon+'))
 
 
 def pedestal(name, colours, width, height):

@@ -50,7 +50,10 @@ void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_stoneCount, std::to_string(award->Value()));
   setText(_resourceName, LocalizeKey::GetResourceName(amp));
   _progressBlock->Init(main, amp, award->Value(), award->IsCompleteProgress);
-  if (award->IsCompleteProgress) SetHeader("Popup.Tower.lens_header");
+  if (award->IsCompleteProgress) {
+    SetHeader("Popup.Tower.lens_header");
+    if (_prizeText) _prizeText->Init("Popup.Tower.bar_filled_label", /*uppercase=*/false);
+  }
 }
 
 // Shows how much damage the new level of today's amp adds.
