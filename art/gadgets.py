@@ -182,12 +182,12 @@ gadget('punch', 'The spring punch: a glove with a longer arm than allowed.', HAN
 BANGS = [(.34 + .15 * i, place, tint) for i, (place, tint) in enumerate((
     (FACE, '#FFD22E'), ((FAR + 1, 7), '#FF4775'), (CHEST, '#3FE0AE'), ((FAR - 2, 7.4), '#C86DEB'), ((FAR, 4.8), '#FF9E57')))]
 gadget('cracker', 'The harbour cracker: the whole New Year at once.', (4.2, 1.9), prop=[
-    part('items/gadget_cracker', 4, turn=keys((0, 0), (.2, -22), *swings(.35, 1.1, 9, -14, -28, -22), (1.3, 0))),
-    spray('effects/star', 0, (-.4, -1.6), 14, .4, speed=(2, 5), size=(.3, .6))],
+    part('items/gadget_cracker', 4.8, turn=keys((0, 0), (.2, -22), *swings(.35, 1.1, 9, -14, -28, -22), (1.3, 0))),
+    spray('effects/star', 0, (-.4, -2), 14, .4, speed=(2, 5), size=(.3, .6))],
     shots=[.35], hits=[at for at, _, _ in BANGS], lasts=.5, shake='heavy',
     sounds={0: 'Gadget_Fuse', **{.35 + at: 'Gadget_Bang' for at, _, _ in BANGS}}, shot=[
     one for at, place, tint in BANGS for one in (
-        thrown('gadgets/firework', 2.2, round(at - .34, 2), at, (4.8, 3.2), place, 3, turn=keys((at - .34, 70), (at, -45, 'linear'))),
+        thrown('gadgets/firework', 3.6, round(at - .34, 2), at, (4.8, 3.2), place, 3, turn=keys((at - .34, 70), (at, -45, 'linear'))),
         wave(at, place, 7, tint),
         spray('effects/kite', at, place, 18, speed=(9, 14), brake=3, pull='0 -6', life=(.4, .5), colors=f'0: #FFFFFF, 0.2: {tint}'))])
 

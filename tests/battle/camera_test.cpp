@@ -37,7 +37,7 @@ TEST_F(RingCamera, LiftsTheFeetAboveABar) {
   camera.InitBattle(hero, rival, location, BattleType::campaign);
   float plain = shareBelowFeet();
   camera.LeaveRoomForBar(true);
-  EXPECT_NEAR(shareBelowFeet() - plain, 0.02f, 0.001);
+  EXPECT_NEAR(shareBelowFeet() - plain, 0.008f, 0.001);
 }
 
 TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {

@@ -144,8 +144,8 @@ BattleCamera::View BattleCamera::GetGoal() {
 }
 
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
-  constexpr float zoomOut = 1.05f;    // so that the heads stay below the health bars
-  constexpr float roomBelow = 0.02f;   // how much higher the feet stand, as a fraction of the view's height
+  constexpr float zoomOut = 1.02f;     // so that the heads stay below the health bars
+  constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
   float feet = view.centre.y + _shiftDown * view.height;
   view.height *= zoomOut;

@@ -14,7 +14,6 @@ namespace {
 // The distance between the target and the character. The arrow is between them, or to the right of the target.
 // Below the target, the character's cap needs more space than the bubble.
 constexpr float distanceAbove = 410, distanceBelow = 530;
-constexpr float distanceWithoutArrow = 216;  // above a target whose arrow stands beside it
 constexpr float arrowLength = 240;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
@@ -120,15 +119,12 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   bool isAbove = !HasSpaceBelow(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
-  bool isArrowAbove = isAbove && !target.IsArrowBeside();
-  float upwards = isArrowAbove ? distanceAbove : distanceWithoutArrow;
-
   PlaceFrame(targetBox);
-  PlaceArrow(targetBox, isArrowAbove);
+  PlaceArrow(targetBox, isAbove);
 
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
-  _coach->setLocalPosition({0, isAbove ? edge + upwards : edge - distanceBelow});
+  _coach->setLocalPosition({0, isAbove ? edge + distanceAbove : edge - distanceBelow});
   _wordsText->setText(words);
 }

@@ -20,7 +20,6 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void SetTargetKey(const Text& key) { _targetKey = key; }
   const Text& Key() const { return _targetKey; }
   const Text& WordsKey() const { return _wordsKey; }
-  bool IsArrowBeside() const { return _isArrowBeside; }
   bool IsCopy() const { return isCopy; }  // the object exists only for the guide
 
   // Only GuideArrowPopup calls the functions below. It calls InitButton first. Then, in each frame, it calls Lift
@@ -51,7 +50,6 @@ class GuideTargetArrow : public Component, public PointerTarget {
   // True if the object is a copy for the guide: it is hidden until the guide points at it, and destroyed when the
   // player has pressed it.
   FIELD(isCopy, bool) = false;
-  FIELD(_isArrowBeside, bool) = false;             // the arrow stands to the right of the object, not above it
 
   std::function<void()> ClickAction;
   bool _isLifted = false;
