@@ -49,6 +49,3 @@ picture('effects/prize_light', 760, 760, flat(star(380, 380, 376, 280, 16), '#FF
 
 # The same in blue, behind the large figure on a dialog. Its lower third is hidden by the dialog's panel, so it isn't drawn.
 picture('effects/figure_light', 760, 560, flat(star(380, 380, 376, 280, 16), '#4FA6E2'), flat(star(380, 380, 290, 238, 16, 11.25), '#B5E2FA'), pen=0)
-
-# The light behind the title of a dialog, and behind who stands on it.
-picture('effects/discs', 960, 960, [flat(ngon(480, 480, radius, 12, 15), tone) for radius, tone in ((470, '#184C82'), (350, '#1F5E97'), (230, '#2873B0'))], pen=0)

@@ -35,9 +35,13 @@ constexpr float smallestFactor = 1 / 8.f, largestFactor = 8;
 // A glow without sharp edges is never painted larger than for the screen's scale, because it also looks good when
 // its picture is enlarged. The rays of a glow have edges, so a glow with rays is painted up to 4 times larger.
 constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
+// Light can also consist of flat, see-through shapes. Their edges are faint.
+constexpr float largestFlatLightFactor = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
+// Large pictures may be enlarged a little more, because painting them twice as large takes four times the memory.
+constexpr float invisibleEnlargementOfLarge = 1.25f;
 // If a smaller picture exists already, it is enlarged by up to 15 % before a larger one is painted. When a dialog
 // pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.
 constexpr float acceptedEnlargement = 1.15f;
@@ -105,7 +109,11 @@ Vec2 sizeOf(std::string_view content) {
 // Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale. For
 // a larger scale, the picture is enlarged, which nobody notices.
 float largestUsefulFactor(std::string_view svg) {
-  bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
+  bool hasOutlines = svg.contains("stroke");
+  bool isFlatLight = !hasOutlines && svg.contains(" opacity=");
+  if (isFlatLight) return largestFlatLightFactor;
+
+  bool fadesOut = !hasOutlines && svg.contains("radialGradient");
   if (!fadesOut) return largestFactor;
 
   bool hasRays = svg.contains("<path");
@@ -222,6 +230,11 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
 // ---- Choosing a picture
 
+bool isLarge(const SpriteFile& sprite, float scale) {
+  Vec2 size = sprite.size * scale;
+  return size.x * size.y > largePixels;
+}
+
 // Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only the screen's scale, its
 // double, its half and so on are used, so that a sprite of changing size needs few pictures.
 float scaleToPaint(const SpriteFile& sprite, float shownScale) {
@@ -233,7 +246,11 @@ float scaleToPaint(const SpriteFile& sprite, float shownScale) {
 
   // Halve the scale as long as nobody sees the difference.
   float scale = largestScale;
-  while (scale > smallestScale && scale / 2 * invisibleEnlargement >= shownScale) scale /= 2;
+  while (scale > smallestScale) {
+    float mostEnlargement = isLarge(sprite, scale) ? invisibleEnlargementOfLarge : invisibleEnlargement;
+    if (scale / 2 * mostEnlargement < shownScale) break;
+    scale /= 2;
+  }
   return scale;
 }
 
@@ -251,13 +268,12 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   }
 
   // The smaller picture is good enough if it isn't enlarged too much.
-  Vec2 size = sprite.size * wantedScale;
-  bool isLarge = size.x * size.y > largePixels;
-  float mostEnlargement = isLarge ? acceptedEnlargementOfLarge : acceptedEnlargement;
+  bool isWantedLarge = isLarge(sprite, wantedScale);
+  float mostEnlargement = isWantedLarge ? acceptedEnlargementOfLarge : acceptedEnlargement;
   if (smaller && shownScale <= smallerScale * mostEnlargement) return smaller;
 
   // Painting a new picture of a large sprite would delay the frame, so the larger picture is used instead.
-  return isLarge ? larger : nullptr;
+  return isWantedLarge ? larger : nullptr;
 }
 
 // Forgets the sprite's pictures if the screen's scale has changed since they were made.
