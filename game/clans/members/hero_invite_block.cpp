@@ -1,5 +1,6 @@
 #include "game/clans/members/hero_invite_block.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
@@ -88,6 +89,8 @@ void HeroInviteBlock::ShowRanks() {
 
   bool keepsRights = lowerRank > USER;
   _downRankNote->setText(keepsRights ? JsonLocalization::Localize("Clan.RankNote." + nameOf(lowerRank)) : "");
+  // Without a note, the button's text gets the room of both.
+  if (auto place = _downRankNote->get<LayoutElement>()) place->setIgnored(!keepsRights);
 
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
