@@ -117,8 +117,10 @@ void ScreenJewelryItemPopup::ShowCollection() {
 
   const auto& collections = AppSettings::Global()->jewelry_collection_list;
   auto collection = FindFirst(collections, &JewelryCollectionData::keyword, _newPiece->collection);
-  if (collection) ShowCollectionText(*collection);
-  if (collection) run(ShowPrize(collection));
+  if (collection) {
+    ShowCollectionText(*collection);
+    run(ShowPrize(collection));
+  }
 
   auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {

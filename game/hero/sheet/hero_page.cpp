@@ -257,9 +257,9 @@ void HeroPage::InitLeague() {
   Text leagueName = LocalizeKey::GetLeagueName(league->keyword);
   setText(_leagueSwitch->find("leagueText")->get<Label>(),
           JsonLocalization::Localize("HeroPage.league_label", {leagueName}));
-  Text name = upperCase(leagueName);
+
   Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
-  Text tooltip = name + "\n" + rating;
+  Text tooltip = upperCase(leagueName) + "\n" + rating;
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 

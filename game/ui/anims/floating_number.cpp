@@ -48,7 +48,7 @@ void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {
   // The first parameter of `insert` is the time at which the step begins, in seconds.
   animationSq = Sequence(this)
                     .insert(0, moveXTo(hp, flight.randomX, 0.45).ease(Ease::quint_out))
-                    .insert(0, scaleTo(hp, flight.randomScale, 0.3).from(0.8f).ease(Ease::expo_out))
+                    .insert(0, scaleTo(hp, flight.randomScale, 0.3).from(0.4f).ease(Ease::expo_out))
                     .insert(0, moveYTo(hp, flight.randomY, 1.5).ease(Ease::cubic_out))
                     .insert(0.1, spinTo(hp, 0, 1).from(flight.randomRotate).ease(Ease::back_out))
                     .insert(0.5, turnTo(hp, flight.randomRotateEnd, 0.35).ease(Ease::back_in))
