@@ -5,6 +5,7 @@
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/while_alive.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_pack.h"
@@ -40,8 +41,8 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
 void ArenaPlayerBlock::ShowStrength() {
   BonusPlayer strength;
   strength.Init(*_rival);
-  setText(_healthText, std::to_string(strength.FullHealth()));
-  setText(_damageText, std::to_string(strength.FullDamage()));
+  setText(_healthText, BigDigitFormat::Get(strength.FullHealth()));
+  setText(_damageText, BigDigitFormat::Get(strength.FullDamage()));
 }
 
 // Shows whether the player has won or lost against this rival. Before the fight, shows what he can win instead.

@@ -26,7 +26,10 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
 
-  InitPrizes();
+  // Nothing is known about the places until the leaderboard has come.
+  show(_podiumPrizes, false);
+  show(_prizes, false);
+  show(_leaderText, false);
 }
 
 // Shows what each place wins: on the podium for its own places, and in a list for the others.
@@ -48,15 +51,20 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
 
+  // Only the leaderboard of the day brings rewards, not the one of the whole event.
+  bool bringsRewards = pack->TopType() == boards.day;
+  if (bringsRewards) InitPrizes();
+  else show(_podiumPrizes, false);
+
   // The first players are on the podium and not in the list. If there are no others, the rewards of the other places
   // are shown instead.
   bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
-  show(_prizes, isListEmpty);
+  show(_prizes, bringsRewards && isListEmpty);
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
-  // Below the rewards stands how to climb, or a praise for the first player.
+  // Below stands how to climb, or a praise for the first player.
   auto own = pack->GetById(_main->profile->id);
   bool isLeader = isListEmpty && own && own->Place == 1;
   show(_leaderText, isLeader);

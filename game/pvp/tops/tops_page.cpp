@@ -61,6 +61,8 @@ Ptr<TopData> EntryOfOwnClan(const MainPack& main, const TopPack& pack, int lastP
   auto listed = pack.GetById(main.clan->id);
   return listed ? listed : UnlistedClan(*main.clan, pack.my_value, lastPlace);
 }
+
+bool IsOfWholeEvent(TopType type) { return type == TopType::boxop_all || type == TopType::spins_all; }
 }  // namespace
 
 // Prepares the page for its first leaderboard.
@@ -75,6 +77,9 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
   setClick(_awardsButton, this, [this] {
     auto type = _pack ? _pack->TopType() : _startTop;
     CallIfSet(_clickAwardAction, type);
+
+    // An event rewards the best players of each day. Places in the leaderboard of the whole event bring nothing.
+    if (IsOfWholeEvent(type)) return;
     ShowOwnReward(_ownPlace);
     bool isRunning = _timerSwitch->isActive();
     if (isRunning) ShowRewardTime(_timerItem->GetOnTimer());
