@@ -102,6 +102,7 @@ Text NickConfirmPopup::ProblemOf(const Text& nick) const {
   if (_isFree) return "";
 
   uint64_t missing = MissingRubies();
+  if (missing == 1) return JsonLocalization::Localize("Popup.Confirm.nick_price_single");
   return missing > 0 ? JsonLocalization::Localize("Popup.Confirm.nick_price_label", {missing}) : "";
 }
 

@@ -251,7 +251,9 @@ void GlovePopup::ShowPriceReview(uint64_t price) {
   Text review = JsonLocalization::Localize(isOwned ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review");
 
   uint64_t rubies = _main->GetResource(ResourceType::ruby);
-  if (rubies < price) review = JsonLocalization::Localize("GlovesPopup.missing_review", {review, price - rubies});
+  uint64_t missing = rubies < price ? price - rubies : 0;
+  if (missing == 1) review = JsonLocalization::Localize("GlovesPopup.missing_single", {review});
+  if (missing > 1) review = JsonLocalization::Localize("GlovesPopup.missing_review", {review, missing});
   _priceText->setText(review);
 }
 

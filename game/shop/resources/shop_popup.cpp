@@ -76,8 +76,9 @@ void ShopPopup::ShowWaysToRubies() {
 Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
   if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {BigDigitFormat::Get(rubies)});
 
-  Text missing = BigDigitFormat::Get(UnpaidPrice - rubies);
-  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {missing});
+  uint64_t missing = UnpaidPrice - rubies;
+  if (missing == 1) return JsonLocalization::Localize("Popup.Shop.ruby_missing_single");
+  return JsonLocalization::Localize("Popup.Shop.ruby_missing_review", {BigDigitFormat::Get(missing)});
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
