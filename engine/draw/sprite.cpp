@@ -41,7 +41,7 @@ constexpr float largestFlatLightFactor = 4;
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
 // Large pictures may be enlarged a little more, because painting them twice as large takes four times the memory.
-constexpr float invisibleEnlargementOfLarge = 1.25f;
+constexpr float invisibleEnlargementOfLarge = 1.3f;
 // If a smaller picture exists already, it is enlarged by up to 15 % before a larger one is painted. When a dialog
 // pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.
 constexpr float acceptedEnlargement = 1.15f;

@@ -193,7 +193,7 @@ TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
   StartOnHeroPage("seasoned");
   Play("tap homeTab|wait DuelsBannerEvent|pass 1.5");
   server.order("clan none");
-  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see NO CLAN");
+  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see NOT IN A CLAN");
   EXPECT_FALSE(DuelsController::IsAvailable() || PopupManager::Get<DuelsPopup>());
 }
 
