@@ -32,10 +32,7 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
 }
 
 // Lets a medal lie in the shade until the player has made his first progress, so that the begun ones stand out.
-void ShowBegun(Slot& slot, bool isBegun) {
-  auto medal = slot.object().find("_iconImage");
-  if (medal) setColor(medal->get<Image>(), isBegun ? Color{} : unbegunTint);
-}
+void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : unbegunTint); }
 
 // Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
 void BalanceRows(Grid& grid, int medalCount) {
