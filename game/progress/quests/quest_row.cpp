@@ -33,8 +33,8 @@ Sprite PlaceOf(const Text& feat) {
   return Sprite(place == places.end() ? "ui/quests" : place->second);
 }
 
-// Returns a text that tells where the player makes progress with this quest.
-Text DirectionsTo(const Text& feat) {
+// Returns a text that tells what counts for this quest, for example "Every floor that you win counts."
+Text WhatCountsFor(const Text& feat) {
   Text key = "Popup.Quest.crew_play_label";
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
   if (feat == "floor") key = "Popup.Quest.crew_tower_label";
@@ -95,7 +95,7 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
   Init(questData, lastSeen, isAnimated);
   auto quest = AppSettings::Quests()->GetById(questData->qst_id);
   if (quest && _placeImage) _placeImage->setSprite(PlaceOf(quest->feat));
-  if (quest) setText(_placeText, DirectionsTo(quest->feat));
+  if (quest) setText(_placeText, WhatCountsFor(quest->feat));
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);

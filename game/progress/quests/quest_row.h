@@ -62,7 +62,7 @@ class QuestRow : public Component {
   FIELD(_chestImage, Ref<Image>);
   FIELD(_chestButton, Ref<SquareButtons>);
   FIELD(_placeImage, Ref<Image>);  // where in the game the quest is done
-  FIELD(_placeText, Ref<Label>);   // the same in words
+  FIELD(_placeText, Ref<Label>);   // what counts for the quest
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);
   FIELD(_tokenAwardResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_switchProcess, Ref<SceneObject>);
