@@ -65,8 +65,7 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Returns true if all of the text is written in capitals, as only names and titles are. Only the letters A to Z
-// count.
+// Returns true if all of the text is in capitals, as only titles are. Only the letters A to Z count.
 bool isInCapitals(const Text& text) {
   bool hasCapital = false, isInTag = false;
   for (char letter : std::string_view(text)) {
@@ -167,8 +166,9 @@ TextFormat Label::format() const {
 
   bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
   bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
-  bool isName = size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
-  bool usesDisplayFont = bold_ && (isLargeLine || isName);
+  bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
+  bool isTitle = !isWrittenByPlayer && size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
+  bool usesDisplayFont = bold_ && (isLargeLine || isTitle);
   bool isBoldDisplay = bold_ && size >= smallestDisplaySize;
   return {.size = size,
           .bold = bold_,
