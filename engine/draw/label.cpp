@@ -25,8 +25,8 @@ constexpr float roundingTolerance = 1.001f;
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
 constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
-// Small letters have a thin outline and a longer shadow, because a wide outline would fill their gaps.
-constexpr float largestSmallSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
+// Letters below 36 have a thin outline and a longer shadow, because a wide outline would fill their gaps.
+constexpr float smallestUsualSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
@@ -65,8 +65,7 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Returns true if all of the text is written in capitals, as only names and titles are. Only the letters A to Z
-// count.
+// Returns true if all of the text is in capitals, as only titles are. Only the letters A to Z count.
 bool isInCapitals(const Text& text) {
   bool hasCapital = false, isInTag = false;
   for (char letter : std::string_view(text)) {
@@ -167,8 +166,9 @@ TextFormat Label::format() const {
 
   bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
   bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
-  bool isName = size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
-  bool usesDisplayFont = bold_ && (isLargeLine || isName);
+  bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
+  bool isTitle = !isWrittenByPlayer && size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
+  bool usesDisplayFont = bold_ && (isLargeLine || isTitle);
   bool isBoldDisplay = bold_ && size >= smallestDisplaySize;
   return {.size = size,
           .bold = bold_,
@@ -329,14 +329,14 @@ Vec2 Label::lineCorner(int line) {
 float Label::outlineWidth(float textSize) const {
   if (outline_.a <= 0) return 0;
   if (outlineWidth_ > 0) return outlineWidth_;
-  return textSize < largestSmallSize ? outlineOfSmallLetters : textSize / sizePerOutlineWidth;
+  return textSize < smallestUsualSize ? outlineOfSmallLetters : textSize / sizePerOutlineWidth;
 }
 
 // Returns the pen that paints the outline and its shadow. The shadow is the same outline once more, a
 // little lower.
 fonts::Pen Label::outlinePen(float textSize, float paintedScale) const {
   auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
-  float usualShadow = textSize < largestSmallSize ? shadowOfSmallLetters : textSize / sizePerShadowDistance;
+  float usualShadow = textSize < smallestUsualSize ? shadowOfSmallLetters : textSize / sizePerShadowDistance;
   float shadowDistance = drop_ >= 0 ? drop_ : usualShadow;
   return {.size = penSize(textSize * paintedScale),
           .outline = std::max(1, toPixels(outlineWidth(textSize))),

@@ -138,6 +138,14 @@ TEST_F(TextTest, TitlesAreInTheDisplayFontIfItHasAllTheirLetters) {
   }
 }
 
+TEST_F(TextTest, WhatPlayersWriteInCapitalsIsNoTitle) {
+  auto message = label("GG", {1000, 200});
+  message->setFit(TextFit::wrap);
+  EXPECT_EQ(message->layout().pieces.at(0).run.font, fonts::display());
+  message->setRichText(false);
+  EXPECT_NE(message->layout().pieces.at(0).run.font, fonts::display());
+}
+
 TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   auto text = label("Equipment tokens", {400, 50});
   text->setFontSize(30);  // from 32 on, the font depends on the fit

@@ -43,8 +43,8 @@ class MatchLevelProgress : public Component {
   List<Ref<MatchLevelProgressSlot>> _slots;
 };
 
-// The base of the bars that fill up until an anomaly strikes. A bar says what the player should do about it. When it
-// is full, it says what happens now.
+// The base of the bars that fill up until an anomaly strikes. A bar says what fills it and what it threatens. When
+// it is full, it says what happens now.
 class AnomalyBar : public Component {
  public:
   COMPONENT(AnomalyBar, Component);
@@ -57,7 +57,7 @@ class AnomalyBar : public Component {
   void ShowWords(bool isFull);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);  // what the bar threatens
   REQUIRED_FIELD(_fullSwitch, Ref<SceneObject>);
   int _limit = 0;
 };

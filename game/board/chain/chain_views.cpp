@@ -46,7 +46,7 @@ void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type, int hits) {
   object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
 
-  // The words cover the number of hits, which stands lower than usual if an anomaly has a bar.
+  // The words cover the number of hits.
   auto hitsBadge = object().above<Board>()->object().find("_hitsBadge");
   _words->setWorldPosition(hitsBadge->worldPosition());
 
