@@ -59,6 +59,11 @@ Text EventTime(const Text& eventKey) {
   return "";
 }
 
+// Returns the effect of the artifact at this level in short, for example "30% chance".
+Text ShortEffect(const ArtifactInfo& info, int level) {
+  return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
+}
+
 // Gives a percent sign behind the coloured number the colour of the number.
 Text WithColoredPercent(Text review) {
   const Text numberEnd = "</b></color>";
@@ -67,10 +72,6 @@ Text WithColoredPercent(Text review) {
   return review;
 }
 }  // namespace
-
-Text ShortEffect(const ArtifactInfo& info, int level) {
-  return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
-}
 
 void ArtifactLevelPad::SetLevel(int level) {
   show(_progressSwitch, level > 0);

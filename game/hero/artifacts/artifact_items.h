@@ -18,9 +18,6 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// Returns the effect of the artifact at this level in short, for example "30% chance".
-Text ShortEffect(const ArtifactInfo& info, int level);
-
 // Shows the level of an artifact by a row of stars, and some templates also in words.
 class ArtifactLevelPad : public Component {
  public:

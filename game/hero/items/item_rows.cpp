@@ -26,7 +26,7 @@ void OverviewRowInfo::SetReview(const Text& review) {
 
 void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
   setText(_ownText, value);
-  setColor(_ownText, ColorOf(std::max(difference, Decimal(0))));
+  setColor(_ownText, Difference::ColorOf(std::max(difference, Decimal(0))));
   show(_ownText, !value.empty());
   show(object().find("own"), !value.empty());      // some templates have a plate behind the value
 }
@@ -41,16 +41,9 @@ void OverviewRowInfo::SetComaprePercent(int value) {
   ColorCompare(value);
 }
 
-// Returns the colour for a value of the own hero, or for its difference to that of the other hero.
-Color OverviewRowInfo::ColorOf(const Decimal& difference) const {
-  if (_hasPlates) return difference < 0 ? styleColor("text_too_dear") : Difference::ColorOf(difference);
-
-  if (difference > 0) return styleColor("text_better");
-  return styleColor(difference < 0 ? "ember_shade" : "sky_shade");
-}
-
 void OverviewRowInfo::ColorCompare(const Decimal& difference) {
-  Color color = ColorOf(difference);
+  // The plates behind these numbers are dark. Only a light red can be read on them.
+  Color color = difference < 0 ? styleColor("text_too_dear") : Difference::ColorOf(difference);
   setColor(_compareText, color);
   setColor(_compareArrow, color);
 

@@ -5,7 +5,6 @@
 //   row->SetPercent(5);
 //   _typeRow->InitGadget(FigureType::fire, gadget->level);
 #pragma once
-#include "engine/core/color.h"
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
 #include "game/ui/widgets/row_info.h"
@@ -33,9 +32,7 @@ class OverviewRowInfo : public RowInfo {
 
  private:
   void ColorCompare(const Decimal& difference);
-  Color ColorOf(const Decimal& difference) const;
 
-  FIELD(_hasPlates, bool) = true;           // the own values stand on blue plates. Otherwise they are dark
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);

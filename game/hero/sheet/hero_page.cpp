@@ -58,11 +58,14 @@ Text OwnValue(uint64_t own, uint64_t shown) {
 void ShowNameUnlessSwitch(Slot& slot, bool hasSwitch) { show(slot.object().find("slotName"), !hasSwitch); }
 
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
-bool HasArrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
-// Returns true if a slot of the player's own hero can have a red dot. Both slots for rings get their dot from one
-// signal, and so do both slots for bracelets. An empty slot must not show the dot for the jewel in the other slot.
-bool CanHaveRedDot(const MainPack& main, JewelrySlotType type) {
+// A green plate behind the slot's number says that its item or the slot can get stronger.
+bool HasGreenPlate(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
+
+// Returns true if a jewel's slot of the player's own hero can have a green plate. Both slots for rings get it from
+// one signal, and so do both slots for bracelets. An empty slot must not have the plate for the jewel in the other
+// slot.
+bool CanHaveGreenPlate(const MainPack& main, JewelrySlotType type) {
   bool hasOwnSignal = type == JewelrySlotType::necklace;
   if (hasOwnSignal) return true;
   return main.GetEquipJewelry(type) || !main.GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
@@ -84,7 +87,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// Adds the red dots for the gloves and the banner. The other slots get theirs when they are created.
+// Adds the red dots for the gloves and the banner. The other slots have green plates instead.
 void HeroPage::AddRedDots() {
   _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
   _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
@@ -151,14 +154,14 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. The slots of the player's own hero have red dots.
+// Shows the jewels that the hero wears. The slots of the player's own hero can have green plates.
 void HeroPage::InitJewelry() {
   show(_jewelryButton, true);
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    if (CanHaveRedDot(*_main, type)) ListenToSlot(*slot->Indicator(), type);
+    if (CanHaveGreenPlate(*_main, type)) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -230,8 +233,8 @@ void HeroPage::InitTotals() {
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one slot, so that the player sees where to begin, although many slots may have a green arrow. A
-// better item comes first, because it costs nothing.
+// Writes "Upgrade" on one slot, so that the player sees where to begin, although many slots may have a green plate.
+// A better item comes first, because it costs nothing.
 void HeroPage::PointOutFirstUpgrade() {
   List<Ref<SkillGradientSlot>> slots;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
@@ -239,7 +242,7 @@ void HeroPage::PointOutFirstUpgrade() {
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
 
   auto first = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
-  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return HasArrow(*slot); });
+  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return HasGreenPlate(*slot); });
   if (first != slots.end()) show((*first)->object().find("upgradeWord"), true);
 }
 

@@ -121,7 +121,8 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
 
-    // What the hero hasn't learnt yet is dull. The player's own locked talents have a colour of their own.
+    // Dulls the icons of talents that the hero hasn't learnt. The player's own locked talents keep the darker
+    // colour that SetMissingPoints() has given them.
     bool isOwnLocked = _main->IsMy && missingPoints > 0;
     bool isLearnt = LevelOf(*slots[i]->Item()) > 0;
     if (!isLearnt && !isOwnLocked) slots[i]->SetNotLearnt();
