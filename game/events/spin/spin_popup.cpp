@@ -103,8 +103,6 @@ void SpinPopup::AddIndicators() {
 }
 
 void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
-  constexpr size_t rarestPrizes = 5;
-  _rarestContainer->destroyChildren();
   _container->destroyChildren();
 
   auto prizes = infos;
@@ -117,8 +115,7 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   for (const auto& entry : prizes) {
     if (!entry->Item) continue;
 
-    bool isRare = _rarestContainer->children().size() < rarestPrizes;
-    auto slot = CreateSpinPrize(isRare ? _rarestContainer : _container, *entry, data, main);
+    auto slot = CreateSpinPrize(_container, *entry, data, main);
     if (!slot) continue;
 
     slot->ShowName(_namePrefab);

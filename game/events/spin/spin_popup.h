@@ -41,8 +41,7 @@ class SpinInfoAwardsPopup : public Popup {
   void Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
 
  private:
-  REQUIRED_FIELD(_rarestContainer, Ref<SceneObject>);  // the first row, with the five rarest prizes
-  REQUIRED_FIELD(_container, Ref<SceneObject>);        // all others
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_namePrefab, Template);                // the name below each prize
   REQUIRED_FIELD(_chancePrefab, TemplateOf<Label>);  // the probability of each prize, in per cent
 };
