@@ -141,6 +141,15 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 
+TEST_F(Events, ALeaderboardThatDoesNotLoadLeavesNoPrizesOfTheLast) {
+  Start("level 27|hunt 1");
+  OpenEvent();
+  Play("tap topsTab|see opened today|wait _podiumPrizes");
+  server.script("/hunt/tops", ScriptedAnswer::error("busy"));
+  Play("tap _topMenu/_buttons#2|pass 1|gone _podiumPrizes|gone _prizes");
+  EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
+}
+
 // The chest costs bells (`hunt_trophy`). The player's state has no field for them, so the client always
 // counts 0. That is why the button opens the popup that sells bells.
 TEST_F(Events, TheShopPagePricesASpecialChestInBells) {

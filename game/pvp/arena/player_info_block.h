@@ -29,7 +29,8 @@ class PlayerInfoBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_healthComparePad, Ref<ItemComparePad>);
   REQUIRED_FIELD(_damageComparePad, Ref<ItemComparePad>);
-  FIELD(_otherHealthText, Ref<Label>);  // the other player's health and damage, for example "You have 1940"
+  // Only in a rival's block: the player's own health and damage, for example "You have 1940".
+  FIELD(_otherHealthText, Ref<Label>);
   FIELD(_otherDamageText, Ref<Label>);
   Ptr<MainPack> _current;
 };

@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(HuntTopsPage);
 DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
-// Prepares the page with the rewards of the event. The leaderboard is requested later.
+// Prepares the empty page. The leaderboard is requested later.
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
@@ -25,15 +25,17 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   _startTop = boards.day;  // OnOpen() requests this leaderboard
   InitMenu(_topMenu, {boards.day, boards.all});
   _topMenu->SetMenu(_startTop);
+}
 
-  // Nothing is known about the places until the leaderboard has come.
+void EventTopsPage::Clear() {
+  TopsPage::Clear();
   show(_podiumPrizes, false);
   show(_prizes, false);
   show(_leaderText, false);
 }
 
-// Shows what each place wins: on the podium for its own places, and in a list for the others.
-void EventTopsPage::InitPrizes() {
+// Shows the rewards of the podium's places on the podium, and those of the other places in a list.
+void EventTopsPage::ShowPrizes() {
   const auto& awards = GameEventController::TopsAwards();
   int podiumPlaces = static_cast<int>(_podiumPrizes.size());
   for (int place = 1; place <= podiumPlaces; ++place) ShowRewardOf(place, awards, *_podiumPrizes[place - 1]);
@@ -53,8 +55,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   // Only the leaderboard of the day brings rewards, not the one of the whole event.
   bool bringsRewards = pack->TopType() == boards.day;
-  if (bringsRewards) InitPrizes();
-  else show(_podiumPrizes, false);
+  if (bringsRewards) ShowPrizes();
 
   // The first players are on the podium and not in the list. If there are no others, the rewards of the other places
   // are shown instead.

@@ -39,12 +39,13 @@ class EventTopsPage : public TopsPage {
   virtual Boards GetBoards() const = 0;
 
  private:
-  void InitPrizes();
+  void Clear() override;
   void DrawTop(const Ptr<TopPack>& pack) override;
+  void ShowPrizes();
 
-  REQUIRED_FIELD(_podiumPrizes,
-                 List<Ref<TopGroupRowInfo>>);  // what the places on the podium win, from the first one on
-  // What the other places win. Shown instead of the list while all players are on the podium.
+  // The rewards of the places on the podium, the first place first.
+  REQUIRED_FIELD(_podiumPrizes, List<Ref<TopGroupRowInfo>>);
+  // The rewards of the places below the podium. They are shown only while no player has reached these places.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
   REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText for the first player
 };

@@ -237,8 +237,8 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& exten
   if (isFarDown) ShowPinnedRow(*own, extent);
 }
 
-// Looks for the nearest place above the own one that wins more, and tells how many points it still takes. Returns an
-// empty text if there is none.
+// Says how many points are missing for the next better prize, for example "12 more for place 3's prize". Returns an
+// empty text if no higher place wins more.
 Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const {
   if (!extent.prizeOf) return "";
 

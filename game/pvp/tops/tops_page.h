@@ -71,6 +71,9 @@ class TopsPage : public PopupPage {
   // page must then return at once. It runs again whenever a new state of the player arrives, and would otherwise
   // empty the page while the player reads it.
   bool ShowsValidTop() const;
+  // Empties the page, also if a request has failed. Override this to hide what DrawTop of the derived page shows
+  // beside the entries.
+  virtual void Clear();
   // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
   // calls ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
@@ -119,7 +122,6 @@ class TopsPage : public PopupPage {
   };
 
   void InitRows();
-  void Clear();
   void ShowPodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
