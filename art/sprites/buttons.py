@@ -120,7 +120,6 @@ def hollow(name, size, cut, ground, shadow, side, light):
 
 hollow('panel_inset', 96, 18, '#F0D7A9', '#C79A62', '#DDB980', '#FFFBEF')
 hollow('socket', 96, 18, '#D9B680', '#8A5A34', '#96653C', '#B07A48')       # where a thing is missing
-hollow('panel_inset_violet', 96, 18, '#A7B3EC', '#5F6DBB', '#7F8DD6', '#D5DCFF')
 hollow('panel_inset_gold', 96, 18, '#FFE98F', '#E08610', '#F59B12', '#FFFBEF')
 hollow('price_inset', 64, 14, '#B5620C', '#7C3A04', '#944B07', '#FFE98F')
 

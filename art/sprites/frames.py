@@ -1,6 +1,5 @@
 # Frames that stretch (their insets stand in nine_slice.json) and the small controls.
 SUNKEN = ('#C2955C', '#F0D5A6', '#F0D5A6', '#FFF9EA')           # lit from below: dark upper edge, light ground
-SUNKEN_DARK = ('#081C25', '#123642', '#1E5361', '#0E2A35')
 
 
 def frame(name, colours, cut=14, size=64, top='base', depth=.32, outline=5):
@@ -10,14 +9,12 @@ def frame(name, colours, cut=14, size=64, top='base', depth=.32, outline=5):
 
 frame('input', SUNKEN, top='deep', depth=.2)
 frame('bubble', 'canvas', cut=16, depth=.25)
-for name in ('spark', 'leaf', 'rose', 'iron', 'slate', 'wood', 'white'):
+for name in ('spark', 'leaf', 'iron', 'slate', 'wood', 'white'):
     side, body = existing('frames/card_sky')
     write(f'frames/card_{name}', redyed(body, 'sky', name), side)
 for name, old, white in (('progress_fill', 'leaf', 'progress_fill_change'), ('badge_gold', 'spark', 'badge_white')):
     side, body = existing(f'frames/{name}')
     write(f'frames/{white}', redyed(body, old, 'white'), side)
-frame('scroll_handle', 'canvas', cut=10, size=32, depth=.3, outline=4)
-picture('frames/scroll_bar', 32, 32, fold(plate(6, 2, 20, 28, 7), SUNKEN_DARK, top='deep', depth=.3, outline=3))
 picture('frames/picture', 96, 96, line([plate(4, 4, 88, 88, 20)[0]], 'ink', 8, True))      # around a view
 # The field of frames/panel_header, which a template can dye.
 picture('frames/header_field', 192, 112, flat('38 15  154 15  176 37  176 70  154 92  38 92  16 70  16 37', '#B9B9B9'),

@@ -34,6 +34,7 @@ pedestal('second', 'slate', 340, 316)
 pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
 
+# A silhouette in one colour, for dialogs about a player or rival without a face.
 picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
 
 

@@ -25,7 +25,6 @@ icon('ui/phone', fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2), fold(plate(
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
 mark('question', band('34 44  40 22  62 12  86 20  94 42  82 58  64 68  64 86', 21), ngon(64, 112, 14, 8, 22.5))
-mark('play', '28 12  112 64  28 116')
 
 ear = '10 46  34 46  66 16  66 112  34 82  10 82'
 icon('ui/sound_on', fold(ear, 'sky', depth=0, outline=8),
