@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/map/activities/map_activity_lists.h"
 #include "game/map/main_map_page.h"
 #include "game/map/map_server_data.h"
 #include "game/map/places/map_labels.h"
@@ -96,6 +97,18 @@ TEST_F(Bay, AShortSwipeKeepsTheLastFightInViewOnATablet) {
   EXPECT_NEAR(list->contentPosition().x, end, 1);
   Play("swipe _mapActivityPanel/ScrollView 30 0|pass 0.5");
   EXPECT_NEAR(list->contentPosition().x, end, 1);
+}
+
+TEST_F(Bay, WhenTheFirstFightOfTheListEndsTheNextTakesItsPlace) {
+  OpenMap("level 30|until visit jewelry");
+  FindFirst(Mine().time_activities_new, &TimeActivity::type_, "jewelry")->exp_time = 60;
+  Play("tap _mapActivityButton|wait MapActivityPopup");
+  auto firstFight = [] { return Part("_leadPlace")->first<MapActivityItem>(); };
+  ASSERT_EQ(firstFight()->MapType(), MapIconType::jewelry);
+
+  Wait(60);
+  ASSERT_TRUE(firstFight());
+  EXPECT_NE(firstFight()->MapType(), MapIconType::jewelry);
 }
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {

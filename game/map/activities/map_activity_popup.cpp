@@ -15,10 +15,11 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// Destroys a row when its activity ends, also while the popup that contains the row is hidden.
-Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
+// Calls `ended` when the activity of a row ends, also while the popup that contains the row is hidden. Does nothing
+// if the row has been destroyed before.
+Task<> WaitForEnd(Ref<MapActivityItem> row, int seconds, std::function<void()> ended) {
   co_await realSeconds(seconds);
-  if (row) row->DeInit();
+  if (row) ended();
 }
 
 // Returns whether any activity on the map will be followed by one of this kind.
@@ -36,6 +37,10 @@ Ptr<TimeActivity> LockedActivity(MapIconType kind, int level) {
 void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle) {
   _main = main;
   _clickBattleAction = battle;
+  ShowAll();
+}
+
+void MapActivityPopup::ShowAll() {
   MapActivityItem::DestroyAll(_activityItems);
   MapActivityItem::DestroyAll(_activityItemsNext);
   ShowOwnLevel();
@@ -79,10 +84,10 @@ void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<Glob
 }
 
 void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<TimeActivity>& activity) {
-  row->Init(activity, /*ended=*/{});  // needs no callback, because RemoveAfter() destroys the row
+  row->Init(activity, /*ended=*/{});  // WaitForEnd() calls ShowAll() instead
   OfferBattle(*row, activity->glo_id);
   row->ShowTimeLeft(activity->GetExpTime());
-  run(RemoveAfter(row, activity->GetExpTime()));
+  run(WaitForEnd(row, activity->GetExpTime(), WhileAlive(this, &MapActivityPopup::ShowAll)));
 }
 
 // Replaces the first row by a large view above the list.

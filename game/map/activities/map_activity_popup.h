@@ -13,6 +13,7 @@ class MapActivityPopup : public Popup {
   void Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle);
 
  private:
+  void ShowAll();                                          // called again when an activity has ended
   void ShowOwnLevel();
   void ListLive();
   void ShowFight(const Ref<MapActivityItem>& row, const Ptr<Globalmap>& place);

@@ -116,6 +116,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   show(_heroSandbank, !model->HasIsland() && !isMainBase);
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
+    model->object().setPosition(_mainBasePos);
   } else if (!model->HasIsland()) {
     model->object().setScale(model->object().scale() * _visitorScale);
     model->object().setPosition(_visitorPos);
@@ -124,7 +125,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
 
 // The player's hero stands on his main base. Beside all other models, he stands on the ground.
 void MapObjectPopup::PutHeroOnMainBase() {
-  if (_baseObject) _baseObject->object().setPosition(_mainBasePos);
+  _mapObjectContainer->setPosition(_posBelowHero);
   _heroSwitch->setPosition(_heroOnMainBase);
   _heroSwitch->setScale(_heroScaleOnMainBase);
 }

@@ -80,8 +80,9 @@ class MapObjectPopup : public Popup {
   FIELD(_heroHeaderSprite, Sprite);
   FIELD(_posBehindOpponent, Vec2);    // of the container, so that the opponent hides less of the model
   FIELD(_scaleBehindOpponent, float) = 1;
-  FIELD(_mainBasePos, Vec2);          // while the player holds it
-  FIELD(_mainBaseScale, float) = 1;   // the model of the main base is larger than the others
+  FIELD(_posBelowHero, Vec2);         // of the container, while it shows the player's main base
+  FIELD(_mainBasePos, Vec2);          // the model of the main base is larger than the others
+  FIELD(_mainBaseScale, float) = 1;
   FIELD(_heroOnMainBase, Vec2);
   FIELD(_heroScaleOnMainBase, float) = 1;
   FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
