@@ -8,10 +8,28 @@
 #include "game/player/main_pack.h"
 #include "game/shop/chests/shop_chest_jewelry.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
 
 DESCRIBE_COMPONENT(ChestInfoPopup);
 DESCRIBE_COMPONENT(JewelryChestPopup);
+
+namespace {
+// Pictures of awards leave room for the amount on the slot's lower edge. Without an amount, they would look as if
+// they slipped out of the slot, so this function moves them to its middle.
+void CentrePicturesWithoutAmount(const SlotContainer& slots) {
+  for (const auto& slot : slots.GetSlots<ResourceSlot>()) {
+    auto picture = slot->object().child("_icon");
+    if (!picture || slot->Count != 0) continue;
+
+    Placement placement = picture->placement();
+    float margin = placement.anchorMin.x;
+    placement.anchorMin.y = margin;
+    placement.anchorMax.y = 1 - margin;
+    picture->place(placement);
+  }
+}
+}  // namespace
 
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
   _headerText->setText(LocalizeKey::GetChestName(type));
@@ -21,6 +39,7 @@ void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) 
   setText(_countText, count);
   show(_countText, !count.empty());
   ListChestContents(*_awardContainer, type, preview);
+  CentrePicturesWithoutAmount(*_awardContainer);
 }
 
 void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
