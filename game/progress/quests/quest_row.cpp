@@ -9,10 +9,12 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(QuestRow);
 
@@ -95,10 +97,34 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
   Init(questData, lastSeen, isAnimated);
   auto quest = AppSettings::Quests()->GetById(questData->qst_id);
   if (quest && _placeImage) _placeImage->setSprite(PlaceOf(quest->feat));
-  if (quest) setText(_placeText, WhatCountsFor(quest->feat));
+  if (quest) ShowWhatCounts(quest->feat);
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
+}
+
+// Shows what counts for a quest of the clan. A quest about duels also tells when the player can fight in one.
+void QuestRow::ShowWhatCounts(const Text& feat) {
+  setText(_placeText, WhatCountsFor(feat));
+  show(_duelTimer, false);
+  if (feat == "duel_win" && _duelTimer) ShowDuelTime();
+}
+
+// Shows the time until the clan's duel ends if one is running, or else until the next one starts, if that is known.
+void QuestRow::ShowDuelTime() {
+  const auto& duel = *MainServerData::Own()->duel;
+  bool isRunning = duel.Status() == DuelStatus::run;
+  int secondsLeft = isRunning ? duel.TillEndTime() : duel.TillStartTime();
+  if (secondsLeft <= 0) return;
+
+  Text key = isRunning ? "Popup.Quest.crew_duel_end_label" : "Popup.Quest.crew_duel_start_label";
+  setText(_placeText, JsonLocalization::Localize(key));
+  show(_duelTimer, true);
+  _duelTimer->Init(secondsLeft);
+  _duelTimer->SetEndTimeAction([this] {
+    setText(_placeText, WhatCountsFor("duel_win"));
+    show(_duelTimer, false);
+  });
 }
 
 void QuestRow::SetClickClaim(std::function<void()> action) { setClick(_claimButton, this, std::move(action)); }

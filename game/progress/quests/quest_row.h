@@ -10,6 +10,7 @@ class Label;
 class ProgressBar;
 class ResourcePad;
 class SquareButtons;
+class TimerItem;
 struct QuestData;
 struct QuestInfo;
 
@@ -41,6 +42,8 @@ class QuestRow : public Component {
   void Reset();
   void ShowDescription();
   void ShowChestCounts();
+  void ShowWhatCounts(const Text& feat);
+  void ShowDuelTime();
   bool HasNewProgress() const;
 
   // Show a quest that isn't completed, one whose reward can be claimed, or one whose reward has been claimed.
@@ -62,7 +65,8 @@ class QuestRow : public Component {
   FIELD(_chestImage, Ref<Image>);
   FIELD(_chestButton, Ref<SquareButtons>);
   FIELD(_placeImage, Ref<Image>);  // where in the game the quest is done
-  FIELD(_placeText, Ref<Label>);   // what counts for the quest
+  FIELD(_placeText, Ref<Label>);   // what counts for the quest, or what _duelTimer counts down to
+  FIELD(_duelTimer, Ref<TimerItem>);
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);
   FIELD(_tokenAwardResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_switchProcess, Ref<SceneObject>);
