@@ -3,6 +3,7 @@
 #include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
@@ -49,10 +50,15 @@ void Figure::SetType(FigureType type) {
   ShowUse();
 }
 
-// Some pieces have no colour, but a special effect. Shows its number on the piece, such as "x2".
+// Some pieces have no colour, but a special effect. Shows on a green plate what the player wins by chaining them, such
+// as "-3 glow". On an irradiated figure, the plate is red, and shows what chaining it costs.
 void Figure::ShowUse() {
-  Text use = JsonLocalization::Extra("Anomaly.piece." + Text(nameOf(ItemType)));
+  bool isIrradiated = isShown(_radiationSwitch);
+  Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
+  Text use = JsonLocalization::Extra("Anomaly.piece." + piece);
+
   _useText->setText(use);
+  _useSwitch->get<Image>()->setColor(styleColor(isIrradiated ? "ember_shade" : "leaf_shade"));
   show(_useSwitch, !use.empty());
 }
 
@@ -63,6 +69,7 @@ void Figure::SetBlockType(ExtBlockType extType) {
   show(_mutantSwitch, extType == ExtBlockType::zombie_crystal);
   show(_ammoSwitch, extType == ExtBlockType::ammo);
   ShowFire(extType == ExtBlockType::lava_crater || extType == ExtBlockType::fire);
+  ShowUse();
   if (extType == ExtBlockType::freeze) ShowFreeze(true);
 }
 
