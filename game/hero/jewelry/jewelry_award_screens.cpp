@@ -146,7 +146,8 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
 
   Text words = JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize});
   Text bonus = PrizeBonus(collection);
-  _collectionText->setText(bonus.empty() ? words : words + "\n" + bonus);
+  if (!bonus.empty()) words += "\n" + JsonLocalization::Localize("Popup.Reward.collection_bonus_review", {bonus});
+  _collectionText->setText(words);
 }
 
 Task<> ScreenJewelryItemPopup::ShowPrize(Ptr<JewelryCollectionData> collection) {

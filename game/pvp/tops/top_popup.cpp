@@ -34,6 +34,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
+  show(_allTimeHint, !isOfToday);
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
