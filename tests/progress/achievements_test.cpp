@@ -29,7 +29,7 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
 
   // The player collects the star of one achievement, then all others at once.
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
-  EXPECT_EQ(TextsOf("_progressBlock"), "0|1|/|3|Stars to rank 1|Reward|240|1");
+  EXPECT_EQ(TextsOf("_progressBlock"), "0|1|/|3|Stars to rank 1|Reward: coins, talent points|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
   EXPECT_EQ(heard, (List<Text>{"claim battles_won battle 1 0 1/3", "claim_all opponents_beaten battle 3 0 3/3",
                                "claim_all crates_broken battle 1 1 2/3"}));

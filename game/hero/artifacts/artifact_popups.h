@@ -52,7 +52,7 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_levelPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if there is no higher level to win
-  REQUIRED_FIELD(_ownerText, Ref<Label>);                  // "Wren's artefact"
+  REQUIRED_FIELD(_ownerText, Ref<Label>);                  // "Wren has this artefact"
   REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below that of another player
   REQUIRED_FIELD(_ownText, Ref<Label>);
   REQUIRED_FIELD(_ownPieces, Ref<ProgressBar>);

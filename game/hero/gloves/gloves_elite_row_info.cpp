@@ -2,7 +2,6 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
-#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -16,14 +15,6 @@ namespace {
 ResourceType EventMaterial() {
   bool isHunt = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
   return isHunt ? ResourceType::gold_parts : ResourceType::gloves_resource;
-}
-
-// Returns a line with the price of this chest, so that the player knows it before he goes to the shop. The text is
-// empty if the chest isn't sold for rubies.
-Text PriceOfChest(ChestType type) {
-  auto chest = AppSettings::Global()->GetChestByType(type);
-  bool costsRubies = chest && chest->BuyType() == ResourceType::ruby;
-  return costsRubies ? "\n" + JsonLocalization::Localize("GlovesPopup.chest_price", {chest->Price()}) : "";
 }
 }  // namespace
 
@@ -40,9 +31,7 @@ void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   Text source = SourceText(entry);
 
   switch (entry.GlovesType()) {
-    case GlovesType::elite:
-      return Show(icons.chestIcon.Get(entry.ChestType()), source + PriceOfChest(entry.ChestType()),
-                  text("Button.VisitShop"));
+    case GlovesType::elite: return Show(icons.chestIcon.Get(entry.ChestType()), source, text("Button.VisitShop"));
     case GlovesType::friend_: return Show(icons.glovesIcon.envelope, source, text("Global.Friends"));
     case GlovesType::event:
       return Show(icons.resourcePad.Get(EventMaterial()), source, text("GlovesPopup.info.event_button"));

@@ -1,9 +1,25 @@
 #include "game/hero/gloves/gloves_offer.h"
 
+#include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/main_pack.h"
+
+namespace {
+// Names the chest with these gloves, and what a pack of it costs in the shop, because the gloves come with the last
+// chest of the first pack.
+Text ChestText(const GlovesInfo& gloves) {
+  Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
+
+  auto chest = AppSettings::Global()->GetChestByType(gloves.ChestType());
+  bool hasPrice = chest && chest->HasPack() && chest->BuyType() == ResourceType::ruby;
+  if (!hasPrice) return source;
+
+  uint64_t price = chest->Price() * static_cast<uint64_t>(chest->pack);
+  return source + "\n" + JsonLocalization::Localize("GlovesPopup.chest_price", {chest->pack, price});
+}
+}  // namespace
 
 bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves) {
   if (main.HasGlove(gloves.id)) return true;
@@ -16,8 +32,7 @@ bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves) {
 
 Text SourceText(const GlovesInfo& gloves) {
   switch (gloves.GlovesType()) {
-    case GlovesType::elite:
-      return JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
+    case GlovesType::elite: return ChestText(gloves);
     case GlovesType::friend_: return JsonLocalization::Localize("GlovesPopup.FriendsGloveReview");
     case GlovesType::event: return JsonLocalization::Localize("GlovesPopup.EventGloveReview");
     case GlovesType::jewelry: return JsonLocalization::Localize("GlovesPopup.JewelryGloveReview");

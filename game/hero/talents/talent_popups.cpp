@@ -75,9 +75,20 @@ void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
 
 void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
+  ShowHighestValue(*item);
   _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
   _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(0)));
+}
+
+// Says how far the talent can grow, because the player keeps his choice for all levels.
+void TalentSelectSlotPopup::ShowHighestValue(const TalentInfo& item) {
+  bool canGrow = item.isPercent && item.max_lvl > 1;
+  show(_highestText, canGrow);
+  if (!canGrow) return;
+
+  Text value = item.GetValue(item.max_lvl - 1) + "%";
+  setText(_highestText, JsonLocalization::Localize("Popup.Talent.later_value_label", {value, item.max_lvl}));
 }
 
 void TalentSelectSlotPopup::ShowChoice(const Text& type) {

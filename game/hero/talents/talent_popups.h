@@ -31,6 +31,7 @@ class TalentSelectSlotPopup : public Popup {
   void ShowGadgets();
   void ShowGains(const TalentInfo& item);
   void ShowTalent(const Ptr<TalentInfo>& item);
+  void ShowHighestValue(const TalentInfo& item);
   void ShowChoice(const Text& type);             // on the button: "Choose Boots"
 
   REQUIRED_FIELD(_figureSelectBox, Ref<FigureSelectBox>);
@@ -40,6 +41,7 @@ class TalentSelectSlotPopup : public Popup {
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);          // what the first level costs
   REQUIRED_FIELD(_selectSlot, Ref<TalentSlot>);
   REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
+  FIELD(_highestText, Ref<Label>);                         // "20% at level 5"
 };
 
 // Explains how many talent shards make a talent point.

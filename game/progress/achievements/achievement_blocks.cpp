@@ -90,7 +90,7 @@ void AchievementSelectedBlock::ShowComplete() {
 
   int earnedStars = 0;
   for (int goal = 0; goal < _item->GetCount(); ++goal) earnedStars += _item->GetStar(goal);
-  setText(_earnedStarsText, "+" + std::to_string(earnedStars));
+  setText(_earnedStarsText, JsonLocalization::Localize("Popup.Achievement.earned_label", {earnedStars}));
 }
 
 void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
@@ -104,6 +104,7 @@ void AchievementProgressBlock::Init(bool isAnimated) {
 
   bool canClaim = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
   show(_progressBar, !canClaim);
+  show(_goalText, !canClaim);
   show(_rewardButton, canClaim);
   _rewardButton->setInteractable(true);
   if (canClaim) ShowClaim();
@@ -112,7 +113,7 @@ void AchievementProgressBlock::Init(bool isAnimated) {
 
 void AchievementProgressBlock::ShowClaim() {
   ShowAward(_achInfo->claim_coins, _achInfo->claim_tal_pts);
-  setText(_goalText, JsonLocalization::Localize("Popup.Achievement.reached_rank_label", {_achInfo->rank}));
+  setText(_claimText, JsonLocalization::Localize("Popup.Achievement.claim_button", {_achInfo->rank}));
   setClick(_rewardButton, this, [this] { CallIfSet(_claimAction); });
 }
 

@@ -74,7 +74,8 @@ class AchievementProgressBlock : public Component {
   REQUIRED_FIELD(_coinsResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_talentResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_rankText, Ref<Label>);
-  FIELD(_goalText, Ref<Label>);                  // "3 more for rank 1"
+  FIELD(_goalText, Ref<Label>);                  // above the bar: "Stars to rank 1"
+  FIELD(_claimText, Ref<Label>);                 // on the button: "Claim rank 1 reward"
 
   Ptr<AchInfo> _achInfo;
   Ptr<AchRank> _achRank;                         // the next rank
