@@ -11,8 +11,9 @@ constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;  // a cell has at most 8 x 8 slots, because Cell::taken has 64 bits
 constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
+constexpr unsigned drawingsThatSmallTilesStay = 1000;
 
-constexpr float screensInBudget = 5.0f;
+constexpr float screensInBudget = 4.9f;
 constexpr int leastRows = 12;        // of cells, in the budget
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
 constexpr int rowsBeyondBudget = 1;  // in each page that is opened beyond the budget
@@ -109,15 +110,13 @@ void Atlas::closeLastPage() {
 
 std::vector<PicturePtr> Atlas::picturesOn(int page) const {
   std::vector<PicturePtr> pictures;
-  for (const auto& picture : held_) {
-    bool isOnPage = std::ranges::count(picture->tiles, page, &Picture::Tile::page) > 0;
-    if (isOnPage) pictures.push_back(picture);
-  }
+  for (const auto& cell : cells_)
+    if (cell.page == page) pictures.insert(pictures.end(), cell.pictures.begin(), cell.pictures.end());
   return pictures;
 }
 
 void Atlas::clear() {
-  while (!held_.empty()) drop(held_.front());
+  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_ + 1);
   if (work_.picture) drop(work_.picture);
   work_ = {};
   unpainted_.clear();
@@ -171,7 +170,8 @@ void Atlas::markAsUsed(const PicturePtr& picture) {
 
   if (picture->lastUse == drawing_) return;
   picture->lastUse = drawing_;
-  held_.splice(held_.end(), held_, picture->amongHeld);  // moves it to the end
+  for (const auto& tile : picture->tiles)
+    if (!tile.isTransparent()) cellOf(tile).lastUse = drawing_;
 }
 
 void Atlas::expect(const PicturePtr& picture) {
@@ -240,7 +240,7 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
 }
 
 // Paints as much as one frame has time for. Returns false if nothing is left to paint.
-bool Atlas::paintPiece(const Upload& upload) {
+bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
   // Choose some small pictures that were postponed because something hides them.
   while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
     unpainted_.push_back(postponed_.back());
@@ -249,7 +249,7 @@ bool Atlas::paintPiece(const Upload& upload) {
 
   // If there are none, paint a part of a large picture, or choose a small one that a later drawing may need.
   if (unpainted_.empty()) {
-    bool hasContinued = continuePainting(upload);
+    bool hasContinued = continuePainting(upload, mayOpenPage);
     if (!hasContinued) return false;
   }
 
@@ -259,13 +259,14 @@ bool Atlas::paintPiece(const Upload& upload) {
 }
 
 // Continues with the pictures that the last drawing needed, and then with those that a later drawing may need.
-// Returns false if no picture is left.
-bool Atlas::continuePainting(const Upload& upload) {
+// Returns false if no picture is left, or if the next one needs a new page and `mayOpenPage` is false.
+bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
   // Remove the expected pictures that a drawing has brought into the atlas in the meantime.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
   if (missing) {
+    if (!mayOpenPage && !hasRoomForRowOf(*missing)) return false;
     paintRowOfTiles(missing, /*mayGrow=*/true, upload);
     return true;
   }
@@ -273,6 +274,17 @@ bool Atlas::continuePainting(const Upload& upload) {
 
   continueExpected(upload);
   return true;
+}
+
+// Returns whether the open pages have room for one more row of the picture's tiles. The pictures that this drawing
+// doesn't need can make room.
+bool Atlas::hasRoomForRowOf(const Picture& picture) const {
+  auto canBeTaken = [this](const Cell& cell) {
+    bool isEmpty = cell.taken == 0;
+    bool isUnused = !cell.pictures.empty() && cell.lastUse < drawing_;
+    return isEmpty || isUnused;
+  };
+  return std::ranges::count_if(cells_, canBeTaken) >= picture.columns();
 }
 
 // Continues with the first picture that a later drawing may need. If it is large, paints one row of its tiles. If
@@ -427,14 +439,19 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
 
   // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
   // For a picture that is painted in advance, `mayGrow` is false, so that it never uses them.
-  if (mayGrow)
+  if (mayGrow) {
     if (Cell* cell = findRoom(cells_, grid)) return cell;
+    if (Cell* cell = makeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing)) return cell;
+  }
 
   // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
   // painted again.
   if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/drawing_)) return cell;
+  if (!mayGrow) return nullptr;
 
-  return mayGrow ? findOrOpenCell(grid) : nullptr;
+  // Only cells that this drawing needs are left. Drop the unused pictures in them before opening a new page.
+  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_);
+  return findOrOpenCell(grid);
 }
 
 // Returns a cell with room for a tile on any page. Opens new pages until there is one.
@@ -465,51 +482,67 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops the pictures whose lastUse is smaller than `lastUseBefore`, the oldest first, until one of the cells has
-// room. Returns null if that isn't enough.
+// Empties cells that haven't been used since the drawing `lastUseBefore`, until one has room. Returns null if that
+// isn't enough.
+//
+// It empties whole cells, because a cell holds many letters. If single old letters were dropped, hundreds could go
+// without leaving room for one large tile.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
-  while (!held_.empty() && held_.front()->lastUse < lastUseBefore) {
-    auto droppedTiles = held_.front()->tiles;
-    drop(held_.front());
-    if (Cell* cell = findRoomLeftBy(droppedTiles, cells, grid)) return cell;
+  while (Cell* cell = nextToEmpty(cells, lastUseBefore)) {
+    dropPicturesIn(*cell, lastUseBefore);
+
+    // The cell may still have a tile of a picture that is painted only in part.
+    bool isEmpty = cell->taken == 0;
+    if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }
   return nullptr;
 }
 
-// Looks for room for a new tile in the cells that contained the dropped tiles, because the others are as full as
-// before. Returns null if there is no room. `cells` are the first cells of the atlas, or all of them.
-Atlas::Cell* Atlas::findRoomLeftBy(std::span<const Picture::Tile> droppedTiles, std::span<Cell> cells, Grid grid) {
-  for (const auto& tile : droppedTiles) {
-    if (tile.isTransparent()) continue;  // it wasn't in any cell
+// Returns the cell whose pictures will be missed the least, or null if all cells are empty or in use.
+Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
+  // Small tiles stay longer. If they are needed again, they must be painted before the drawing is shown, while a
+  // large picture may be coarse at first.
+  auto staysUntil = [](const Cell& cell) {
+    bool hasSmallTiles = cell.grid.slots() > 1;
+    return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);
+  };
 
-    auto cellIndex = static_cast<size_t>(tile.cell);
-    if (cellIndex >= cells.size()) continue;  // it was in a cell that mustn't be used now
-
-    Cell& cell = cells[cellIndex];
-    bool isEmpty = cell.taken == 0;
-    if (isEmpty || cell.hasFreeSlotFor(grid)) return &cell;
+  Cell* next = nullptr;
+  for (auto& cell : cells) {
+    bool mayBeEmptied = !cell.pictures.empty() && cell.lastUse < lastUseBefore;
+    if (!mayBeEmptied) continue;
+    if (!next || staysUntil(cell) < staysUntil(*next)) next = &cell;
   }
-  return nullptr;
+  return next;
 }
 
 // Call this when the picture has all of its tiles. It can then be drawn until it is dropped.
 void Atlas::markAsHeld(const PicturePtr& picture) {
   picture->isHeld = true;
   picture->lastUse = drawing_;
-  picture->amongHeld = held_.insert(held_.end(), picture);
-}
-
-// Frees the picture's tiles. The parameter is a copy, because the caller may pass an element of held_, which this
-// erases.
-void Atlas::drop(PicturePtr picture) {
   for (const auto& tile : picture->tiles) {
     if (tile.isTransparent()) continue;
-    cells_[static_cast<size_t>(tile.cell)].taken &= ~(uint64_t{1} << tile.slot);
+    Cell& cell = cellOf(tile);
+    cell.lastUse = drawing_;
+    cell.pictures.push_back(picture);
+  }
+}
+
+// Drops the pictures in a cell that haven't been used since the drawing `lastUseBefore`.
+void Atlas::dropPicturesIn(Cell& cell, unsigned lastUseBefore) {
+  auto pictures = cell.pictures;  // a copy, because drop() changes the cell's own list
+  for (const auto& picture : pictures)
+    if (picture->lastUse < lastUseBefore) drop(picture);
+}
+
+// Frees the picture's tiles.
+void Atlas::drop(const PicturePtr& picture) {
+  for (const auto& tile : picture->tiles) {
+    if (tile.isTransparent()) continue;
+    Cell& cell = cellOf(tile);
+    cell.taken &= ~(uint64_t{1} << tile.slot);
+    std::erase(cell.pictures, picture);
   }
   picture->tiles.clear();
-
-  if (picture->isHeld) {
-    picture->isHeld = false;
-    held_.erase(picture->amongHeld);
-  }
+  picture->isHeld = false;
 }

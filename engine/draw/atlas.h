@@ -58,8 +58,9 @@ class Atlas {
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
   // Paints a little more: a row of tiles of a large picture, or some small pictures whose painting was postponed
-  // (see postponePainting()). Returns false if there is nothing left to paint.
-  bool paintPiece(const Upload& upload);
+  // (see postponePainting()). Returns false if there is nothing left to paint, or if that needs another page and
+  // `mayOpenPage` is false.
+  bool paintPiece(const Upload& upload, bool mayOpenPage = true);
   bool isMissingPictures() const;  // some pictures that the last drawing needed aren't painted yet
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
 
@@ -89,8 +90,10 @@ class Atlas {
   };
   struct Cell {
     int page, x, y;
-    Grid grid;           // only valid if a slot is taken
-    uint64_t taken = 0;  // a bit for each slot
+    Grid grid;             // only valid if a slot is taken
+    uint64_t taken = 0;    // a bit for each slot
+    unsigned lastUse = 0;  // the number of the last drawing that needed one of its tiles
+    std::vector<PicturePtr> pictures;  // those that are held and have a tile in this cell
 
     int firstFreeSlot() const;
     bool hasFreeSlotFor(Grid tiles) const;
@@ -109,7 +112,8 @@ class Atlas {
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
 
   // Painting large pictures
-  bool continuePainting(const Upload& upload);
+  bool continuePainting(const Upload& upload, bool mayOpenPage);
+  bool hasRoomForRowOf(const Picture& picture) const;
   void continueExpected(const Upload& upload);
   PicturePtr nextMissing() const;
   void startWork(const PicturePtr& picture);
@@ -123,12 +127,14 @@ class Atlas {
   Cell* findCell(Grid grid, bool mayGrow);
   Cell* findOrOpenCell(Grid grid);
   std::span<Cell> permanentCells();
+  Cell& cellOf(const Picture::Tile& tile) { return cells_[static_cast<size_t>(tile.cell)]; }
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
-  static Cell* findRoomLeftBy(std::span<const Picture::Tile> droppedTiles, std::span<Cell> cells, Grid grid);
   Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
+  static Cell* nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore);
   void markAsHeld(const PicturePtr& picture);
-  void drop(PicturePtr picture);
+  void dropPicturesIn(Cell& cell, unsigned lastUseBefore);
+  void drop(const PicturePtr& picture);
 
   // Pages
   void openPage();
@@ -142,7 +148,6 @@ class Atlas {
   float heldScale_ = 0;
 
   // A picture is held while it has all of its tiles. Only then it can be drawn.
-  std::list<PicturePtr> held_;         // in the order of their last use
   std::vector<PicturePtr> unpainted_;  // small pictures that are held, and must be painted for this drawing
   std::vector<PicturePtr> postponed_;  // small pictures that are held, but something hides them at the moment
   std::vector<PicturePtr> missing_;    // large pictures that the drawing needs

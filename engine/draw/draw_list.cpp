@@ -269,19 +269,19 @@ void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Visits the scene without the objects behind the last backdrop. Returns false if the backdrop has changed. Then
-// other objects are hidden, so call it again.
+// Visits the scene without the objects behind the backdrop that was found last. Returns false if that backdrop is gone
+// or a new one lies in front of it. Then other objects are hidden, so call it again.
 bool DrawList::tryToBuild(const SceneObject& root) {
-  auto lastPathToBackdrop = pathToBackdrop_;
   isBehindBackdrop_ = !pathToBackdrop_.empty();
+  isOutdated_ = false;
 
   clear();
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isBehindBackdrop_;  // otherwise, backdrop() would have been called again
+  bool isBackdropGone = isBehindBackdrop_;  // otherwise, backdrop() would have been called for it
   if (isBackdropGone) pathToBackdrop_.clear();
-  return pathToBackdrop_ == lastPathToBackdrop;
+  return !isBackdropGone && !isOutdated_;
 }
 
 void DrawList::visitAll(const SceneObject& root) {
@@ -460,6 +460,8 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
+  if (isOutdated_) return false;  // so that the atlas needs no room for pictures before the list is built again
+
   Box pixels = toPixels().around(box);
   Box clip = toBox(state_.clip);
   bool overlapsAcross = pixels.max.x > clip.min.x && pixels.min.x < clip.max.x;
@@ -706,9 +708,17 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   bool hidesOtherScreens = isOpaque(packed(color)) && fillsScreen(box);
   if (!hidesOtherScreens) return;
 
-  isBehindBackdrop_ = false;
-  pathToBackdrop_.clear();
-  for (const auto* object = object_; object; object = object->parent()) pathToBackdrop_.push_back(object);
+  std::vector<const SceneObject*> path;
+  for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
+
+  if (isBehindBackdrop_) {
+    bool isKnown = path == pathToBackdrop_;
+    if (isKnown) isBehindBackdrop_ = false;
+    return;
+  }
+
+  pathToBackdrop_ = std::move(path);
+  isOutdated_ = true;
 }
 
 // Empties the batches, but doesn't remove them. The functions that are visiting the scene now have stored the

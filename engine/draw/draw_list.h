@@ -155,4 +155,5 @@ class DrawList {
   // are only compared.
   std::vector<const SceneObject*> pathToBackdrop_;
   bool isBehindBackdrop_ = false;  // the backdrop of the last build() hasn't been visited yet
+  bool isOutdated_ = false;        // a new backdrop hides what was drawn, so the list must be built again
 };

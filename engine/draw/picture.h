@@ -2,7 +2,8 @@
 // passes it to DrawList::picture(). It is then painted and kept in the atlas (atlas.h).
 #pragma once
 #include <functional>
-#include <list>
+#include <memory>
+#include <vector>
 
 #include "engine/core/vector.h"
 
@@ -71,6 +72,5 @@ struct Picture {
   bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
   std::vector<Tile> tiles;  // row by row
   unsigned lastUse = 0;     // the number of the last drawing that needed it
-  std::list<std::shared_ptr<Picture>>::iterator amongHeld;  // its place in the atlas's list; only valid if isHeld
 };
 using PicturePtr = std::shared_ptr<Picture>;

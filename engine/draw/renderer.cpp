@@ -38,6 +38,10 @@ constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
 
+// While a dialog closes, its pictures and those behind it are on the screen together. That is soon over, so the atlas
+// opens a new page only if large pictures have been missing for longer.
+constexpr int framesBeforeNewPage = 12;
+
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
 // Blending for colours that are multiplied by their opacity.
@@ -323,9 +327,13 @@ void Renderer::paintInSpareTime() {
   if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
 
   auto& atlas = Atlas::current();
+  if (atlas.isMissingPictures()) ++framesWithMissingPictures_;
+  else framesWithMissingPictures_ = 0;
+  bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
+
   bool hasPainted = false;
   while (threadCpuMilliseconds() < end) {
-    bool isPainted = atlas.paintPiece(device_->upload);
+    bool isPainted = atlas.paintPiece(device_->upload, mayOpenPage);
     if (!isPainted) break;  // nothing is left to paint
     hasPainted = true;
   }

@@ -67,4 +67,5 @@ class Renderer {
   DrawList list_;
   double frameStart_ = 0;          // by threadCpuMilliseconds(); a frame starts when the last one has been drawn
   int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
+  int framesWithMissingPictures_ = 0;  // in a row
 };
