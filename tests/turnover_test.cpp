@@ -101,6 +101,7 @@ const Map<Text, Text> whereSeen{
     {"OfferSlot._timerItem", "shop_offers"},
     {"QuestPopup._questTimerItem", "progress_quests"},
     {"QuestPopup._waitTimerItem", "progress_quests"},
+    {"QuestRow._duelTimer", "clans_quests"},
     {"ShopChestPremium._timerItem", "time_waits"},
     {"ShopChestSlot._timerItem", "shop"},
     {"SpinButtonsFooter._completeSpinProgressTimer", "time_waits"},
