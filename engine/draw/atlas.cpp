@@ -116,7 +116,8 @@ std::vector<PicturePtr> Atlas::picturesOn(int page) const {
 }
 
 void Atlas::clear() {
-  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_ + 1);
+  unsigned nextDrawing = drawing_ + 1;  // so that the pictures of the present drawing are dropped, too
+  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/nextDrawing);
   if (work_.picture) drop(work_.picture);
   work_ = {};
   unpainted_.clear();

@@ -269,8 +269,8 @@ void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Visits the scene without the objects behind the backdrop that was found last. Returns false if that backdrop is gone
-// or a new one lies in front of it. Then other objects are hidden, so call it again.
+// Visits the scene without the objects behind the backdrop that was found last. Returns false if that backdrop is
+// gone, or if a new one lies in front of it. Then other objects are hidden, so call it again.
 bool DrawList::tryToBuild(const SceneObject& root) {
   isBehindBackdrop_ = !pathToBackdrop_.empty();
   isOutdated_ = false;

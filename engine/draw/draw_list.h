@@ -88,7 +88,7 @@ class DrawList {
   float scale();
   // Pictures are painted for this scale, so that they don't have to be painted again when the camera zooms.
   float scaleWithoutZoom() { return scale() / state_.zoom; }
-  bool isVisible(const Box& box);
+  bool isVisible(const Box& box);  // false for all boxes as soon as it is clear that the list is built again
 
   // ---- For the renderer and for tests
 
