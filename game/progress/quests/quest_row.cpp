@@ -26,13 +26,22 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 
-// Returns the icon of the place or the kind of battle in which the player makes progress with this quest.
-Sprite PlaceOf(const Text& feat) {
-  static const Map<Text, Text> places{{"win", "ui/fight"},         {"champion", "ui/champion"},
-                                      {"activity", "tabs/map"},    {"duel_win", "clan/duel_start"},
-                                      {"floor", "map/lighthouse"}, {"figure", "ui/any_element"}};
-  auto place = places.find(feat);
-  return Sprite(place == places.end() ? "ui/quests" : place->second);
+// Returns a picture of what the player does for this quest, or of where he does it.
+Sprite PictureOf(const Text& feat) {
+  static const Map<Text, Text> pictures{{"win", "ui/fight"},
+                                        {"champion", "ui/champion"},
+                                        {"activity", "tabs/map"},
+                                        {"duel_win", "clan/duel_start"},
+                                        {"floor", "map/lighthouse"},
+                                        {"figure", "ui/any_element"},
+                                        {"arena_win", "ui/fight"},
+                                        {"arena_battle", "ui/fight"},
+                                        {"arena_gadget", "kinds/gadget"},
+                                        {"arena_streak", "ui/wins"},
+                                        {"rating", "leagues/gale"},
+                                        {"medals_spent", "resources/valor_marks"}};
+  auto picture = pictures.find(feat);
+  return Sprite(picture == pictures.end() ? "ui/quests" : picture->second);
 }
 
 // Returns a text that tells what counts for this quest, for example "Every floor that you win counts."
@@ -78,6 +87,7 @@ void QuestRow::ShowDescription() {
   if (!quest) return SetReviewText("Error: old quest");
 
   SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
+  if (_taskImage) _taskImage->setSprite(PictureOf(quest->feat));
   _progressBar->Init(static_cast<uint64_t>(quest->limit), /*isOneDefault=*/true);
 }
 
@@ -96,7 +106,6 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
                         bool isAnimated) {
   Init(questData, lastSeen, isAnimated);
   auto quest = AppSettings::Quests()->GetById(questData->qst_id);
-  if (quest && _placeImage) _placeImage->setSprite(PlaceOf(quest->feat));
   if (quest) ShowWhatCounts(quest->feat);
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)

@@ -64,7 +64,7 @@ class QuestRow : public Component {
   FIELD(_keyImage, Ref<Image>);
   FIELD(_chestImage, Ref<Image>);
   FIELD(_chestButton, Ref<SquareButtons>);
-  FIELD(_placeImage, Ref<Image>);  // where in the game the quest is done
+  FIELD(_taskImage, Ref<Image>);   // what the player does for the quest, or where he does it
   FIELD(_placeText, Ref<Label>);   // what counts for the quest, or what _duelTimer counts down to
   FIELD(_duelTimer, Ref<TimerItem>);
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);

@@ -34,7 +34,7 @@ AdsManager::PlacementType PlacementOf(ResourceType tokens) {
 void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
   _key = offer.key;
   object().name = "coins_" + _key;
-  SetBundle(IconSetting::Icons().shopIcon.coins, offer.key, offer.bestval);
+  SetBundle(ResourceType::coins, IconSetting::Icons().shopIcon.coins, offer.key, offer.bestval);
   SetAmount(ResourceType::coins, offer.amount);
   SetPrice(ResourceType::ruby, offer.price, [this] { CallIfSet(_buyAction, _key); });
 }
@@ -76,7 +76,7 @@ void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
 void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry,
                                std::function<void()> buy) {
   show(_backColor, false);
-  SetBundle(icons, entry.key, entry.bestval);
+  SetBundle(type, icons, entry.key, entry.bestval);
   SetAmount(type, entry.amount);
   SetPrice(ResourceType::ruby, entry.price, std::move(buy));
 }
@@ -142,7 +142,7 @@ AwardType ShopTicketSlot::ShowGoods(const ShopDatum& shopData) {
 }
 
 void ShopTrophySlot::Init(const ShopResource& entry) {
-  SetBundle(IconSetting::Icons().shopIcon.trophy, entry.key, entry.bestval);
+  SetBundle(ResourceType::hunt_trophy, IconSetting::Icons().shopIcon.trophy, entry.key, entry.bestval);
   SetAmount(ResourceType::hunt_trophy, entry.Amount());
   SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { CallIfSet(_buyAction, key); });
 }

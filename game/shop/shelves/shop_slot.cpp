@@ -67,9 +67,10 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
-void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
+void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, "");  // the title above the cards names the resource
+  setText(_nameText, "");
+  setText(_goodsText, LocalizeKey::GetResourceName(type));
 
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);

@@ -54,12 +54,13 @@ class ShopSlot : public ISlot {
   void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
   // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
   // badge that praises the offer. If it is empty, there is no badge.
-  void SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval);
+  void SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval);
   // Shows the button with the price. If the player can't pay, the button leads to a popup that
   // sells the currency.
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
 
   FIELD(_nameText, Ref<Label>);
+  FIELD(_goodsText, Ref<Label>);         // below the amount of a bundle, which has no name: what it consists of
   FIELD(_heapImages, List<Ref<Image>>);  // the same goods again, behind the icon
   FIELD(_smallestHeap, int) = 0;         // the amount from which they are shown; 0: never
   REQUIRED_FIELD(_iconImage, Ref<Image>);
