@@ -39,7 +39,7 @@ class OverviewPage : public PopupPage {
   REQUIRED_FIELD(_playerSpawner, Ref<PlayerSpawner>);
 
   Keep<Character> _character = makeObject<Character>();
-  Ref<SceneObject> _groupRows;                            // the table of the group that is being filled
+  Ref<SceneObject> _groupRows;                             // the table of the group that is being filled
 
   List<BonusesType> _bonusType;                            // the perks that get a row
 };
