@@ -74,11 +74,32 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-// Invents the progress of a simulated player. The progress depends on his level and his id.
+// Returns the feats that a hero shows by himself, such as the level of his damage.
+std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
+  const auto& hero = *main.profile;
+  int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
+  auto isOwned = [](const auto& gloves) { return gloves->lvl > 0; };
+  auto isLegendary = [](const auto& gadget) { return gadget->RarityType() == RarityType::legendary; };
+  return {
+      {Feat::chapter, (hero.level - 1) / stagesPerChapter},
+      {Feat::health_level, StringExtensions::ToUlong(hero.health_level)},
+      {Feat::damage_level, StringExtensions::ToUlong(hero.damage_level)},
+      {Feat::talent_points, hero.tal_used_pts},
+      {Feat::gloves, std::ranges::count_if(main.gloves, isOwned)},
+      {Feat::legendary_gadgets, std::ranges::count_if(main.gadgets, isLegendary)},
+  };
+}
+
+// Returns the progress of a simulated player. What his hero doesn't show is invented: it depends on his level and
+// his id.
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
+  auto shownFeats = featsOfHero(heroOf(otherPlayer));
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
-    return static_cast<uint64_t>(lastLimitOf(achievement) * 2 * dice.share() * otherPlayer.level / levelOfAllGoals);
+    double luck = 0.4 + 1.6 * dice.share();      // nobody has played for long without any progress
+    auto shown = shownFeats.find(enumOf<Feat>(achievement.feat));
+    if (shown != shownFeats.end()) return shown->second;
+    return static_cast<uint64_t>(lastLimitOf(achievement) * luck * otherPlayer.level / levelOfAllGoals);
   });
 }
 
@@ -157,19 +178,10 @@ AS_TIME_PASSES {
   main.ach_info->win_coins = coinsOfWin(hero.level);
   raiseRank(*main.ach_info);
 
-  int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
-  reach(server, Feat::chapter, static_cast<uint64_t>((hero.level - 1) / stagesPerChapter));
+  for (auto [feat, best] : featsOfHero(main)) reach(server, feat, best);
   reach(server, Feat::windmill, placesWon(main, MapType::baza));
   reach(server, Feat::rematch, placesWon(main, MapType::boss));
   reach(server, Feat::crew_joined, main.HasClan());
-  reach(server, Feat::health_level, StringExtensions::ToUlong(hero.health_level));
-  reach(server, Feat::damage_level, StringExtensions::ToUlong(hero.damage_level));
-  reach(server, Feat::talent_points, hero.tal_used_pts);
-
-  auto isOwned = [](const auto& gloves) { return gloves->lvl > 0; };
-  auto isLegendary = [](const auto& gadget) { return gadget->RarityType() == RarityType::legendary; };
-  reach(server, Feat::gloves, std::ranges::count_if(main.gloves, isOwned));
-  reach(server, Feat::legendary_gadgets, std::ranges::count_if(main.gadgets, isLegendary));
 }
 
 FOR_MAIN {

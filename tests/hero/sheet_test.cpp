@@ -100,13 +100,13 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
                 {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
                                                    "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
   Visit("7");
-  Play("tap HeroPopup/overview_tab");
+  Play("tap HeroPopup/overview_tab|see This hero");
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
   // The other hero's talent against rivals leaves the player 446 of his 470 health, which is 554 less than 1000.
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|446|-554");
-  EXPECT_EQ(TextsOf("block"), "BLOCK CHANCE|Chance to take 50% off a blow|You|3%|+2%|1%");
-  EXPECT_EQ(TextsOf("dodge"), "DODGE CHANCE|Chance that a blow misses|You|0%|-2%|2%");
-  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance to hit 50% harder|You|1%|1%");
+  EXPECT_EQ(TextsOf("block"), "BLOCK CHANCE|Chance to take 50% off a blow|1%|3%|+2%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE CHANCE|Chance that a blow misses|2%|0%|-2%");
+  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance to hit 50% harder|1%|1%");
 
   Play("tap closeButton");
   Visit(Mine().profile->id);

@@ -28,7 +28,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   SetProgress(0);
 
   auto text = LocalizeKey::GetHintBossBuff(type, values);
-  _nameText->setText(LocalizeKey::NameInHint(text));
+  _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
   _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
 }
 
@@ -39,8 +39,8 @@ void BattleBuffBossItem::SetProgress(int value) {
   ShowWhen(_maximum - _curent);
 }
 
-// Says when the buff will work, for example "in 4 hits". The last two steps can have texts of their own, such as
-// "in 1 turn".
+// Says when the buff will work, for example "4 turns" after "Big blow in". The last two steps can have texts of
+// their own, such as "1 turn".
 void BattleBuffBossItem::ShowWhen(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
   Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));

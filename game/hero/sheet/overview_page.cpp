@@ -100,18 +100,18 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   SetBonusInfo(ownBonuses, /*own=*/nullptr);
 }
 
-// Adds a tile to the present group of perks. Some perks begin a new group, which has a heading of its own.
-Ref<OverviewRowInfo> OverviewPage::AddTile(const Sprite& icon, const Text& name) {
+// Adds a row to the present group of perks. Some perks begin a new group, which has a heading of its own.
+Ref<OverviewRowInfo> OverviewPage::AddPerk(const Sprite& icon, const Text& name) {
   Text heading = JsonLocalization::Extra("HeroPage.group_" + name);
   if (!heading.empty()) {
     auto group = _groupPrefab.instantiate(_bonusRowContainer->object());
     setText(group->find("headingText")->get<Label>(), heading);
-    _tiles = group->find("tiles");
+    _groupRows = group->find("rows");
   }
 
-  auto tile = AddRow(*_bonusRowContainer, icon, name);
-  tile->object().setParent(*_tiles);
-  return tile;
+  auto row = AddRow(*_bonusRowContainer, icon, name);
+  row->object().setParent(*_groupRows);
+  return row;
 }
 
 // Lists the values and perks of another player's hero, and the difference to the player's own hero.
@@ -172,7 +172,7 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
 
 void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons();
-  ShowAmount(*AddTile(icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, own);
-  ShowAmount(*AddTile(icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, own);
-  for (auto type : _bonusType) ShowPerk(*AddTile(icons.bonusInfo.Get(type), nameOf(type)), type, shown, own);
+  ShowAmount(*AddPerk(icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, own);
+  ShowAmount(*AddPerk(icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, own);
+  for (auto type : _bonusType) ShowPerk(*AddPerk(icons.bonusInfo.Get(type), nameOf(type)), type, shown, own);
 }

@@ -31,15 +31,15 @@ class OverviewPage : public PopupPage {
   // `shown` is the hero of the page. `own` is the player's own hero, or null if the page shows this hero.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own);
   void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own);
-  Ref<OverviewRowInfo> AddTile(const Sprite& icon, const Text& name);
+  Ref<OverviewRowInfo> AddPerk(const Sprite& icon, const Text& name);
 
   REQUIRED_FIELD(_mainRowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_bonusRowContainer, Ref<RowContainer>);
-  REQUIRED_FIELD(_groupPrefab, Template);                  // the heading of a group of perks, above its `tiles`
+  REQUIRED_FIELD(_groupPrefab, Template);                  // the heading of a group of perks, above its `rows`
   REQUIRED_FIELD(_playerSpawner, Ref<PlayerSpawner>);
 
   Keep<Character> _character = makeObject<Character>();
-  Ref<SceneObject> _tiles;                                 // the tiles of the group that is being filled
+  Ref<SceneObject> _groupRows;                             // the table of the group that is being filled
 
   List<BonusesType> _bonusType;                            // the perks that get a row
 };
