@@ -63,10 +63,7 @@ void layOut(SceneObject& object, bool isInLayout) {
   }
 }
 
-float growthOf(const SceneObject& object) {
-  const auto* element = findEnabled<LayoutElement>(object);
-  return element ? element->grow() : 0;
-}
+float growthOf(const LayoutElement* element) { return element ? element->grow() : 0; }
 
 FitSize fitOf(const Layout* layout, const LayoutElement* element) {
   if (layout) return layout->fit();
@@ -103,6 +100,20 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
   return size;
 }
 
+// Returns the size that an object should get in a Layout. `width` is the room that the Layout has for it. A text
+// needs more lines, and so more height, if there is less room.
+Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ownSize, float width) {
+  const auto* layout = findEnabled<Layout>(object);
+
+  // By default, an object keeps its own size. Each of the next steps overrides the ones before it. So a `fit` counts
+  // more than the width of the LayoutElement, but less than its height.
+  Vec2 size = ownSize;
+  if (element && element->width() >= 0) size.x = element->width();
+  size = withFit(size, object, layout, element, width);
+  if (element && element->height() >= 0) size.y = element->height();
+  return size;
+}
+
 FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
@@ -120,19 +131,22 @@ void layoutNow() {
   scene.needsLayout = false;
 }
 
-// Returns the size that an object should get in a Layout. `width` is the room that the Layout has for it. A text
-// needs more lines, and so more height, if there is less room.
 Vec2 wantedSize(const SceneObject& object, float width) {
-  const auto* layout = findEnabled<Layout>(object);
-  const auto* element = findEnabled<LayoutElement>(object);
+  return wantedSize(object, findEnabled<LayoutElement>(object), object.size(), width);
+}
 
-  // By default, an object keeps its size. Each of the next steps overrides the ones before it. So a `fit` counts
-  // more than the width of the LayoutElement, but less than its height.
-  Vec2 size = object.size();
-  if (element && element->width() >= 0) size.x = element->width();
-  size = withFit(size, object, layout, element, width);
-  if (element && element->height() >= 0) size.y = element->height();
+Vec2 LayoutElement::ownSize() const {
+  Vec2 size = object().size();
+
+  // If a side has another length than the row or column gave it, setSize() has changed it since then.
+  if (size.x == placedSize_.x) size.x = ownSize_.x;
+  if (size.y == placedSize_.y) size.y = ownSize_.y;
   return size;
+}
+
+void LayoutElement::rememberOwnSize(Vec2 ownSize) {
+  ownSize_ = ownSize;
+  placedSize_ = object().size();
 }
 
 bool Layout::needsPlace(const SceneObject& child) const {
@@ -167,7 +181,11 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
     // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column.
     bool fillsWidth = isColumn() && fill_;
     float width = fillsWidth ? room.x : child->size().x;
-    cells.push_back({child.get(), wantedSize(*child, width)});
+
+    // A child that has grown begins with its own size again, because its neighbours may need the room now.
+    auto* element = findEnabled<LayoutElement>(*child);
+    Vec2 ownSize = element ? element->ownSize() : child->size();
+    cells.push_back({child.get(), element, ownSize, wantedSize(*child, element, ownSize, width)});
   }
 
   float length = lengthOf(room);
@@ -185,9 +203,9 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
 
   // The height of a text depends on its width. In a row, cellsIn() has measured the height for the child's
   // present width. So measure it again if the width changes.
-  for (auto& [child, size] : cells) {
-    bool hasNewWidth = size.x != child->size().x;
-    if (hasNewWidth) size.y = wantedSize(*child, size.x).y;
+  for (auto& cell : cells) {
+    bool hasNewWidth = cell.size.x != cell.child->size().x;
+    if (hasNewWidth) cell.size.y = wantedSize(*cell.child, cell.element, cell.ownSize, cell.size.x).y;
   }
 }
 
@@ -195,13 +213,13 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
 // as one with grow="1".
 void Line::growChildren(List<Cell>& cells, float length) const {
   float totalGrowth = 0;
-  for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
+  for (const auto& cell : cells) totalGrowth += growthOf(cell.element);
   if (totalGrowth <= 0) return;
 
   float roomLeft = length - lengthOf(cells);
-  for (auto& [child, size] : cells) {
-    float extra = roomLeft * growthOf(*child) / totalGrowth;
-    size = sizeOf(lengthOf(size) + extra, breadthOf(size));
+  for (auto& cell : cells) {
+    float extra = roomLeft * growthOf(cell.element) / totalGrowth;
+    cell.size = sizeOf(lengthOf(cell.size) + extra, breadthOf(cell.size));
   }
 }
 
@@ -230,7 +248,7 @@ void Line::arrange() {
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
   float offset = roomBefore(cells, lengthOf(room));  // of the next child, from the left or from the top
-  for (auto [child, size] : cells) {
+  for (auto [child, element, ownSize, size] : cells) {
     if (fill_) size = sizeOf(lengthOf(size), breadthOf(room));
 
     // Align the child as if it were the only one. Then replace its coordinate along the row or the column.
@@ -238,6 +256,7 @@ void Line::arrange() {
     if (isColumn()) corner.y = inner.max.y - offset - size.y;  // y points up
     else corner.x = inner.min.x + offset;
     child->putBox({corner, corner + size});
+    if (element) element->rememberOwnSize(ownSize);
 
     offset += lengthOf(size) + spacing_;
   }

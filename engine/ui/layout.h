@@ -16,6 +16,8 @@ void layoutNow();
 // Which sides of an object get the size of its contents.
 ENUM(FitSize, none, width, height, both);
 
+class LayoutElement;
+
 class Layout : public Component {
  public:
   COMPONENT(Layout, Component);
@@ -68,7 +70,9 @@ class Line : public Layout {
 
   struct Cell {
     SceneObject* child;
-    Vec2 size;
+    LayoutElement* element;  // of the child, or null
+    Vec2 ownSize;            // see LayoutElement::ownSize()
+    Vec2 size;               // the size that the child gets
   };
   List<Cell> cellsIn(Vec2 room) const;
   void fitToLength(List<Cell>& cells, float length) const;
@@ -84,8 +88,8 @@ class Line : public Layout {
   FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
   FIELD(reversed_, bool) = false;  // the last child comes first
 
-  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width
-  // (in a column: its full height), so that it gets its full size back when there is room again.
+  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement, which remembers the
+  // full size, so that the child gets it back when there is room again.
   FIELD(shrinks_, bool) = false;
 };
 
@@ -148,6 +152,12 @@ class LayoutElement : public Component {
   void setGrow(float share) { grow_ = share, object().relayout(); }
   void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
 
+  // Returns the size that the template or setSize() gave the object. The object may be larger now, because a row
+  // or column has given it free room.
+  Vec2 ownSize() const;
+  // Rows and columns call this after they have placed the object.
+  void rememberOwnSize(Vec2 ownSize);
+
  private:
   FIELD(width_, float) = -1;             // -1: the object's own width
   FIELD(height_, float) = -1;            // -1: the object's own height
@@ -155,6 +165,9 @@ class LayoutElement : public Component {
   FIELD(ignored_, bool) = false;         // the layout skips the object, which keeps its own place
   FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
   FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
+
+  Vec2 ownSize_;     // the last argument of rememberOwnSize()
+  Vec2 placedSize_;  // the object's size at that time
 };
 
 // Returns the size that an object should get in a layout that gives it this width.

@@ -87,6 +87,41 @@ TEST_F(Layouts, ElementsSayWhatTheyWant) {
   EXPECT_EQ(places(*crowded), "0 20 60 10 | 70 20 30 10");
 }
 
+// A child with `grow` gives the room back if a neighbour appears or becomes larger, or if the row becomes smaller.
+TEST_F(Layouts, GrownChildrenMakeRoomForTheirNeighbours) {
+  auto row = open(R"(
+    <Row size="100 50" fill="true">
+      <Column name="grown" size="20 10" LayoutElement.grow="1"><Object size="5 10" LayoutElement.grow="1"/></Column>
+      <Object name="late" size="30 10" active="false"/>
+      <Object name="last" size="10 10"/>
+    </Row>)");
+  auto grown = row->child("grown"), late = row->child("late"), last = row->child("last");
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 90 50 | 90 0 10 50");
+  EXPECT_EQ(places(*grown), "42.5 0 5 50");
+
+  late->setActive(true);
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 60 50 | 60 0 30 50 | 90 0 10 50");
+  last->setSize({25, 50});
+  row->setSize({90, 40});
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 35 40 | 35 0 30 40 | 65 0 25 40");
+  EXPECT_EQ(places(*grown), "15 0 5 40");
+
+  // A size that is set later counts instead of the template's, even if there is no room for it.
+  grown->setSize({50, 40});
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 50 40 | 50 0 30 40 | 80 0 25 40");
+  late->setActive(false);
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 65 40 | 65 0 25 40");
+  late->setActive(true);
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 0 50 40 | 50 0 30 40 | 80 0 25 40");
+  EXPECT_FALSE(row->needsLayout());
+}
+
 // A list contains another list, and both are as high as their contents. If the contents of the inner list change,
 // the objects below the outer one must move.
 TEST_F(Layouts, FollowChangesOnceAFrameOrAtOnce) {

@@ -24,6 +24,7 @@ void CopyLayout(const LayoutElement& from, LayoutElement& to) {
   to.setHeight(from.height());
   to.setGrow(from.grow());
   to.setIgnored(from.isIgnored());
+  to.rememberOwnSize(from.ownSize());
 }
 
 // Adds an empty object with the same size and the same place in the layout as `original`. So the neighbours don't
@@ -44,6 +45,11 @@ void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
   object.setParent(*standIn.parent());
   object.setSiblingIndex(standIn.siblingIndex());
   object.place(standIn.placement());
+
+  // The row around `standIn` may have made it longer. The object must give this room back like its neighbours.
+  auto layout = object.get<LayoutElement>();
+  auto standInLayout = standIn.get<LayoutElement>();
+  if (layout && standInLayout) layout->rememberOwnSize(standInLayout->ownSize());
 }
 
 bool IsDimmed(const SceneObject& object) {
