@@ -86,7 +86,7 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _bossHitpointPercent = std::max(100 - percent, 0);
+  _bossHitpointPercent = std::max(100 - percent, 0);  // the health that he has lost
   if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
   SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
 }

@@ -222,7 +222,7 @@ void BattleMatchPopup::ResetChargetGadget() {
 
 void BattleMatchPopup::SetLockGadgets(bool state) {
   _isLockGadgets = state;
-  _matchPVPTurn->SetWaiting(state);
+  _matchPVPTurn->SetWaiting(state);  // while the gadgets are locked, the player can't draw either
   UpdateChargetGadget();
 }
 
