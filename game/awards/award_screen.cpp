@@ -37,14 +37,20 @@ void AwardScreen::ShowUse(const AwardItem& award) {
   show(_usePanel, !use.empty());
 }
 
+// Says what the award is good for. If the player must first collect more of it, says how many are missing.
 Text AwardScreen::UseOf(const AwardItem& award) const {
-  Text missing = MissingText(nameOf(award.AwardType));
-  return missing.empty() ? JsonLocalization::Extra("Popup.Reward.use_" + nameOf(award.AwardType)) : missing;
+  Text name = nameOf(award.AwardType);
+  Text missing = MissingText(name);
+  if (!missing.empty()) return missing;
+
+  return JsonLocalization::Extra("Popup.Reward.use_" + name);
 }
 
 Text AwardScreen::MissingText(const Text& name) const {
-  uint64_t missing = _useBar ? _useBar->Missing() : 0;
-  return missing > 0 ? JsonLocalization::Extra("Popup.Reward.missing_" + name, {missing}) : "";
+  uint64_t missingPieces = _useBar ? _useBar->Missing() : 0;
+  if (missingPieces == 0) return "";
+
+  return JsonLocalization::Extra("Popup.Reward.missing_" + name, {missingPieces});
 }
 
 void AwardScreen::HideUse() { show(_usePanel, false); }

@@ -61,10 +61,10 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
 
   auto onClick = [this, clickAction] { clickAction(this); };
   switch (type) {
-    case ChestOpenType::free: ShowOpen(onClick); break;
-    case ChestOpenType::ruby: ShowPrice(_buyButton, _resourcePad, price, onClick); break;
-    case ChestOpenType::ads: ShowAds(onClick, placement); break;
-    case ChestOpenType::opened: show(_openedText, true); break;
+    case ::ChestOpenType::free: ShowOpen(onClick); break;
+    case ::ChestOpenType::ruby: ShowPrice(_buyButton, _resourcePad, price, onClick); break;
+    case ::ChestOpenType::ads: ShowAds(onClick, placement); break;
+    case ::ChestOpenType::opened: show(_openedText, true); break;
     default: break;
   }
   SetOpenState(type == ::ChestOpenType::opened);
@@ -77,7 +77,7 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
                                   std::function<void(::ChestOpenType)> clickAction) {
   Reset();
   ShowPackText(count);
-  if (isAds) ShowAds(ClickOn(ChestOpenType::ads, clickAction), placement);
+  if (isAds) ShowAds(ClickOn(::ChestOpenType::ads, clickAction), placement);
 
   bool isOpened = type == ::ChestOpenType::opened;
   bool isFree = type == ::ChestOpenType::free;
@@ -98,8 +98,8 @@ void PartChestItem::ShowPackText(int count) {
 // Shows two buttons with prices in rubies: one for a single chest, and one for a pack of `count` chests.
 void PartChestItem::ShowPrices(int count, uint64_t price, const std::function<void(::ChestOpenType)>& clickAction) {
   uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
-  ShowPrice(_buyButton, _resourcePad, price, ClickOn(ChestOpenType::ruby, clickAction));
-  ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(ChestOpenType::pack, clickAction));
+  ShowPrice(_buyButton, _resourcePad, price, ClickOn(::ChestOpenType::ruby, clickAction));
+  ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(::ChestOpenType::pack, clickAction));
 }
 
 void PartChestItem::SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction) {

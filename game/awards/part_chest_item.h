@@ -22,7 +22,8 @@ class PartChestItem : public Component {
   // The time until the lid has flown off. It must match the animation clip Clips/UI/chest_opening.
   static constexpr double lidSeconds = 0.75;
 
-  ::ChestOpenType ChestOpenType = ::ChestOpenType::free;  // what the button does; set by Init() and SetBuy()
+  // What the button does. Init() and SetBuy() set it. The enum has the same name, and is ::ChestOpenType here.
+  ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
 
   // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this
   // chest. `placement` is only used for ChestOpenType::ads, and `price` only for ChestOpenType::ruby.

@@ -52,11 +52,12 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
 // Shows the picture of the award. A booster has an image with a background of its own.
 void ScreenResourcePopup::ShowPicture() {
   bool isBooster = _item->AwardType == AwardType::booster;
-  showSprite(_resourceImage, PictureOf(*_item));
   show(_resourceImage, !isBooster);
   show(_boosterSwitch, isBooster);
   show(_boosterBg, isBooster);
+
   if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(_item->BoosterType()));
+  else showSprite(_resourceImage, PictureOf(*_item));
 }
 
 // Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.

@@ -225,7 +225,7 @@ class BattleController : public Object {
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool isFired)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
-  Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent);
+  Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool opponentStaggers);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight

@@ -389,7 +389,7 @@ Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer 
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // also makes the screen show the new charge
   _popup->AnnounceGadget(type);
-  co_await PlayGadgetAttack(answer, gadget, /*pushesOpponent=*/true);
+  co_await PlayGadgetAttack(answer, gadget, /*opponentStaggers=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
@@ -430,11 +430,11 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await PlayGadgetAttack(_lastData, rocket, /*pushesOpponent=*/false);
+  co_await PlayGadgetAttack(_lastData, rocket, /*opponentStaggers=*/false);
 }
 
 // Plays the server's answer to the use of a gadget. The player's fighter makes all his hits with this gadget.
-Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent) {
+Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool opponentStaggers) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
   for (const auto& action : answer->battle_arr) {
@@ -442,7 +442,7 @@ Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, boo
     action->hitStep->gadget = gadget;
 
     // In spite of its name, HasAnimationAttack is about the fighter who is hit: whether he staggers.
-    action->hitStep->HasAnimationAttack = pushesOpponent;
+    action->hitStep->HasAnimationAttack = opponentStaggers;
   }
   co_await StartSteps(answer);
 }

@@ -149,7 +149,7 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
 // Called if the server has refused a chain, or hasn't answered. Shows the board and the gadgets' charge as they
 // were before the chain, and lets the player draw another one.
 void BattleController::CompleteCharge() {
-  _battleMatch->Player()->EndCharged();
+  _battleMatch->Player()->EndCharged();  // his glove stops glowing
   _popup->ResetChargetGadget();
   _battleData->Board->Reset();
   _board->CreateBoard();
@@ -310,7 +310,7 @@ void BattleController::EndPlayerAttack() {
   _board->ShowChainHits({});  // hides the number of his hits
   _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
   _popup->ClearOverallBarHp();
-  _battleMatch->Player()->EndCharged();
+  _battleMatch->Player()->EndCharged();  // his glove stops glowing
 }
 
 // While a fighter attacks, the health bars still show the lost health in a paler colour. Removes this part.

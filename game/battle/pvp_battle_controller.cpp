@@ -24,6 +24,7 @@
 
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
+constexpr const char* keepMarks = "";  // with this text, the marks on the figures, such as mines, stay as they are
 
 // Returns true if this is a new move of the rival, which must be announced. `answer` remembers which move was
 // announced last, because both the rival's gadget and his chain can begin a move.
@@ -252,8 +253,9 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
 // Shows a move of the rival: he connects figures on the board, and they fly to the glove that his fighter wears.
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
-  rival->EndCharged();
-  bool isNewMove = BeginRivalMove(*answer, move);
+  rival->EndCharged();  // his glove glows only after this chain has charged it
+
+  bool isNewMove = BeginRivalMove(*answer, move);  // false if his gadget has already begun this move
   if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
 
   co_await _boardPlayback->EndUpdateBoardAsync();
@@ -262,7 +264,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   co_await rival->ChargeStepStart();
   co_await Charge(rival, _enemyChainController, figures);
 
-  _boardPlayback->SetMaps(answer->GetMapByTurn(move), "");
+  _boardPlayback->SetMaps(answer->GetMapByTurn(move), keepMarks);
   _boardPlayback->Redraw();
 }
 

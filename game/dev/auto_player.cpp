@@ -52,7 +52,7 @@ List<Ref<SceneObject>> UsableButtons(const SceneObject& place, const List<Text>&
 }
 
 bool CanSelect(const Board& board, const Ref<Figure>& figure) {
-  return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
+  return figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
 // Returns true if the chain doesn't contain the figure yet, and all its figures can be in one chain with it.
@@ -68,6 +68,7 @@ FigureChain NextFigures(const Board& board, const FigureChain& chain) {
   for (auto step : neighborSteps) {
     auto cell = board.GetCell(last->Cell->Position + step);
     auto figure = cell ? cell->OpenFigure() : nullptr;
+    if (!figure) continue;
     if (!CanSelect(board, figure) || !FitsChain(chain, figure)) continue;
 
     bool isNetBetween = board.IsLockForceField(last, figure);  // no chain can cross the net of a force field

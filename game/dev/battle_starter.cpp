@@ -60,7 +60,7 @@ Task<> StartBattleOfKind(Text words) {
   auto& hub = MainController::Instance();
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
   if (type == BattleType::globalmap)
-    co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, screenForAnalytics);
+    co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), /*startBattle=*/nullptr, screenForAnalytics);
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
   co_await StartWithoutDialog(type, key);  // in the other modes, a dialog would start the battle

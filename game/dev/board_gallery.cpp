@@ -45,7 +45,7 @@ constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr double secondsToRead = 0.7;  // what the anomaly has done
 constexpr int hammerDelay = 300;  // milliseconds
-constexpr uint64_t shareOfDynamite = 10;  // an explosion takes a tenth of the full health
+constexpr uint64_t explosionsToKnockOut = 10;  // each explosion of dynamite takes a tenth of the full health
 
 // If BoardData gets this text for the marks, the cells keep their marks.
 constexpr const char* sameMarks = "";
@@ -84,16 +84,19 @@ void BoardGallery::Init(AnomalyType anomaly) {
   ShowBar();
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   ShowRule();
-  _data->ChangeMap(colors, "");
+
+  _data->ChangeMap(colors, sameMarks);
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });
 
+  // With the artifact "cornucopia", coins fly out of the golden crates that the order "blocks" shows.
   BattleData battle;
   battle.gold_coins = coinsInGoldenBlock;
   _board->SetArtifact(battle, ArtifactType::cornucopia);
 
-  _flight = makeObject<ChainController>(nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
+  _flight =
+      makeObject<ChainController>(/*player=*/nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
   _board->SetLockFieldRandom(anomaly == AnomalyType::force_field);
   _board->StartPlayerInput();
 }
@@ -107,11 +110,13 @@ void BoardGallery::ShowInfo(const Text& lines) {
   _reasonText->setText(lines.substr(std::min(end + 1, lines.size())));
 }
 
-// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled.
+// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled, and hides the
+// others.
 void BoardGallery::ShowBar() {
-  _radiationBar->Init(_anomaly == AnomalyType::radiation);
-  _securityBar->Init(_anomaly == AnomalyType::security_system);
-  _mutantBar->Init(_anomaly == AnomalyType::super_mutant);
+  _radiationBar->Init(/*isVisible=*/_anomaly == AnomalyType::radiation);
+  _securityBar->Init(/*isVisible=*/_anomaly == AnomalyType::security_system);
+  _mutantBar->Init(/*isVisible=*/_anomaly == AnomalyType::super_mutant);
+
   _radiationBar->SetValue(barValue);
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
@@ -138,7 +143,7 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
 // Puts the figures and marks that belong to `_anomaly` onto the board.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
-    case AnomalyType::none: _data->ChangeMap(ordinaryBoard, ""); break;
+    case AnomalyType::none: _data->ChangeMap(ordinaryBoard, sameMarks); break;
     case AnomalyType::freeze: PutMarks(fourCells, Ext::freeze); break;
     case AnomalyType::radiation:
       PutMarks(threeCells, Ext::radiation);
@@ -174,7 +179,7 @@ void BoardGallery::PutStart() {
     case AnomalyType::meteorite:
     case AnomalyType::force_field:
     case AnomalyType::antigravity:
-    case AnomalyType::blockage: break;
+    case AnomalyType::blockage: break;  // these begin with ordinary figures
   }
 }
 
@@ -197,7 +202,8 @@ Task<> BoardGallery::Refill() {
 // Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
 // certain blocks for it, which are put there first.
 Task<> BoardGallery::PlayAnomaly() {
-  if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+  bool hasRoomForWords = !HasBar();  // a bar would stand in their place
+  if (hasRoomForWords) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readAt = gameClock.game + secondsToRead;
 
   switch (_anomaly) {
@@ -241,8 +247,10 @@ void BoardGallery::HurtFighter() {
   if (!match) return;
 
   const auto& fighter = *match->Player()->CharacterData;
-  uint64_t damage = std::min(fighter.hitpointMax / shareOfDynamite, fighter.Hitpoint() - 1);
-  start(match->AnomalyHitPlayer(fighter.Hitpoint() - damage, AnomalyType::dynamite));
+  uint64_t highestDamage = fighter.Hitpoint() - 1;  // so that he survives
+  uint64_t damage = std::min(fighter.hitpointMax / explosionsToKnockOut, highestDamage);
+  uint64_t healthLeft = fighter.Hitpoint() - damage;
+  start(match->AnomalyHitPlayer(healthLeft, AnomalyType::dynamite));
 }
 
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
@@ -263,14 +271,18 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(colors, sameMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    for (CellPosition at : allCells) {
-      auto figure = _board->GetCell(at)->Item<Figure>();
-      if (figure && figure->ItemType == fire) _data->SetType(at.x, at.y, poison);
-    }
+    ChangeFireToPoison();  // only in BoardData; the board then repaints all figures that differ from it
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
     if (_board) co_await Refill();  // the hammer leaves empty cells
+  }
+}
+
+void BoardGallery::ChangeFireToPoison() {
+  for (CellPosition at : allCells) {
+    auto figure = _board->GetCell(at)->Item<Figure>();
+    if (figure && figure->ItemType == fire) _data->SetType(at.x, at.y, poison);
   }
 }
 
@@ -283,9 +295,9 @@ void BoardGallery::ShowAllBlocks() {
   _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();
 
-  // New Wilds say what they do. Here, this would only distract from the crates.
-  auto newWild = _board->object().first<FigureBonusEffect>();
-  if (newWild) newWild->object().setActive(false);
+  // The board has announced its new bonus figures. Here, this would only distract from the crates.
+  auto announcement = _board->object().first<FigureBonusEffect>();
+  if (announcement) announcement->object().setActive(false);
 }
 
 // Shows the hand that suggests a chain to new players. It disappears when the player begins to draw.

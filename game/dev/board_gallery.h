@@ -35,6 +35,7 @@ class BoardGallery : public Component {
   void HurtFighter();
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
+  void ChangeFireToPoison();
   void ShowAllBlocks();
   void SuggestChain();
   Task<> Refill();

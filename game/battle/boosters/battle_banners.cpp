@@ -79,17 +79,17 @@ void MatchPVPTurn::Init(const Ptr<BattleCharacterData>& enemy) {
   SetTurn(/*isPlayer=*/true, /*turn=*/1);
 }
 
-// Shows which side is to move in a battle against another player, and how many moves this side still has.
+// Shows which side is to move in a battle against another player, and whether `turn` is its first or second move.
 void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerSwitch, isPlayer);
   show(_enemySwitch, !isPlayer);
   _turnText->setText(isPlayer ? LocalizeKey::GetHintPVPTurnPlayer() : LocalizeKey::GetHintPVPTurnEnemy());
 
-  // The mark of the first move covers that of the second, so only one of them is visible.
-  bool hasTwoMoves = turn != 2;
-  show(_playerTurnFirstSwitch, isPlayer && hasTwoMoves);
+  // The plate "Move 1 of 2" covers the plate "Move 2 of 2", so the second one needn't be hidden.
+  bool isFirstMove = turn != 2;
+  show(_playerTurnFirstSwitch, isPlayer && isFirstMove);
   show(_playerTurnSecondSwitch, isPlayer);
-  show(_enemyTurnFirstSwitch, !isPlayer && hasTwoMoves);
+  show(_enemyTurnFirstSwitch, !isPlayer && isFirstMove);
   show(_enemyTurnSecondSwitch, !isPlayer);
 
   _isPlayer = isPlayer;

@@ -29,7 +29,7 @@ Text DisplayName(const CharacterController& fighter) {
 // Shows the fighter's name and health. The bar then follows each change of his health.
 void HitpointBar::Init(const Ref<CharacterController>& character) {
   auto& data = *character->CharacterData;
-  _progressBar->Init(data.hitpointMax, /*isOneDefault=*/true);  // the bar is full at 1
+  _progressBar->Init(data.hitpointMax);
   _shown = data.Hitpoint();
   _progressBar->SetValue(_shown);
   nameText->setText(upperCase(DisplayName(*character)));
@@ -76,17 +76,18 @@ void MatchLevelProgress::SetProgress(int current) {
   }
 }
 
+// Shows an empty bar, which is full at `limit`, or hides it.
 void AnomalyBar::Show(bool isVisible, int limit) {
   object().setActive(isVisible);
   _limit = std::max(limit, 0);
-  _progressBar->Init(_limit, /*isOneDefault=*/true);  // the bar is full at 1
+  _progressBar->Init(_limit);
   _progressBar->SetValue(0);
   ShowWords(/*isFull=*/false);
 }
 
 void AnomalyBar::SetValue(int value) {
-  _progressBar->ChangeValue(std::max(value, 0));
-  _progressBar->OverallSlider();
+  _progressBar->ChangeValue(std::max(value, 0));  // marks the difference to the old value
+  _progressBar->OverallSlider();                  // then fills the bar slowly
   ShowWords(/*isFull=*/value >= _limit);
 }
 

@@ -110,7 +110,7 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   const auto& global = *AppSettings::Global();
   _main = main;
   _clickUseAction = std::move(clickUseAction);
-  _isInit = data && !data->IsPVP;
+  _isInit = data && !data->IsPVP;  // against other players, there are no rockets
   _battleUseCount = global.airstrike_battle_use_count;
   ActiveHint(false);
   setClick(_closeButton, this, [this] { MinimizePanel(); });

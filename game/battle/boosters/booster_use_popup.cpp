@@ -19,9 +19,14 @@ DESCRIBE_COMPONENT(BoosterReviewBlock);
 DESCRIBE_COMPONENT(BoosterUseItem);
 DESCRIBE_COMPONENT(BoosterUsePopup);
 
+namespace {
+constexpr uint64_t priceWithoutPurchase = 1;  // is reported when the player uses a booster without buying it
+}
+
 void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& booster) {
   auto vars = config.vars;
-  if (!vars.empty()) vars[0] += BoosterTalentBonus(config.keyword);
+  if (!vars.empty()) vars[0] += BoosterTalentBonus(config.keyword);  // a talent can make the booster stronger
+
   setText(nameText, LocalizeKey::GetBoosterName(config.keyword));
   setText(reviewText, LocalizeKey::GetBoosterDescr(config.keyword, {vars.begin(), vars.end()}));
   setText(countText, std::to_string(booster ? booster->count : 0));
@@ -85,14 +90,15 @@ std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useT
 void BoosterUseItem::SetUseButton() {
   show(useButton, true);
   GuideTargetArrow::Create(useButton->object(), "button_" + _config->keyword);
-  setClick(useButton, this, Choice(1, BoosterUseType::use));
+  setClick(useButton, this, Choice(priceWithoutPurchase, BoosterUseType::use));
   SetLockHints();
 }
 
 void BoosterUseItem::SetVideoButton() {
   show(freeButton, true);
   if (!freeButton) return;
-  AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
+  AdsButton::Create(freeButton, Choice(priceWithoutPurchase, BoosterUseType::ads),
+                    AdsManager::PlacementType::battle_booster);
 }
 
 // Shows the button to buy the booster, at a lower price if it has a discount today.

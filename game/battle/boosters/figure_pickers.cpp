@@ -50,14 +50,15 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }
 
-// Called when the player has chosen the colour of the figures that he paints. Their new colour must differ from
-// it. If it doesn't, SetLockFigure selects the next colour in the row of new colours.
+// Called when the player has chosen the colour of the figures that he paints. Their new colour must differ from it.
+// So if `toSelectBox` has the same colour selected, SetLockFigure selects the next one there.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
-  _fromSelectFigure = type;  // first, because the next call can lead to another call of this function
+  _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);
   ShowChoice();
 }
 
+// Called when the player has chosen the new colour. Makes sure that `fromSelectBox` has another colour selected.
 void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   _toSelectFigure = type;
   fromSelectBox->SetLockFigure(type);

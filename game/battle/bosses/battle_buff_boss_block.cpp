@@ -24,7 +24,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
   auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
-  _healthPercent = buff ? buff->value2 : 0;
+  _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
   SetProgress(0);
 
   auto text = LocalizeKey::GetHintBossBuff(type, values);
@@ -36,12 +36,12 @@ void BattleBuffBossItem::SetProgress(int value) {
   _curent = std::min<uint64_t>(std::max(value, 0), _maximum);
   _progressBar->SetValue(_curent);
   _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
-  ShowWhen(_maximum - _curent);
+  ShowStepsLeft(_maximum - _curent);
 }
 
 // Says when the buff will work, for example "4 turns" after "Big blow in". The last two steps can have texts of
-// their own, such as "1 turn".
-void BattleBuffBossItem::ShowWhen(uint64_t stepsLeft) {
+// their own, such as "1 turn". The buff boss_damage_low_health has no steps, and its text is "20% health".
+void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
   Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
   _whenText->setText(ownText.empty() ? JsonLocalization::Localize(key, {stepsLeft, _healthPercent}) : ownText);
@@ -86,7 +86,7 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _bossHitpointPercent = std::max(100 - percent, 0);
+  _bossHitpointPercent = std::max(100 - percent, 0);  // the health that he has lost
   if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
   SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
 }

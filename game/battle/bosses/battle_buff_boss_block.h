@@ -31,7 +31,7 @@ class BattleBuffBossItem : public Component {
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
 
  private:
-  void ShowWhen(uint64_t stepsLeft);
+  void ShowStepsLeft(uint64_t stepsLeft);
 
   REQUIRED_FIELD(_buffImage, Ref<Image>);
   REQUIRED_FIELD(_progressImage, Ref<Image>);

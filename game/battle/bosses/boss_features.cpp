@@ -30,17 +30,20 @@ void BossFeaturesItem::ShowName(bool state) {
   ShowParts();
 }
 
-// Shows the name or a "&", and the element. While the resistances are locked, only the tag with the name stays. It
-// then says that the boss resists nothing.
+// Shows the name or a "&", and then the element.
 void BossFeaturesItem::ShowParts() {
-  show(nameText, _hasName && !_isLock);
-  show(_moreSign, !_hasName);
+  show(nameText, !_isLock && _hasName);
+  show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
-  object().setActive(_hasName || !_isLock);
 
   float width = _hasName ? namedWidth : shortWidth;
-  if (_isLock) width = lockedWidth;
+  bool isNeeded = true;
+  if (_isLock) {
+    width = lockedWidth;
+    isNeeded = _hasName;  // `_lockSwitch` says "Resists nothing", which is enough on the first tag
+  }
   object().setSize({width, object().size().y});
+  object().setActive(isNeeded);
 }
 
 void BossFeaturesItem::Lock(bool state) {

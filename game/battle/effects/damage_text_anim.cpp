@@ -15,9 +15,8 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
-  bool isPlayerHit = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
-  myHp = isPlayerHit;
-  SetColor(styleColor(isPlayerHit ? "ember_base" : "text"));  // his own loss is red
+  myHp = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
+  SetColor(styleColor(myHp ? "ember_base" : "text"));  // his own loss is red
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 

@@ -73,7 +73,7 @@ void BattleCamera::InitMenu() {
   self._bgFar = self._bgNear = self._bgForeground = nullptr;
   auto& camera = Screen::current().camera;
   camera.setPosition({});
-  camera.setSize(0);
+  camera.setSize(0);  // 0 is the usual size
 }
 
 void BattleCamera::SetSettings(BattleType battleType) {
@@ -139,17 +139,21 @@ BattleCamera::View BattleCamera::GetGoal() {
 
   // On a tall screen, the battle's layout is below the middle. If the camera moves up by the same distance, the
   // fighters move down into the layout.
-  view.centre.y += LayoutOffset(screen.y) * view.height;
+  float offsetAsShare = LayoutOffset(screen.y);
+  view.centre.y += offsetAsShare * view.height;
   return view;
 }
 
+// Returns a slightly larger view, in which the fighters stand higher on the screen.
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;     // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
   float feet = view.centre.y + _shiftDown * view.height;
   view.height *= zoomOut;
-  view.centre.y = feet - (_shiftDown + roomBelow) * view.height;
+
+  float shiftDown = _shiftDown + roomBelow;  // if the camera moves down, the feet move up on the screen
+  view.centre.y = feet - shiftDown * view.height;
   return view;
 }
 

@@ -57,7 +57,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
 
   FIELD(_margin, float) = 2;
   FIELD(_smoothSpeed, float) = 2;  // the camera's speed for each unit of distance to its goal
-  FIELD(_shiftDown, float) = 0.15f;
+  FIELD(_shiftDown, float) = 0.15f;  // how far the view's centre is below the feet: 0.15 is 15 % of its height
 
   CameraState _state = CameraState::menu;
   Ptr<CameraBorder> _cameraBorder;

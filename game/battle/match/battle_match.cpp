@@ -47,9 +47,14 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
 
 void BattleMatch::ListenTo(const Fighter& fighter) {
   fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) {
-    // Poison and explosions hurt a fighter without an attacker. Their numbers look as if his opponent had hit him.
+    int direction = fighter->Direction();  // in which he attacks
+
+    // Poison and explosions hurt a fighter without an attacker. Then `target` is a place on his own body, and the
+    // number flies as if his opponent had hit him.
     bool isOwnLoss = target == fighter->DamageSlot();
-    ShowHit(target, *hit, isOwnLoss ? -fighter->Direction() : fighter->Direction());
+    if (isOwnLoss) direction = -direction;
+
+    ShowHit(target, *hit, direction);
   });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
 }

@@ -52,8 +52,8 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Fills in the name of the artifact that has healed a fighter: "Second tide: your artefact heals you!"
-void NameAnkh(const SceneObject& news) {
+// Begins the news with the name of the artifact that resurrects a fighter: "Second tide: your artefact heals you!"
+void NameResurrectingArtifact(const SceneObject& news) {
   auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
   news.find("word")->get<LocalizedText>()->SetValue(name);
 }
@@ -222,7 +222,7 @@ void BattleMatchPopup::ResetChargetGadget() {
 
 void BattleMatchPopup::SetLockGadgets(bool state) {
   _isLockGadgets = state;
-  _matchPVPTurn->SetWaiting(state);
+  _matchPVPTurn->SetWaiting(state);  // while the gadgets are locked, the player can't draw either
   UpdateChargetGadget();
 }
 
@@ -303,7 +303,7 @@ void BattleMatchPopup::AnnounceGadget(FigureType type) {
   auto damage = BigDigitFormat::Get(gadget->damage);
   auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
   _gadgetNews->find("word")->get<Label>()->setText(words);
-  show(_gadgetNews, true);
+  show(_gadgetNews, true);  // hides itself when its animation has ended
 }
 
 // ---- Boosters and the rocket
@@ -314,7 +314,8 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 
   // If the player has used the boosters of this turn, the button says why it is locked.
-  bool isUsedUp = !state && !_pack->battle_data->IsUseBooster();
+  bool mayUseBooster = _pack->battle_data->IsUseBooster();
+  bool isUsedUp = !state && !mayUseBooster;
   show(_boosterLimit, isUsedUp);
   show(_boosterImage, !isUsedUp);
 }
@@ -371,12 +372,12 @@ void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
   words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
-  NameAnkh(*_hintPlayerResurect);
+  NameResurrectingArtifact(*_hintPlayerResurect);
   show(_hintPlayerResurect, true);
 }
 
 void BattleMatchPopup::ShowHintEnemyResurect() {
-  NameAnkh(*_hintEnemyResurect);
+  NameResurrectingArtifact(*_hintEnemyResurect);
   show(_hintEnemyResurect, true);
 }
 

@@ -30,8 +30,10 @@ void PlayFromStart(SceneObject& effect) {
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   _isActive = true;
-  _width = std::clamp(settings.anomaly_blockage_weight, 1, boardSide) - 1;
-  _height = std::clamp(settings.anomaly_blockage_height, 1, boardSide) - 1;
+  int columns = std::clamp(settings.anomaly_blockage_weight, 1, boardSide);
+  int rows = std::clamp(settings.anomaly_blockage_height, 1, boardSide);
+  _width = columns - 1;  // the last column, counted from 0
+  _height = rows - 1;
   _max = settings.anomaly_blockage_limit;
   _figureType = static_cast<FigureType>(RollDice(colors));
 

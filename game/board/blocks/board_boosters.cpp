@@ -28,9 +28,9 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
 
 // The whirlwind also comes by itself when the board has no chain left. Then it says so, in place of its name.
 void Board::ShowVortexWords() {
-  bool hasChain = FindChainCount(2).size() > 1;
-  show(_boosteVortex->find("boosterName"), hasChain);
-  show(_boosteVortex->find("noChain"), !hasChain);
+  bool isBooster = HasChain();
+  show(_boosteVortex->find("boosterName"), isBooster);
+  show(_boosteVortex->find("noChain"), !isBooster);
 }
 
 // Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before

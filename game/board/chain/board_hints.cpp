@@ -8,6 +8,7 @@
 #include "game/board/grid/board.h"
 
 namespace {
+constexpr int shortestChain = 2;  // figures
 constexpr float hintShakeSeconds = 0.4f;
 constexpr float hintSecondsPerFigure = 0.2f;
 constexpr float handSecondsPerCell = 0.4f;
@@ -34,10 +35,11 @@ float HandIndex(double time, size_t figureCount) {
 }
 }  // namespace
 
+bool Board::HasChain() const { return std::ssize(FindChainCount(shortestChain)) == shortestChain; }
+
 // Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
 void Board::CheckMinChain() {
-  bool hasChain = FindChainCount(2).size() > 1;
-  if (hasChain) return;
+  if (HasChain()) return;
 
   bool canHaveDarkCells = _anomalyType == AnomalyType::flashlight;
   bool hasNewChain = canHaveDarkCells && LightUpChain();
@@ -47,8 +49,8 @@ void Board::CheckMinChain() {
 // Called when the light cells contain no chain. Searches for a chain that also uses dark cells, where the player
 // can't select figures. Makes its cells light, and returns true. Returns false if there is no such chain either.
 bool Board::LightUpChain() {
-  FigureChain chain = FindChainCountFixFlashlight(2);  // also searches the dark cells
-  if (chain.size() < 2) return false;
+  FigureChain chain = FindChainCountFixFlashlight(shortestChain);  // also searches the dark cells
+  if (std::ssize(chain) < shortestChain) return false;
 
   for (const Ref<Figure>& figure : chain) {
     figure->Cell->SetOff(false);  // makes the cell light
@@ -157,7 +159,7 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
 
 // Lets the player select only the figures in `figures`, and dims all others.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
-  _isHelpChain = false;
+  _isHelpChain = false;  // no hints at other chains
   for (const Ref<Figure>& figure : Figures()) {
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();

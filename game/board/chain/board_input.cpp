@@ -63,9 +63,9 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (dontReset) return;
 
   if (disabled) {
-    DimAllFigures();  // the number of hits stays until the fighter has made them all
+    DimAllFigures();
   } else {
-    ShowChainHits({});
+    ShowChainHits({});  // hides the number of hits, which is still shown while the fighter makes them
     ResetColors(/*punch=*/true);
   }
 }
@@ -106,14 +106,14 @@ void Board::DimAllFigures() {
 
 // Dims or undims everything around the figures, so that the whole board lies in the same shade.
 void Board::DimGround(bool dimmed) {
-  _doCells.kill();
-  _doCells = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
+  _cellsTint.kill();
+  _cellsTint = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
   DimBlocks(dimmed);
 }
 
 void Board::DimBlocks(bool dimmed) {
-  _doBlocks.kill();
-  _doBlocks = tintTo(_blocksContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
+  _blocksTint.kill();
+  _blocksTint = tintTo(_blocksContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
 }
 
 // Called when the player has selected a figure. Dims the board, and all figures that can't follow it in a chain.
@@ -128,7 +128,7 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
   DimGround(true);
 }
 
-// Undims the board and all figures, except those in dark cells.
+// Undims the board and all figures, except those in dark cells. With `punch`, the figures also bounce.
 void Board::ResetColors(bool punch) {
   for (const Ref<Figure>& figure : Figures()) {
     if (figure->Cell->IsOff()) figure->Deselect();
@@ -160,11 +160,14 @@ void Board::AddPointToLine(Vec2 worldPosition) {
 void Board::CleanLastLinePoint() { _lineRenderer->RemoveLastLine(); }
 void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 
+// Shows how many hits the chain has. A single figure is no chain, and hides the number.
 void Board::ShowChainHits(const FigureChain& drawn) {
+  // The damage isn't known yet. AddChainDamage shows it during the attack.
+  _chainDamage = 0;
+  show(_damageSwitch, false);
+
   bool isChain = drawn.size() > 1;
   show(_hitsBadge, isChain);
-  show(_damageSwitch, false);
-  _chainDamage = 0;
   if (!isChain) return;
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));

@@ -16,13 +16,16 @@ constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
 // The figures fly to the fighter's glove one after the other. These times are in seconds.
-constexpr double firstLeavesAfter = 0.15;
+constexpr double beforeFlights = 0.15;
 constexpr double betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35;
 constexpr float flightTurnDegrees = -100;
 constexpr double flightTurnSeconds = 0.3;
 constexpr double trailAfter = 0.2;
 constexpr double vanishSeconds = 0.2;
+
+// Returns when a figure leaves for the glove. The figure that the player has selected first has the number 1.
+double LeavesAfter(int number) { return beforeFlights + betweenFigures * number; }
 }  // namespace
 
 ChainController::ChainController(const Ref<CharacterController>& player, const Ref<Board>& board,
@@ -60,7 +63,9 @@ Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureTy
     if (self) self->DamageBlocksAndAddBonus(figuresChain);
   };
   flight.callAt(damageBlocksAfter, damageBlocks);
-  flight.callAt(firstLeavesAfter + betweenFigures, [board = _board] { board->CleanAllLinePoints(); });
+
+  // The line through the figures disappears when the first figure leaves it.
+  flight.callAt(LeavesAfter(/*number=*/1), [board = _board] { board->CleanAllLinePoints(); });
   return flight;
 }
 
@@ -80,7 +85,7 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
 
-  double leaves = firstLeavesAfter + betweenFigures * number;
+  double leaves = LeavesAfter(number);
   double arrives = leaves + flightSeconds;
   AddWayToGlove(flight, figure, leaves);
   AddArrival(flight, figure, arrives, type);

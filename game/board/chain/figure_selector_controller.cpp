@@ -117,7 +117,7 @@ void FigureSelectorController::ForgetColour() {
   bonus->Select();
 
   // Hide the preview of PreviewCharge, because a chain without a colour charges no gadget.
-  _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
+  _board->SelectedFigureAction(_selectedType, /*length=*/0, /*isEnd=*/true);
 }
 
 void FigureSelectorController::ShowChain() {
@@ -151,7 +151,7 @@ void FigureSelectorController::DropChain() {
 
   EndDrawing();
   RestoreColors();
-  _board->SelectedFigureAction(FigureType::none, 0, /*isEnd=*/true);
+  _board->SelectedFigureAction(FigureType::none, /*length=*/0, /*isEnd=*/true);
 }
 
 // Hides the line through the chain and the badge that counts its hits, and prepares the controller for the next

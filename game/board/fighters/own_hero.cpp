@@ -12,5 +12,6 @@ constexpr int noBanner = 0;
 void OwnHero::started() {
   const auto& hero = *MainServerData::Own();
   int banner = _showsBanner ? hero.GetWearingBanner() : noBanner;
-  Init(_character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(), banner);
+  Init(_character, hero.profile->Skin(), hero.GetWearingEquipment(/*visibleOnly=*/true), hero.profile->GlovesId(),
+       banner);
 }

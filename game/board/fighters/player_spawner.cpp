@@ -27,7 +27,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
 }
 
 void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
-  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(),
+  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(/*visibleOnly=*/true), hero.profile->GlovesId(),
        hero.GetWearingBanner(), done);
 }
 

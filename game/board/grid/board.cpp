@@ -61,6 +61,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   CreateCells();
   CreateEffects();
 
+  // The player can't draw before StartPlayerInput is called, but the figures aren't dimmed.
   DisableInputs = true;
   DontReset = true;
   ListenToClicker();
@@ -142,7 +143,7 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
 
   Ref<Figure> figure = _figurePool->Single();  // takes a free figure from the pool
   figure->Initialize(*this);
-  cell.ChangeItem(figure, /*clear=*/true);
+  cell.ChangeItem(figure, /*clear=*/true);  // removes the old item
 
   ShowFigureAs(*figure, type, extType);
   figure->SetPosition(cell.Place());
@@ -152,7 +153,7 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
 
 // Shows that a bonus figure has appeared, and what it does. Covers the number of hits meanwhile.
 void Board::AnnounceBonus(const Ref<Figure>& figure, const Cell& cell) {
-  int hits = GameHelper::CountHits({figure});
+  int hits = GameHelper::CountHits({figure});  // a bonus figure counts as several hits, for example 3
   _figureBonusEffect->Show(cell.object().worldPosition(), figure->ItemType, hits);
 }
 

@@ -112,7 +112,7 @@ class Board : public Component {
   void PointerUp();
   void OnChainSended(FigureChain figures);
   void SelectColor(const Ref<Figure>& selectFigure);  // dims figures that don't fit into a chain with this one
-  void ResetColors(bool punch);
+  void ResetColors(bool punch);  // undims all figures; with `punch`, they also bounce
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
   void AddPointToLine(Vec2 worldPosition);
@@ -248,6 +248,7 @@ class Board : public Component {
   void ExecuteUpdateCommands();
 
   // ---- Hints
+  bool HasChain() const;  // returns whether the player can draw a chain
   bool LightUpChain();
   Ref<Figure> EligibleFigure(CellPosition at, bool alsoHidden) const;
   Ref<Figure> FindNextFigure(const FigureChain& chain, bool alsoHidden) const;
@@ -335,7 +336,7 @@ class Board : public Component {
   Ptr<LineRender> _lineRenderer;
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
-  Tween _doShake, _doBadge, _doCells, _doBlocks;
+  Tween _doShake, _doBadge, _cellsTint, _blocksTint;
   uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
   int _gravity = down;

@@ -47,12 +47,12 @@ void Figure::SetType(FigureType type) {
 
   _glow->setColor(icons.GlowColors.Get(type).withAlpha(0));
   showSprite(_border, icons.borders.Get(type));
-  ShowUse();
+  ShowUseInChain();
 }
 
-// Some pieces have no colour, but a special effect. Shows on a green plate what the player wins by chaining them, such
-// as "-3 glow". On an irradiated figure, the plate is red, and shows what chaining it costs.
-void Figure::ShowUse() {
+// Some figures have a special effect if the player chains them. Shows this effect on a plate. The plate is green if
+// the effect helps him: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
+void Figure::ShowUseInChain() {
   bool isIrradiated = isShown(_radiationSwitch);
   Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
   Text use = JsonLocalization::Extra("Anomaly.piece." + piece);
@@ -69,8 +69,8 @@ void Figure::SetBlockType(ExtBlockType extType) {
   show(_mutantSwitch, extType == ExtBlockType::zombie_crystal);
   show(_ammoSwitch, extType == ExtBlockType::ammo);
   ShowFire(extType == ExtBlockType::lava_crater || extType == ExtBlockType::fire);
-  ShowUse();
-  if (extType == ExtBlockType::freeze) ShowFreeze(true);
+  ShowUseInChain();
+  if (extType == ExtBlockType::freeze) ShowFreeze(true);  // Board::ShowFreze thaws it again
 }
 
 void Figure::SetPosition(Vec2 position) {
@@ -118,6 +118,7 @@ Tween Figure::ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) co
   return {};
 }
 
+// Shows the figure as usual again after it was selected or dimmed, or has flown. With `punch`, it also bounces.
 void Figure::ResetView(bool punch, bool animate) {
   StopSelectedAnimation(animate);
   show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
@@ -125,7 +126,7 @@ void Figure::ResetView(bool punch, bool animate) {
   Curve curve = punch ? _settings->EnabledAnimationCurve : Curve(Ease::quad_out);
   SetLook(/*scale=*/1, /*isDimmed=*/false, animate, curve);
   show(_bonusEffect, _isBonus);
-  _signalsActive = true;
+  _signalsActive = true;  // Dissable() may have made it ignore touches
 }
 
 void Figure::StopSelectedAnimation(bool animate) {

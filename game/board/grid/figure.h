@@ -68,7 +68,7 @@ class Figure : public BoardItem {
 
  private:
   // ---- Its look
-  void ShowUse();
+  void ShowUseInChain();
   void SetLook(float scale, bool isDimmed, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
   Tween ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const;
