@@ -198,9 +198,8 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
     ResetPage();
   }
 
-  // Outside of the chat, InitMain() lets the game ask for new messages less often.
-  if (type == ClanMenuType::chat) OnChatOpened();
-  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);
+  if (type == ClanMenuType::chat) OnChatOpened();  // asks for new messages often
+  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);  // asks now and then
 }
 
 // While the chat is open, new messages are requested more often. All messages that it shows count as seen.

@@ -33,21 +33,21 @@ Text ClanTexts::FirstLetters(const Text& text, size_t count) {
 
 Text ClanTexts::Members(const Clan& clan) { return std::to_string(clan.users) + "/" + std::to_string(clan.users_max); }
 
-void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType rank, const Color& usual) {
+void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType rank, const Color& officerColor) {
   label.setText(LocalizeKey::GetClanRank(rank));
 
-  bool isCrew = rank <= ClanRankType::USER;
-  show(plate, !isCrew);
+  bool isLowestRank = rank <= ClanRankType::USER;
+  show(plate, !isLowestRank);
 
   // A rank without a plate begins where the texts above it begin.
   constexpr Edges onPlate{.right = 14, .bottom = 2, .left = 14};
   auto row = label.object().parent()->get<Row>();
-  if (plate && row) row->setPadding(isCrew ? Edges{} : onPlate);
-
-  if (isCrew) return label.setColor(styleColor("text_note"));
+  if (plate && row) row->setPadding(isLowestRank ? Edges{} : onPlate);
 
   bool mayManage = rank >= ClanRankType::SUPERVISOR;
-  label.setColor(mayManage ? GameSetting::Colors().global.Green : usual);
+  if (isLowestRank) label.setColor(styleColor("text_note"));
+  else if (mayManage) label.setColor(GameSetting::Colors().global.Green);
+  else label.setColor(officerColor);
 }
 
 void ClanTexts::ShowId(CopyPad& pad, const Clan& clan) {

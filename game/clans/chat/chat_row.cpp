@@ -19,7 +19,10 @@ void ChatRow::Init(const ClanMessage& message) {
   object().name = message.type_ + "Row";
   SetSkin(message.prf_skin);
   show(_rankSwitch, message.RankType() != ClanRankType::NONE);
-  if (_rank) ClanTexts::ShowRank(*_rank, _rankPlate, message.RankType(), _rank->color());
+  if (_rank) {
+    Color templateColor = _rank->color();
+    ClanTexts::ShowRank(*_rank, _rankPlate, message.RankType(), /*officerColor=*/templateColor);
+  }
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
   _timer->ShowTime(message.GetUptime());
 }
@@ -29,8 +32,9 @@ void ChatRow::FitBubble() {
   if (!_bubble) return;
 
   float padding = _bubble->get<Column>()->padding().total().x;
-  float width = std::max(_message->preferredSize().x, wantedSize(*_head, 0).x);
-  _bubble->setSize({std::min(std::ceil(width) + padding, widestBubble), _bubble->size().y});
+  float headWidth = wantedSize(*_head, /*width=*/0).x;  // the width that its labels need
+  float contentWidth = std::max(_message->preferredSize().x, headWidth);
+  _bubble->setSize({std::min(std::ceil(contentWidth) + padding, widestBubble), _bubble->size().y});
 }
 
 void ChatRow::SetPlayerInfo(const Text& nick, int level) {

@@ -170,6 +170,8 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isOwn = message.prf_id == _main->profile->id;
   bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
+
+  // At the bottom of the list, a new row is visible without scrolling.
   if (isJustSent) ScrollDown();
   else if (isReadingOlder) ShiftNewMessage(row);  // moves the rows above it back
 
@@ -186,7 +188,10 @@ float ClanChatPage::HeightAboveView() const {
 void ClanChatPage::update() {
   bool isScrollable = IsLongerThanView();
   _scrollRect->setDirections(/*horizontal=*/false, /*vertical=*/isScrollable);
-  if (!isScrollable && _scrollRect->contentPosition() != Vec2{}) ScrollDown();
+
+  // The list may still be scrolled from the time when it was longer.
+  bool isScrolled = _scrollRect->contentPosition() != Vec2{};
+  if (!isScrollable && isScrolled) ScrollDown();
 
   float freeHeight = _scrollRect->viewSize().y - _container->object().size().y;
   _welcome->object().setActive(freeHeight >= _welcome->object().size().y);
@@ -219,20 +224,24 @@ void ClanChatPage::OnBeginDrag() {
 bool ClanChatPage::NeedsOlderMessages() const {
   if (_data->IsAllMessagesReceived()) return false;
 
-  bool hasScrolledUp = !_isScrollDown;
   bool hasEmptySpace = !IsLongerThanView();
-  return (hasScrolledUp || hasEmptySpace) && HeightAboveView() <= nearTop;
+  if (hasEmptySpace) return true;
+
+  // In a short chat, the top is near even from the bottom. There, the player doesn't look for older messages.
+  bool hasScrolledUp = !_isScrollDown;
+  return hasScrolledUp && HeightAboveView() <= nearTop;
 }
 
 // Called when the list has moved or has got new rows. Asks for older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
-  _isScrollDown = HeightBelowView() < bottomTolerance;
+  bool isAtBottom = HeightBelowView() < bottomTolerance;
+  _isScrollDown = isAtBottom;
   bool needsOlder = NeedsOlderMessages();
 
   // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
   // older messages, it doesn't, because they will fill the empty space there.
-  bool isWaitingAtTop = needsOlder && !_isScrollDown;
+  bool isWaitingAtTop = needsOlder && !isAtBottom;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
   // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.

@@ -82,8 +82,8 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
   if (Instance) Instance->MessageReceived(data);
 }
 
-// Handles a push notification about the clan: an invitation, a new chat message, or a change
-// for the player himself.
+// Handles a push notification about the clan: an invitation, a new chat message, or a change for the player
+// himself. It also shows that this device receives push notifications, so the game stops asking for messages.
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
   LogPush(data);
 
@@ -210,7 +210,7 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
   auto latest = co_await LoadMessagesBackTo(lastKnownId);
   if (!latest || _data != data) co_return;
 
-  if (HasChangedClan(*latest, lastKnownId)) {
+  if (HasChangedClan(*latest, lastKnownId)) {  // on another device
     ResetPage();
     co_return;
   }
@@ -265,8 +265,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
 
-  // The loaded clan contains the changes of these old messages already. So DataFromNewMessage() only adds them to
-  // the chat.
+  // All messages are added by DataFromNewMessage(). It doesn't apply the changes of these old ones, because the
+  // loaded clan contains them already.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 

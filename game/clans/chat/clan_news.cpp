@@ -130,6 +130,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 
   messages = latest;
   for (const auto& message : messages) SetDataMessageFromUser(*message);  // fills in missing names and ranks
+
+  // The loaded clan contains the changes of all messages up to the newest one, which is in front.
   _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
   _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the oldest page isn't full
 
@@ -203,7 +205,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
       UpdateMembers(message);
       break;
     case req_r:  // rejected
-    case req:    // the answer can arrive before the request
+    case req:    // a new request, which the chat shows already; it is closed if its answer has arrived before it
       CloseAnsweredRequests(message.prf_id);
       break;
 

@@ -22,7 +22,7 @@ void ClanEmblem::Init(Ptr<Emblem> emblem) {
 
   show(_emblemSwitch, _data != nullptr);
   show(_defaultSwitch, !_data);
-  DyeFlag();
+  DyeFlagBehind();
   if (!_data) return;
 
   _data->ChangeAction.add(this, &ClanEmblem::SetData);
@@ -47,15 +47,21 @@ void ClanEmblem::SetData() {
   _pattern->setSprite(settings.GetPattern(_data->PatternIndex));
   _form->setColor(_data->FirstColor);
   _pattern->setColor(_data->SecondColor);
-  DyeFlag();
+  DyeFlagBehind();
 }
 
-// Gives the flag a colour between the two of the emblem, so that the emblem stands out from it. If the emblem is
-// grey, or the clan has none, the flag is violet.
-void ClanEmblem::DyeFlag() {
+// Some templates show the emblem on a flag. Gives this flag a colour between the two of the emblem, so that the
+// emblem stands out from it. If the emblem is grey, or the clan has none, the flag is violet.
+void ClanEmblem::DyeFlagBehind() {
   if (!_flag) return;
 
-  constexpr float secondShare = 0.45f;
   bool isColourful = _data && !IsGrey(_data->FirstColor);
-  _flag->setColor(isColourful ? mix(_data->FirstColor, _data->SecondColor, secondShare) : styleColor("fang_base"));
+  if (!isColourful) {
+    Color violet = styleColor("fang_base");
+    _flag->setColor(violet);
+    return;
+  }
+
+  constexpr float secondShare = 0.45f;
+  _flag->setColor(mix(_data->FirstColor, _data->SecondColor, secondShare));
 }

@@ -17,7 +17,7 @@ class ClanEmblem : public Component {
 
  private:
   void SetData();
-  void DyeFlag();
+  void DyeFlagBehind();
 
   REQUIRED_FIELD(_form, Ref<Image>);
   REQUIRED_FIELD(_border, Ref<Image>);

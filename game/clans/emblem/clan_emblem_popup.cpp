@@ -103,9 +103,13 @@ int ClanEmblemPopup::ChoiceOf(TabType type) const {
   auto field = _tabs.at(type).choice;
   return (*_dataEdit).*field;
 }
-void ClanEmblemPopup::SetChoice(TabType type, int number) {
+
+// Changes one part of the emblem. For the colours, `number` is only the index of a pair, so the two colours are
+// set, too.
+void ClanEmblemPopup::SetChoice(Emblem& emblem, TabType type, int number) const {
   auto field = _tabs.at(type).choice;
-  (*_dataEdit).*field = number;
+  emblem.*field = number;
+  if (type == TabType::color) SetColors(emblem, number);
 }
 
 // Returns the index of the emblem's colours in ColorPairs(), or 0 if the list doesn't contain them.
@@ -122,8 +126,7 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) c
   if (type == TabType::symbol) return item.SetForm(Icons().GetSymbol(number));
 
   Emblem changed = *_dataEdit;
-  changed.*(_tabs.at(type).choice) = number;
-  if (type == TabType::color) SetColors(changed, number);
+  SetChoice(changed, type, number);
   item.SetCloth(changed, /*hasPattern=*/type != TabType::form);
 }
 
@@ -163,8 +166,7 @@ void ClanEmblemPopup::MarkChosenCard(int number) {
 
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
-  SetChoice(type, number);
-  if (type == TabType::color) SetColors(*_dataEdit, number);
+  SetChoice(*_dataEdit, type, number);
 
   // Only the shown tab has cards. Init() and the random button also change the parts of the other tabs.
   if (type == _shownTab) MarkChosenCard(number);

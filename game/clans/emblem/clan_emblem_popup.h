@@ -61,9 +61,8 @@ class ClanEmblemPopup : public Popup {
   };
 
   static int GetIndexColor(const Emblem& emblem);
-  // Get and set which choice is selected for a part of the edited emblem.
-  int ChoiceOf(TabType type) const;
-  void SetChoice(TabType type, int number);
+  int ChoiceOf(TabType type) const;  // the selected choice for a part of the edited emblem
+  void SetChoice(Emblem& emblem, TabType type, int number) const;
   void Draw(ClanEmblemEditItem& item, TabType type, int number) const;
   void DrawTabs();
   void InitTabs();

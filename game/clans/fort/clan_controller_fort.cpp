@@ -97,7 +97,7 @@ Task<> ClanController::OnClickBuildSpeedup() {
   }
 
   auto price = static_cast<int64_t>(Spent(ruby, /*total=*/answer->ruby));  // before the state changes
-  AddSpendRuby(price);
+  AddSpendRuby(price);  // only counts for analytics; the server has taken the rubies already
   Report("speedup", OwnClan()->level, {{ruby, -price}});
 
   SetFromBuildSpeedup(*_main, *answer);

@@ -23,18 +23,18 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what the first `count` levels of a room give together. If they give different perks, only the perk of the last
-// of them counts.
-Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int count) {
-  auto last = FindFirst(levels, &RoomInfo::Index, count);
-  if (!last) return "";
+// Says what the levels of a room up to `highestLevel` give together. If they give different perks, only the perk
+// of the highest one counts.
+Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
+  auto highest = FindFirst(levels, &RoomInfo::Index, highestLevel);  // RoomInfo::Index is the room's level
+  if (!highest) return "";
 
   int sum = 0;
   for (const auto& level : levels) {
-    bool isSamePerk = level->Bonus == last->Bonus;
-    if (isSamePerk && level->Index <= count) sum += level->AmountBonus;
+    bool isSamePerk = level->Bonus == highest->Bonus;
+    if (isSamePerk && level->Index <= highestLevel) sum += level->AmountBonus;
   }
-  return LocalizeKey::GetBonusDescription(last->Bonus, sum);
+  return LocalizeKey::GetBonusDescription(highest->Bonus, sum);
 }
 
 // Says what all levels of a room give together, for example "Up to +10% damage". If they give different perks,
@@ -44,7 +44,7 @@ Text HighestPerks(const List<Ptr<RoomInfo>>& levels) {
 
   auto firstBonus = levels.front()->Bonus;
   bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
-  if (!haveSamePerk) return SumOfPerks(levels, 1);
+  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);
 
   int highestLevel = std::ranges::max(levels, {}, &RoomInfo::Index)->Index;
   return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
@@ -115,7 +115,7 @@ void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
 }
 
-void ClanRoomPerkBlock::ShowFinished() {
+void ClanRoomPerkBlock::ShowPreview() {
   if (_roomObject) _roomObject->SetDisable(false);
   setText(_builtText, JsonLocalization::Localize("Clans.levels_label", {_levels.size()}));
 }
@@ -153,13 +153,12 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(block, isBuilt || !isOnlyBuilt);
 
-    // ShowActive() hides the perks of higher levels, and SetActive() marks them as locked.
-    if (isOnlyBuilt) block->ShowActive(builtLevel);
+    if (isOnlyBuilt) block->ShowActive(builtLevel);  // hides the perks of higher levels
     else block->ShowAll();
-    block->SetActive(builtLevel);
+    block->SetActive(builtLevel);  // marks the perks of higher levels as locked
 
     // Without any rooms, the popup shows what the fort can become.
-    if (!_clan->HasRooms()) block->ShowFinished();
+    if (!_clan->HasRooms()) block->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -197,7 +196,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (!nextFort) return;
 
   auto price = static_cast<uint64_t>(nextFort->tokens);
-  _priceText->SetValue(nextFort->Index);
+  _priceText->SetValue(nextFort->Index);  // "Fort level 3 costs"
   _priceBar->Init(price);
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }
@@ -208,7 +207,8 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto presentRoomLevel = RoomLevelAt(fortLevel, type);
   auto nextRoomLevel = RoomLevelAt(fortLevel + 1, type);
 
-  // For an upgrade, the block needs the room's present level. It shows the next one by itself.
+  // Each level of the fort allows one more level of every room. For such an upgrade, the block needs the room's
+  // present level. It shows the next one by itself.
   bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
   if (isNewRoom) AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
   else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);

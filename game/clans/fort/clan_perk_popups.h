@@ -42,7 +42,7 @@ class ClanRoomPerkBlock : public Component {
   void SetActive(int builtLevel);   // marks the perks of all higher levels as locked
   void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
   void ShowActive(int builtLevel);  // hides the perks of all higher levels
-  void ShowFinished();              // shows the picture of the finished room, although it isn't built
+  void ShowPreview();               // shows the picture of the finished room, and how many levels it can have
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:

@@ -39,34 +39,40 @@ void FortConstruct::ShowRooms() {
     auto room = _roomPrefab.instantiate(_roomContainer);
     room->Init(type);
     room->SetActive(/*builtLevel=*/0);
-    room->ShowFinished();
+    room->ShowPreview();
   }
-}
-
-// Tells how many tokens the clan lacks for the fort, whenever their number changes.
-void FortConstruct::TellMissingTokens(ResourcePad& pricePad) {
-  pricePad.ChangeResourceAction.add(this, [this, price = pricePad.Count()](uint64_t tokens) {
-    bool isMissing = tokens < price;
-    show(_missingText, isMissing);
-    if (isMissing) _missingText->SetValue(price - tokens);
-  });
 }
 
 // Members who may build see a button with the price. The others see only the price.
 void FortConstruct::ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions) {
-  auto price = static_cast<uint64_t>(fort.tokens);
-
-  show(_commonInfoSwitch, !mayBuild);
-  _buildInfoResPad->Init(ResourceType::clan_tokens, price);
-  if (!mayBuild) TellMissingTokens(*_buildInfoResPad);
-  _buildInfoResPad->InitChangeResource();  // marks the price while the clan has too few tokens
-
   show(_buildButton, mayBuild);
+  show(_commonInfoSwitch, !mayBuild);
+  if (mayBuild) ShowBuildButton(fort, actions);
+  else ShowOnlyPrice(fort);
+}
+
+void FortConstruct::ShowBuildButton(const RoomInfo& fort, const FortActions& actions) {
   _buildIndicator->Add<ClanBuildSignal>();
-  _buildResPad->Init(ResourceType::clan_tokens, price);
-  if (mayBuild) TellMissingTokens(*_buildResPad);
+  _buildResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort.tokens));
+  TellMissingTokens(*_buildResPad);
+
   auto startBuild = [build = actions.Build, key = fort.keyword] { build(key); };
-  ResourceButton::Create(_buildButton, _buildResPad, startBuild);
+  ResourceButton::Create(_buildButton, _buildResPad, startBuild);  // compares the price with the clan's tokens
+}
+
+void FortConstruct::ShowOnlyPrice(const RoomInfo& fort) {
+  _buildInfoResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort.tokens));
+  TellMissingTokens(*_buildInfoResPad);
+  _buildInfoResPad->InitChangeResource();  // compares the price with the clan's tokens
+}
+
+// Whenever the pad has compared its price with the clan's tokens, shows how many tokens are missing.
+void FortConstruct::TellMissingTokens(ResourcePad& pricePad) {
+  pricePad.ChangeResourceAction.add(this, [this, price = pricePad.Count()](uint64_t ownedTokens) {
+    bool isMissing = ownedTokens < price;
+    show(_missingText, isMissing);
+    if (isMissing) _missingText->SetValue(price - ownedTokens);
+  });
 }
 
 void ClanRoomsPage::Init(const Ptr<Clan>& clan) {
@@ -108,15 +114,15 @@ void ClanRoomsPage::BuildRooms() {
   ShowFort();
   show(_currentRoom, false);  // ShowRoom() shows it if a room is being built
   for (auto type : _roomTypes) ShowRoom(type);
-  ShowReasonToWait();
+  ShowReasonNotToBuild();
 }
 
 bool ClanRoomsPage::IsBeingBuilt(ClanBuildType type) const {
   return _clan->IsBuilding() && _clan->BuildingType() == type;
 }
 
-// Tells once why no other room can be built now, so that the rooms needn't repeat it.
-void ClanRoomsPage::ShowReasonToWait() {
+// If no room can be built now, tells the reason once for all rooms, so that they needn't repeat it.
+void ClanRoomsPage::ShowReasonNotToBuild() {
   bool isBuilding = _clan->IsBuilding();
   show(_busySwitch, isBuilding);
   show(_rankSwitch, !isBuilding && !_clan->MayManage());

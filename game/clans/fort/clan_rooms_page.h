@@ -21,6 +21,8 @@ class FortConstruct : public Component {
  private:
   void ShowRooms();
   void ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions);
+  void ShowBuildButton(const RoomInfo& fort, const FortActions& actions);
+  void ShowOnlyPrice(const RoomInfo& fort);
   void TellMissingTokens(ResourcePad& pricePad);
 
   REQUIRED_FIELD(_infoBlock, Ref<SceneObject>);
@@ -56,7 +58,7 @@ class ClanRoomsPage : public PopupPage {
   void ShowRoom(ClanBuildType type);
   void OfferTokens();
   bool IsBeingBuilt(ClanBuildType type) const;
-  void ShowReasonToWait();
+  void ShowReasonNotToBuild();
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_fortBlock, Ref<RoomBlock>);

@@ -23,5 +23,6 @@ void FortBlock::Draw() {
   if (_tokenResPad) _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
 
   setClick(_perksButton, this, [this] { _clickPerksAction(); });
-  Hint::Add(_perksButton, LocalizeKey::GetClanHintNoBuilding(), !_clan->HasRooms());
+  bool isLocked = !_clan->HasRooms();  // a press then only shows the hint
+  Hint::Add(_perksButton, LocalizeKey::GetClanHintNoBuilding(), isLocked);
 }

@@ -25,8 +25,9 @@ namespace {
 // Returns true if the player can't start a build in the clan now.
 bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
 
-// Returns a short reason why the player can't start a build now, for example "After the Bag Room".
-Text ReasonToWait(const Clan& clan) {
+// Returns a short reason why the build is locked, for example "After the Bag Room". Without a current build, only
+// the player's rank can be the reason.
+Text ReasonOfLock(const Clan& clan) {
   if (!clan.IsBuilding()) return JsonLocalization::Localize("Clans.RoomBlock.rank_label");
 
   auto presentBuild = LocalizeKey::GetClanBuildName(clan.BuildingType());
@@ -90,7 +91,7 @@ void RoomBlock::HideTarget() {
 
 void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
   auto type = info.BuildType();
-  object().name = nameOf(type) + Text("Block");
+  object().name = nameOf(type) + Text("Block");  // such as "labBlock", so that the room's block can be found
   _name->setText(LocalizeKey::GetClanBuildName(type));
   _level->setText(std::to_string(info.Index));
   ShowLevel(isBuilt);
@@ -144,14 +145,17 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
-  _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  InitRedDot(IsBuildLocked(clan));
+  auto price = static_cast<uint64_t>(target.tokens);
+  _upgradeResPad->Init(ResourceType::clan_tokens, price);
+  InitRedDot(/*isLocked=*/IsBuildLocked(clan));
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);  // updates the red dot, too
 
   LockIfNeeded(_upgradeButton, clan);
-  setText(_waitText, ReasonToWait(clan));
-  if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
+
+  // These two are visible only while the button is locked. They replace its text and its price.
+  setText(_waitText, ReasonOfLock(clan));
+  if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, price);
 }
 
 // Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has

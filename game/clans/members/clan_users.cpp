@@ -82,7 +82,7 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   if (ownRow != _rows.end()) ownRow->second->SetIsMy();
 
   InitTabs();
-  SortUsers();
+  SortUsers();  // also shows the score of the whole clan
 }
 
 // Shows the sum of all scores in the list.

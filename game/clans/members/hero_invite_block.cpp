@@ -76,23 +76,37 @@ void HeroInviteBlock::ShowRanks() {
 
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
+  ShowPromotion(rank);
+  ShowDemotion(rank);
+}
+
+// Shows the button that gives a member the next higher rank.
+void HeroInviteBlock::ShowPromotion(ClanRankType rank) {
   auto higherRank = Neighbour(rank, 1);
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
   _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + nameOf(higherRank)));
-
   _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
-
-  bool isLowestRank = rank == USER;  // below it, the member is thrown out
-  auto lowerRank = Neighbour(rank, -1);
-  _downRankText->setText(isLowestRank ? LocalizeKey::GetClanKickButton()
-                                      : LocalizeKey::GetClanRankDownButton(LocalizeKey::GetClanRank(lowerRank)));
-
-  bool keepsRights = lowerRank > USER;
-  _downRankNote->setText(keepsRights ? JsonLocalization::Localize("Clan.RankNote." + nameOf(lowerRank)) : "");
-  // Without a note, the button's text gets the room of both.
-  if (auto place = _downRankNote->get<LayoutElement>()) place->setIgnored(!keepsRights);
-
   Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
+}
+
+// Shows the button that gives a member the next lower rank. If he has the lowest rank, the button throws him out.
+void HeroInviteBlock::ShowDemotion(ClanRankType rank) {
+  Text buttonText = LocalizeKey::GetClanKickButton();
+  Text note;
+  if (rank > USER) {
+    auto lowerRank = Neighbour(rank, -1);
+    buttonText = LocalizeKey::GetClanRankDownButton(LocalizeKey::GetClanRank(lowerRank));
+
+    // The note tells which rights the member keeps. The lowest rank has none.
+    if (lowerRank > USER) note = JsonLocalization::Localize("Clan.RankNote." + nameOf(lowerRank));
+  }
+  _downRankText->setText(buttonText);
+  _downRankNote->setText(note);
+
+  // Without a note, the button's text gets the room of both.
+  auto placeOfNote = _downRankNote->get<LayoutElement>();
+  if (placeOfNote) placeOfNote->setIgnored(note.empty());
+
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }
 

@@ -32,6 +32,8 @@ class HeroInviteBlock : public Component {
   ClanRankType OwnRank() const;  // the rank of the player on this device in his clan
   void ShowInvitation();
   void ShowRanks();
+  void ShowPromotion(ClanRankType rank);
+  void ShowDemotion(ClanRankType rank);
   // Sets what the button does. If `obstacle` isn't empty, the button only shows this text.
   void Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle);
 

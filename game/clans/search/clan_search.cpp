@@ -91,14 +91,15 @@ void ClanSearchBlock::OnSearch() {
   if (_lastSearch == search) return;  // its result is shown, or on its way
   _lastSearch = search;
 
+  // Only the results of a search without a text are kept.
   bool isResultKept = _data && text.empty() && !KeptResult(canJoin).empty();
   if (isResultKept) ShowWithNotices(KeptResult(canJoin));
   else AskServer(text, canJoin);
 }
 
 void ClanSearchBlock::AskServer(const Text& text, bool canJoin) {
-  auto forgetSearch = [this] { _lastSearch.reset(); };  // so that the player can try again
-  _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), forgetSearch));
+  auto onFailure = [this] { _lastSearch.reset(); };  // so that the player can search for the same again
+  _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), onFailure));
 }
 
 void ClanSearchBlock::DeInit() {

@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(ClanCreatePopup);
 void ClanCreatePopup::Init() {
   const auto& global = *AppSettings::Global();
   _createResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_create_price));
-  ClanName::Guard(_name);
+  ClanName::CorrectInput(_name);
   _name->onEnd.add(this, [this](const Text&) { CheckEdit(); });
   _terms->Init({.minLevel = global.clans_create_min_level});
   CheckEdit();

@@ -99,7 +99,7 @@ void ClanSettingPopup::ShowEmblem() {
 
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
   _prestigeCountText->setText(fmt::format("{}/{}", clan.prestige_marks, neededMarks));
-  _prestigeProgressBar->Init(neededMarks, true);
+  _prestigeProgressBar->Init(neededMarks);
   _prestigeProgressBar->SetValue(std::min(clan.prestige_marks, neededMarks));
 }
 
@@ -135,7 +135,7 @@ void ClanChangeNamePopup::InitInput() {
   _lengthText->setText(
       JsonLocalization::Localize("Popup.ClanName.length_label", {Clan::shortestName, Clan::longestName}));
   _nameInputField->setSilently(_clan->name);
-  ClanName::Guard(_nameInputField);
+  ClanName::CorrectInput(_nameInputField);
   for (auto* event : {&_nameInputField->onChange, &_nameInputField->onEnd})
     event->add(this, [this](const Text&) { CheckName(); });
   CheckName();
@@ -154,9 +154,10 @@ void ClanTokenInfoPopup::Init(const Clan& clan) {
   const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first
   auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
 
-  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {awards.size()}));
+  auto rewardedPlaces = awards.size();
+  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {rewardedPlaces}));
   for (size_t i = 0; i < _placeMarks.size(); ++i) {
-    uint64_t marks = i < awards.size() ? awards[i]->prestige_marks : 0;
+    uint64_t marks = i < rewardedPlaces ? awards[i]->prestige_marks : 0;
     _placeMarks[i]->setText(std::to_string(marks));
   }
   _emblemText->setText(

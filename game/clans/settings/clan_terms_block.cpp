@@ -20,7 +20,7 @@ Text CorrectName(std::string_view typed) {
 }
 }  // namespace
 
-void ClanName::Guard(const Ref<TextInput>& field) {
+void ClanName::CorrectInput(const Ref<TextInput>& field) {
   field->onChange.set([field](const Text& text) { field->setSilently(CorrectName(text)); });
   field->onEnd.set([field](const Text& text) { field->setSilently(CorrectName(trimmed(text))); });
 }

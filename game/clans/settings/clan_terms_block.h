@@ -12,7 +12,7 @@ class Toggle;
 namespace ClanName {
 // Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters,
 // and contain no "#", which marks ids.
-void Guard(const Ref<TextInput>& field);
+void CorrectInput(const Ref<TextInput>& field);
 // Returns whether the length of the name is allowed.
 bool IsValid(const Text& name);
 }  // namespace ClanName

@@ -118,19 +118,15 @@ void AchievementProgressBlock::ShowClaim() {
 }
 
 void AchievementProgressBlock::ShowProgress(bool isAnimated) {
-  uint64_t coins = _achRank ? _achRank->Coins(_achInfo->win_coins) : 0;      // the highest rank has no next one
-  ShowAward(coins, talentsPerRank);
+  const auto& nextRank = _achRank;
+  bool isHighestRank = !nextRank;
+  ShowAward(isHighestRank ? 0 : nextRank->Coins(_achInfo->win_coins), talentsPerRank);
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
 
-  bool isHighestRank = !_achRank;
-  if (isHighestRank) {
-    setText(_goalText, JsonLocalization::Localize("Popup.Achievement.rank_label"));
-    return;
-  }
-
-  setText(_goalText, JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1}));
+  if (isHighestRank) setText(_goalText, JsonLocalization::Localize("Popup.Achievement.rank_label"));
+  else setText(_goalText, JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1}));
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {

@@ -27,7 +27,7 @@ bool HasReachedNextRank(const AchInfo& info) {
 }
 
 // Reports one of the achievements whose stars the player has claimed all at once. `info` contains these stars
-// already.
+// already, and the rank that he had before.
 void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.

@@ -46,7 +46,8 @@ void GuideArrowPopup::Show(bool state) {
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
-  // Cleans up when this function ends, also if its task is stopped.
+  // Cleans up when this function ends, also if its task is stopped. By then, the target or this popup may have
+  // been destroyed. A Ref to a destroyed object is null.
   AtScopeExit atEnd([self = Ref(this), target] {
     if (target) target->PutBack();
     if (self) self->Show(false);
@@ -59,7 +60,7 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   };
   co_await target->InitButton(onPress);  // waits until the target is visible, but not until it is pressed
 
-  // `this` can be used even if the popup is destroyed, because a running task keeps its object in memory.
+  // A running task keeps its object in memory. So isAlive() can be called even if the popup has been destroyed.
   while (target && isAlive() && !*isPressed) {
     FollowTarget(*target);
     co_await nextFrame();
@@ -80,17 +81,19 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
 
 // Returns whether there is enough space for the text below the target.
 bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
-  float lowerEdge = _switch->box().min.y;
-  float endOfText = targetBox.min.y - distanceBelow - _coach->size().y / 2;
-  return endOfText > lowerEdge;
+  float bottomOfScreen = _switch->box().min.y;
+  float centreOfText = targetBox.min.y - distanceBelow;
+  float bottomOfText = centreOfText - _coach->size().y / 2;
+  return bottomOfText > bottomOfScreen;
 }
 
-// Places the arrow above the target if `isAbove` is true. Otherwise places it to the right of the target, because
-// below, it would cover other things, such as the next event. If there is no space on the right, it is below.
-void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isAbove) {
+// Places the arrow between the target and the text if the text is above the target. Otherwise places it to the
+// right of the target, because below, it would cover other things, such as the next event. If there is no space
+// on the right, it is below.
+void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isTextAbove) {
   Vec2 centre = targetBox.centre();
   bool hasSpaceBeside = targetBox.max.x + arrowLength < _switch->box().max.x;
-  if (isAbove) {
+  if (isTextAbove) {
     _arrow->setLocalPosition({centre.x, targetBox.max.y});
     _arrow->setRotation(0);
   } else if (hasSpaceBeside) {
@@ -114,17 +117,16 @@ void GuideArrowPopup::PlaceFrame(const Box& targetBox) {
 // Places the text below the target, because what explains the target usually stands above it. If there isn't
 // enough space below, the text is placed above the target.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
-  // `_switch` contains the arrow and the text, so their positions are relative to it.
+  // `_switch` fills the screen. It contains the arrow and the text, so their positions are relative to it.
   Box targetBox = BoxWithin(*_switch, target.object());
-  bool isAbove = !HasSpaceBelow(targetBox);
-  float edge = isAbove ? targetBox.max.y : targetBox.min.y;
-
+  bool isTextAbove = !HasSpaceBelow(targetBox);
   PlaceFrame(targetBox);
-  PlaceArrow(targetBox, isAbove);
+  PlaceArrow(targetBox, isTextAbove);
 
   // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
-  show(_coach, !words.empty());
-  _coach->setLocalPosition({0, isAbove ? edge + distanceAbove : edge - distanceBelow});
   _wordsText->setText(words);
+  show(_coach, !words.empty());
+  float centreOfText = isTextAbove ? targetBox.max.y + distanceAbove : targetBox.min.y - distanceBelow;
+  _coach->setLocalPosition({0, centreOfText});
 }

@@ -27,7 +27,7 @@ class GuideArrowPopup : public Component {
   bool HasSpaceBelow(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);
   void PlaceFrame(const Box& targetBox);
-  void PlaceArrow(const Box& targetBox, bool isAbove);
+  void PlaceArrow(const Box& targetBox, bool isTextAbove);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);
   REQUIRED_FIELD(_arrow, Ref<SceneObject>);

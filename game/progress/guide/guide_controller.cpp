@@ -74,8 +74,9 @@ Ref<Popup> OpenGuidePopup(GuidePopupType type) {
   }
 }
 
-// Opens the map, and waits until `opened` reports that it is open.
-Task<> OpenMap(Command opened) {
+// Waits until `opened` reports that the map is open.
+Task<> WaitForMap(Command opened) {
+  // The press has usually opened the map. If not, this opens it.
   auto menu = PopupManager::Get<MainPopup>();
   if (menu) menu->ShowPage<MainMapPage>();
   co_await opened;
@@ -282,7 +283,9 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 
 // Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
-  if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;  // with another chain
+  // A step that isn't completed interrupts its chain. The run then goes on with another chain.
+  bool isForThisLevel = IsLevelAllowed(*arrow, _mainData->profile->level);
+  if (!isForThisLevel) co_return Then::goOn;
 
   if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
 
@@ -304,7 +307,7 @@ Task<GuideController::Then> GuideController::DoMapArrow(Node node) {
   bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
   if (ownsFirstBase) co_return FinishChain(node);
 
-  co_await OpenMap(mapOpened);
+  co_await WaitForMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
 }

@@ -102,13 +102,13 @@ Task<> GuideTargetArrow::InitButton(std::function<void()> clickAction) {
 bool GuideTargetArrow::MayBePressed() const {
   if (IsDimmed(object())) return false;
 
-  const SceneObject* place = OriginalPlace();
+  const SceneObject* place = PlaceOnPage();
   return place && IsVisibleAt(*place) && !IsCovered(*place);
 }
 
 // Returns what is now at the object's place on the page. While the object is lifted above the dimmed screen, this
 // is the empty object `_standIn`. Returns null if the page has been destroyed.
-const SceneObject* GuideTargetArrow::OriginalPlace() const { return _isLifted ? _standIn.get() : &object(); }
+const SceneObject* GuideTargetArrow::PlaceOnPage() const { return _isLifted ? _standIn.get() : &object(); }
 
 // Returns whether this place on the page is visible. For an object that exists only for the guide (isCopy), this
 // checks its parent, because the object itself is hidden until the guide shows it.

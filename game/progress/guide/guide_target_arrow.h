@@ -40,7 +40,7 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void clicked(const Pointer&) override { OnClickButton(); }
 
  private:
-  const SceneObject* OriginalPlace() const;
+  const SceneObject* PlaceOnPage() const;
   bool IsVisibleAt(const SceneObject& place) const;
   void SetButton(bool isHooked);
   void OnClickButton();

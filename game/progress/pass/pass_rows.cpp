@@ -65,13 +65,17 @@ bool IsGoldenToken(AwardType type) {
   return type == AwardType::gadget_tokens_gold || type == AwardType::equipment_tokens_gold;
 }
 
-// Returns the name of a prize. A look has a name of its own, which says more than its type. All golden tokens have
-// the same short name, because their picture shows what they are for.
+// Returns the name of a skin, or an empty text if it has none.
+Text NameOfSkin(const Text& skin) { return JsonLocalization::Extra("Skin." + skin + "_name"); }
+
+// Returns the name of a prize. Most skins have a name of their own, which says more than the type of the prize.
+// All golden tokens have the same short name, because their picture shows what they are for.
 Text NameOf(const PassPrize& prize, const BattlepassTmplDefault& configLevel, const MainPack& main) {
   if (prize.type == AwardType::jewelry_item) return ShortNameOf(JewelOf(configLevel, main));
 
-  Text look = prize.type == AwardType::skin ? JsonLocalization::Extra("Skin." + SkinOf(prize) + "_name") : "";
-  if (!look.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {look});
+  Text skinName = prize.type == AwardType::skin ? NameOfSkin(SkinOf(prize)) : "";
+  if (!skinName.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {skinName});
+
   if (IsGoldenToken(prize.type)) return JsonLocalization::Localize("Resource.tokens_gold_name");
   return JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name");
 }
@@ -102,6 +106,8 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
 }
 
 // Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
+// `configLevel` contains the prizes of this level for everybody. `serverLevel` contains what this player gets
+// instead or in addition, and may be null.
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main,
                                    const BattlepassTmplDefault& configLevel,
                                    const Ptr<BattlepassTmplDefault>& serverLevel) {
@@ -124,10 +130,8 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   slot->SetComplete(isCollected);
 }
 
-// Creates the slot for a prize. `configLevel` contains the prizes of this level for everybody. `serverLevel`
-// contains what this player gets instead or in addition, and may be null.
-//
-// The icons of skins and jewels appear later, because they must be loaded first.
+// Creates the slot for a prize, and shows its name. The icons of skins and jewels appear later, because they must
+// be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
                                                   const BattlepassTmplDefault& configLevel,
                                                   const Ptr<BattlepassTmplDefault>& serverLevel) {
@@ -137,7 +141,7 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
 
   Text name = NameOf(prize, configLevel, main);
   place.nameText->setText(name);
-  place.waitingNameText->setText(name);
+  place.waitingNameText->setText(name);  // shown instead while the prize waits to be collected
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, JewelOf(configLevel, main)));
   return slot;

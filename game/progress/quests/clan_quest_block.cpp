@@ -69,7 +69,7 @@ void ClanQuestBlock::InitWaitQuest() {
   if (_nextTokensResPad)
     _nextTokensResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 
-  _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });
+  _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });  // the page loads the next quest when it opens
   _timerReset->Init(_data->info_clans->GetExpTime());
 }
 

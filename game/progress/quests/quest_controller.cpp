@@ -283,13 +283,14 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
-  CloseAfterChestOrEnd(popup, type);
+  CloseWhenListIsDone(popup, type);
   co_await popup->CloseTask();
 }
 
-// Lets the popup close when the player has claimed the chest, and when the time for the quests is over. Call this
-// after Show(), whose actions for these two events only update the view.
-void QuestController::CloseAfterChestOrEnd(const Ref<QuestPopup>& popup, QuestType type) {
+// A list of quests is done when the player has claimed its chest, or when its time is over. Lets the popup close
+// then. Call this after Show(), whose actions for these two events only update the popup. The popup passes
+// `redraw`, its own function for this update, to each action.
+void QuestController::CloseWhenListIsDone(const Ref<QuestPopup>& popup, QuestType type) {
   popup->SetClaimKey(
       [this, popup, type](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup, type](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
@@ -384,7 +385,7 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  ForgetClanLeaderboards(type);
+  ForgetClanLeaderboards(type);  // only for the clan's chest, whose tokens count there
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

@@ -55,7 +55,7 @@ class QuestController : public Singleton<QuestController> {
 
  private:
   void ConnectButtons(QuestPopup& view, QuestType type);
-  void CloseAfterChestOrEnd(const Ref<QuestPopup>& popup, QuestType type);
+  void CloseWhenListIsDone(const Ref<QuestPopup>& popup, QuestType type);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   Task<Ptr<QuestPack>> LoadShownQuests(QuestType type);
   void MarkShown(QuestType type, const Ptr<QuestPack>& data);

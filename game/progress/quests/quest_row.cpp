@@ -88,7 +88,7 @@ void QuestRow::ShowDescription() {
 
   SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
   if (_taskImage) _taskImage->setSprite(PictureOf(quest->feat));
-  _progressBar->Init(static_cast<uint64_t>(quest->limit), /*isOneDefault=*/true);
+  _progressBar->Init(static_cast<uint64_t>(quest->limit));
 }
 
 // Shows the amounts in the chest that are the same for all players. The server decides about the others.
@@ -131,7 +131,7 @@ void QuestRow::ShowDuelTime() {
   show(_duelTimer, true);
   _duelTimer->Init(secondsLeft);
   _duelTimer->SetEndTimeAction([this] {
-    setText(_placeText, WhatCountsFor("duel_win"));
+    setText(_placeText, WhatCountsFor("duel_win"));  // the text without a countdown
     show(_duelTimer, false);
   });
 }

@@ -26,8 +26,8 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   setText(_levelText, std::to_string(rival->profile->level));
   setText(_nickText, rival->profile->nick);
   ShowStrength();
-  ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
-  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
+  ShowRatingChanges(league, _ratingWinText, _ratingLoseText);    // visible before the fight
+  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);  // one of them is visible after the fight
   setText(_valorMarksText, "+" + std::to_string(AppSettings::Global()->pvp_battle_valor_marks_win));
 
   ShowResult();

@@ -45,7 +45,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   show(_checkBox, data->IsCollected(info.id));
   show(_nextSwitch, isCurrentStep);
   show(_arrowBottom, !isAboveNewLeague);  // the arrow connects two steps of the same league
-  show(_content, !isVeryFirstStep);
+  show(_content, !isVeryFirstStep);       // every player begins there, so it has no award
   ShowProgress(FilledShare(info, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
   _awardText->setText(JsonLocalization::Localize("Resource." + nameOf(info.AwardType()) + "_name"));

@@ -104,24 +104,26 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
   setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
-  PraiseBooster(battle->rating);
+  ShowBoosterOffer(battle->rating);
   if (_boosterPricePad)
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 }
 
-// Tells the player if the offered booster would lift his rating to the next step of the leagues. A step that he has
-// reached before brings nothing new.
-void ArenaWinPopup::PraiseBooster(int rating) {
-  auto step = AppSettings::Leagues()->GetByRating(rating);
+// The offer of a booster has a general text. If the booster would lift the player's rating to the next step of
+// the leagues, this replaces the text by one that says so. A step that he has reached before brings nothing new.
+void ArenaWinPopup::ShowBoosterOffer(int rating) {
+  auto nextStep = AppSettings::Leagues()->GetByRating(rating);
+  if (!nextStep) return;
+
   int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
-  bool reachesStep = step && rating < step->rating_need && ratingWithBooster >= step->rating_need;
+  bool reachesStep = rating < nextStep->rating_need && ratingWithBooster >= nextStep->rating_need;
   if (!reachesStep) return;
 
   const auto& arena = ArenaServerData::Own();
-  bool isNewStep = !arena || !arena->IsCollected(step->id);
+  bool isNewStep = !arena || !arena->IsCollected(nextStep->id);
   if (!isNewStep) return;
 
-  Text key = step->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
+  Text key = nextStep->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
   setText(_boosterOfferText, JsonLocalization::Localize("Popup.Arena." + key));
 }
 
@@ -150,7 +152,7 @@ void ArenaLosePopup::ShowRating(int change, int rating) {
 void NewLeaguePopup::Init(int league) {
   _squareButton->ClickDown([this] { Close(); });
 
-  auto firstStep = AppSettings::Leagues()->GetById(league);
+  auto firstStep = AppSettings::Leagues()->GetById(league);  // the step with which this league begins
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
 
   if (_prizeContainer) ShowPrizes(league);

@@ -53,7 +53,7 @@ class ArenaWinPopup : public ArenaResultPopup {
  private:
   void ShowRating(const Ptr<BattleStepPack>& battle);
   void ShowBooster(const Ptr<BattleStepPack>& battle);
-  void PraiseBooster(int rating);
+  void ShowBoosterOffer(int rating);
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);

@@ -28,8 +28,8 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   _main = main;
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
-  bool sellsForRubies = settings.ArenaHealtType() == ResourceType::ruby;
-  if (sellsForRubies) resources = {ResourceType::ruby, ResourceType::tickets};  // the two prices on this page
+  bool isHealthSoldForRubies = settings.ArenaHealtType() == ResourceType::ruby;
+  if (isHealthSoldForRubies) resources = {ResourceType::ruby, ResourceType::tickets};  // the two prices on this page
 
   _battleResourcePad->Init(ResourceType::tickets, settings.arena_play_tickets);
   ResourceButton::Create(_battleButton, _battleResourcePad, [this] { _clickBattleAction(); });

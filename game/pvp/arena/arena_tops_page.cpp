@@ -25,23 +25,22 @@ void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) 
   show(_subMenu, false);
 }
 
-// Shows the leaderboard of the week or of a season, with its tabs and its countdown.
+// Shows the leaderboard of the week, of this season or of the last season, with its tabs and its countdown.
 void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
   bool isWeek = type == TopType::week;
-  bool isSeason = type == TopType::season || type == TopType::season_prev;
-  show(_subMenu, isSeason);
+  show(_subMenu, !isWeek);  // its tabs select a season
   show(_awardsButton, isWeek);
 
-  if (isSeason) {
+  if (isWeek) {
+    _topMenu->SetMenu(type);
+    ShowTimer(pack->GetExpTime());
+    ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
+  } else {
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);  // 0 hides it: the last season is over
     ShowReview(JsonLocalization::Localize("Popup.Arena.season_review"));
-  } else if (isWeek) {
-    _topMenu->SetMenu(type);
-    ShowTimer(pack->GetExpTime());
-    ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
   }
 
   int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;  // enough for the week, too

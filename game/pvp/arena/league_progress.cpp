@@ -19,10 +19,12 @@ namespace {
 constexpr float scaleOfAward = 0.68f;
 constexpr float scaleOfOldAward = 0.44f;
 
-// Returns the next step whose award the player hasn't received yet, or null.
-Ptr<LeagueData> StepWithNewAward(const ArenaPack& data, const LeagueData& received) {
+// Returns the first step after `present` whose award the player hasn't received yet, or null. After a loss of
+// rating, he may have received the awards of some higher steps before.
+Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
   return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
-    return step.rating_need > received.rating_need && !data.IsCollected(step.id);
+    bool isHigher = step.rating_need > present.rating_need;
+    return isHigher && !data.IsCollected(step.id);
   });
 }
 
@@ -67,26 +69,27 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new.
+// Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new. If
+// the rating is at the border of two steps, `isOldProgress` selects the completed lower step.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  int ratingInStep = RatingInShownStep(rating, isOldProgress);
-  auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
+  int ratingOfStep = RatingInShownStep(rating, isOldProgress);  // only selects the step
+  auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
     if (completeAction) completeAction();
     return;
   }
 
   int64_t oldRating = int64_t{rating} - ratingAdd;
-  bool hasCompletedAll = ratingInStep >= step->rating_need;  // GetByRating() then returns the last step of all
+  bool hasCompletedAll = ratingOfStep >= step->rating_need;  // GetByRating() then returns the last step of all
   if (hasCompletedAll) {
     ShowTop(*step, oldRating, rating);
   } else {
-    Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
+    Text league = AppSettings::Leagues()->GetKeywordByRating(ratingOfStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step, rating);
     SetChangeInStep(*step, oldRating, rating);
@@ -121,20 +124,23 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 
-  // After a loss of rating, the player may have received the award of this step before. Then it is only a small mark
-  // on the way to the next award that he can still win.
-  auto newAward = isReceived ? StepWithNewAward(*data, step) : nullptr;
+  // After a loss of rating, the player may have received the award of this step before. Then he also sees the
+  // next award that he can still win.
+  auto newAward = isReceived ? NextNewAward(*data, step) : nullptr;
+  ShowNewAward(newAward, data);
+
+  if (newAward) ShowMissingRating("Popup.Arena.new_prize_label", *newAward, rating);
+  else if (isReceived) show(_missingText, false);  // the player has received all awards
+  else if (isNextLeague) ShowMissingRating("Popup.Arena.missing_league_label", step, rating);
+  else ShowMissingRating("Popup.Arena.missing_prize_label", step, rating);
+}
+
+// Shows the award of a later step, because the player has received that of the present step before. The present
+// award is then only a small mark on the way. If `newAward` is null, the present award has its normal size.
+void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<ArenaPack>& data) {
   _rewardSlotContainer->object().setScale(newAward ? scaleOfOldAward : scaleOfAward);
   show(_newPrizeSwitch, newAward != nullptr);
-  if (newAward) {
-    ShowLeagueAward(*_newPrizeContainer, *newAward, data);
-    ShowMissingRating("Popup.Arena.new_prize_label", *newAward, rating);
-  } else if (isReceived) {
-    show(_missingText, false);  // the player has received all awards
-  } else {
-    ShowMissingRating(isNextLeague ? "Popup.Arena.missing_league_label" : "Popup.Arena.missing_prize_label", step,
-                      rating);
-  }
+  if (newAward) ShowLeagueAward(*_newPrizeContainer, *newAward, data);
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.

@@ -36,6 +36,7 @@ class LeagueProgress : public Component {
 
  private:
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
+  void ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<ArenaPack>& data);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
   void ShowMissingRating(const Text& key, const LeagueData& goal, int64_t rating);
   void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);

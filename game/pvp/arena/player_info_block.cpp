@@ -46,10 +46,15 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
-// Shows arrows for higher and lower values. `damage` and `health` are those of the other player.
-void PlayerInfoBlock::Compare(uint64_t damage, uint64_t health) {
-  setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {BigDigitFormat::Get(damage)}));
-  setText(_otherHealthText, JsonLocalization::Localize("Popup.Duels.own_value_label", {BigDigitFormat::Get(health)}));
-  _damageComparePad->SetDiffArrow(Decimal(damage) - _current->BonusPlayer->ChangeDamage());
-  _healthComparePad->SetDiffArrow(Decimal(health) - _current->BonusPlayer->ChangeHealth());
+// Compares the shown player with the other one. An arrow points up if the shown player's value is higher.
+void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
+  const auto& shown = *_current->BonusPlayer;
+  _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
+  _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());
+
+  // Only the block of a rival has these labels. The other player is then the one on this device: "You have 1940".
+  Text damage = BigDigitFormat::Get(otherDamage);
+  Text health = BigDigitFormat::Get(otherHealth);
+  setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {damage}));
+  setText(_otherHealthText, JsonLocalization::Localize("Popup.Duels.own_value_label", {health}));
 }

@@ -22,7 +22,7 @@ class PlayerInfoBlock : public Component {
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:
-  void Compare(uint64_t damage, uint64_t health);
+  void Compare(uint64_t otherDamage, uint64_t otherHealth);
 
   REQUIRED_FIELD(_nickname, Ref<Label>);
   FIELD(_clan, Ref<Label>);

@@ -141,7 +141,8 @@ void DuelsFinishBlock::Init(const MainPack& main, const DuelsPack& data) {
   bool isHeroShown = static_cast<bool>(_character->Body());
   if (!isHeroShown) ShowHero(*_cameraImage, _character, main, [this] { SetAnimation(); });
 
-  setText(_playCount, CountOfAttacks(data.attack_data->wins_cnt, *data.attack_data));
+  int wonBattles = data.attack_data->wins_cnt;
+  setText(_playCount, CountOfAttacks(wonBattles, *data.attack_data));  // "2/5": two of five battles are won
   _victoryText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 }
 

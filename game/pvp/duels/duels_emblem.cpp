@@ -24,7 +24,7 @@ void DuelsEmblem::SetSeason(int count) { setText(_countText, std::to_string(coun
 
 Ptr<DuelsTopsAward> DuelsAwardOfPlace(int place) {
   for (const auto& award : AppSettings::Global()->duels_season_top_awards) {
-    int lastPlace = std::max(award->Place(), award->to);
+    int lastPlace = std::max(award->Place(), award->to);  // `to` is 0 if the settings leave it out
     if (award->Place() <= place && place <= lastPlace) return award;
   }
   return nullptr;

@@ -78,6 +78,8 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
   Extent extent{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
+
+  // While the season is running, the clan's row tells how much it needs for a better prize.
   bool isRunning = pack->TopType() == TopType::season;
   if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
   ShowClans(pack, extent);

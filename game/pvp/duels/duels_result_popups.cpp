@@ -72,17 +72,16 @@ Text OutcomeText(DuelLead lead) {
 }
 }  // namespace
 
-Task<> DuelsResultPopup::AllowTapAfterPause(Clock clock, std::function<void()> action) {
+Task<> DuelsResultPopup::AllowTapAfterWait(Wait wait, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});  // until then, a tap does nothing
 
-  if (clock == Clock::real) co_await realSeconds(_tapBlockTime);
+  if (wait == Wait::realTime) co_await realSeconds(_tapBlockTime);
   else co_await seconds(_tapBlockTime);
   if (!isAlive()) co_return;
 
   show(_tapToContinue, true);
-  if (action) _tapScreen->ClickDown(action);
-  else _tapScreen->ClickDown([this] { Close(); });
+  _tapScreen->ClickDown(action);
 }
 
 void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main) {
@@ -90,7 +89,7 @@ void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<Main
   setText(_tokensActiveText, Gain(data.victories));
   setText(_ratingActiveText, Gain(data.victories));
   _winsText->SetValue(data.victories);
-  _rating->Set(0);
+  _rating->Set(0);  // CountRatingTo() counts up from there
   if (!main || !main->clan) return;
 
   _clanEmblem->InitClan(main->clan);
@@ -113,9 +112,9 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   _tokens->Set(0);
   CountTokensTo(award.tokens);
 
-  int totalTokens = award.tokens + std::max(data->victories, 0);
-  AllowTap(Clock::real,
-           [this, totalRating = data->rating, totalTokens] { ShowBattleRewards(totalRating, totalTokens); });
+  int tokensForBattles = std::max(data->victories, 0);  // one for each won battle
+  int totalTokens = award.tokens + tokensForBattles;
+  ContinueByTap([this, totalRating = data->rating, totalTokens] { ShowBattleRewards(totalRating, totalTokens); });
 }
 
 // Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
@@ -124,7 +123,7 @@ void DuelsFinishVictoryPopup::ShowBattleRewards(int totalRating, int totalTokens
   _animator->setTrigger("next");
   CountRatingTo(totalRating);
   CountTokensTo(totalTokens);
-  AllowTap(Clock::real);
+  CloseByTap();
 }
 
 void DuelsFinishVictoryPopup::CountTokensTo(int tokens) {
@@ -135,14 +134,14 @@ void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<M
   SoundManager::PlaySound("Popup_lose");
   ShowActivity(*data, main);
   CountRatingTo(data->rating);
-  AllowTap(Clock::real);
+  CloseByTap();
 }
 
 void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   _clanBlock->Init(data.my_clan, data.opp_clan);
   _clanBlock->ShowTimer(false);
 
-  // The duel may have ended during the battle.
+  // The duel may have ended during the battle. If not, the template's text stays: "The duel so far".
   bool isRunning = data.Status() == DuelStatus::run;
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
   if (!isRunning) setText(_scoreText, OutcomeText(lead));
@@ -161,7 +160,7 @@ void ScreenDuelsWinPopup::Init(const Ptr<DuelsPack>& data) {
   ShowDuel(*data);
   _clanBlock->Init(BeforeLastVictory(data->my_clan), data->opp_clan);
   run(CountVictory(data));
-  AllowTap(Clock::real);
+  CloseByTap();
 }
 
 Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
@@ -174,7 +173,7 @@ Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
 
 void ScreenDuelsLostPopup::Init(const Ptr<DuelsPack>& data) {
   ShowDuel(*data);
-  AllowTap(Clock::game);
+  CloseByTap(Wait::gameTime);
 }
 
 void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data) {
@@ -187,7 +186,7 @@ void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data)
   show(_reward, award != nullptr);
   show(_noRewardSwitch, !award);
   if (award) _reward->Init(*award, data->season_id);
-  AllowTap(Clock::game);
+  CloseByTap(Wait::gameTime);
 }
 
 void ScreenDuelEmblemPopup::Init(const Ptr<DuelSeason>& data, DuelEmblemType type) {
@@ -195,5 +194,5 @@ void ScreenDuelEmblemPopup::Init(const Ptr<DuelSeason>& data, DuelEmblemType typ
   _header->SetValue(upperCase(LocalizeKey::GetDuelEmblemName(type)));
   _emblemItem->Init(data);
   setText(_placeText, JsonLocalization::Localize("Popup.Duels.emblem_place_label", {data->place, data->season_id}));
-  AllowTap(Clock::real);
+  CloseByTap();
 }

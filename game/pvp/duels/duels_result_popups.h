@@ -23,16 +23,19 @@ class DuelsResultPopup : public Popup {
   COMPONENT(DuelsResultPopup, Popup);
 
  protected:
-  // Which clock measures the time until the popup accepts taps. The game's clock stops while the game is paused.
-  enum class Clock { real, game };
-  // Lets a tap run `action`, or close the popup if `action` is empty. Taps in the first `_tapBlockTime` seconds
-  // are ignored.
-  void AllowTap(Clock clock, std::function<void()> action = {}) { run(AllowTapAfterPause(clock, std::move(action))); }
+  // How the popup measures the seconds before it accepts taps. Game time stops while the game is paused.
+  enum class Wait { realTime, gameTime };
+  // Lets the player close the popup by a tap. Taps in the first `_tapBlockTime` seconds are ignored.
+  void CloseByTap(Wait wait = Wait::realTime) {
+    run(AllowTapAfterWait(wait, [this] { Close(); }));
+  }
+  // The same, but a tap runs `action`, which shows the next part of the popup.
+  void ContinueByTap(std::function<void()> action) { run(AllowTapAfterWait(Wait::realTime, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds
 
  private:
-  Task<> AllowTapAfterPause(Clock clock, std::function<void()> action);
+  Task<> AllowTapAfterWait(Wait wait, std::function<void()> action);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);

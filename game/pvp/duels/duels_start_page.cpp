@@ -57,11 +57,14 @@ void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool canFight = _data->HasRival() && isTimeLeft;
   bool hasFinished = takesPart && !canFight;
   show(_noneInvolvementSwitch, !takesPart);
-  _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   show(_battleBlock, canFight);
   show(_finishAttacksSwitch, hasFinished);
+
   if (canFight) _battleBlock->Init(_main, _data);
   if (hasFinished) _finishAttacksBlock->Init(*_main, *_data);
+
+  // A player who only looks on reads what his clan gets if it wins.
+  if (!takesPart) _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 }
 
 // Shows the page while no duel is running. If the clan can't take part in duels, the page tells the reason.

@@ -101,6 +101,8 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   _selectBox->ShowItem(_menuItems[type]);
   const auto& clan = GetClanByType(type);
   setText(_listName, clan ? clan->name : "");
+
+  // Hide all rows. ShowUser() shows those that it fills.
   show(_placeItems, false);
   _placeItemMy->Show(false);
   _placeItemFooter->Show(false);

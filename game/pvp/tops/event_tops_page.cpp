@@ -64,12 +64,18 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
+  if (isListEmpty) PraiseLeader(*pack);
+}
 
-  // Below stands how to climb, or a praise for the first player.
-  auto own = pack->GetById(_main->profile->id);
-  bool isLeader = isListEmpty && own && own->Place == 1;
-  show(_leaderText, isLeader);
-  if (isLeader) show(_emptyText, false);
+// If the list is empty, ShowPlayers() has shown `_emptyText`. On this page, it says how to climb to the first
+// place. A player who is there already gets a praise instead.
+void EventTopsPage::PraiseLeader(const TopPack& pack) {
+  auto own = pack.GetById(_main->profile->id);
+  bool isLeader = own && own->Place == 1;
+  if (!isLeader) return;
+
+  show(_emptyText, false);
+  show(_leaderText, true);
 }
 
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }

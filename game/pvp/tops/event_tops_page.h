@@ -42,6 +42,7 @@ class EventTopsPage : public TopsPage {
   void Clear() override;
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowPrizes();
+  void PraiseLeader(const TopPack& pack);
 
   // The rewards of the places on the podium, the first place first.
   REQUIRED_FIELD(_podiumPrizes, List<Ref<TopGroupRowInfo>>);

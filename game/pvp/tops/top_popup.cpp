@@ -28,7 +28,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
   show(_starsHint, ranksStars);
 
-  // The setting for the arena's list also defines how many places this list shows.
+  // The leaderboard ranks more players than the list shows. The setting for the arena's list also limits this list.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});

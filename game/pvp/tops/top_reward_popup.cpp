@@ -23,45 +23,47 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 }
 }  // namespace
 
-void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
-  _from = StringExtensions::ToInt(place);
-  _to = to.value_or(_from);
+void TopGroupRowInfo::SetPlaces(int from, int to) {
+  _from = from;
+  _to = to;
   setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
-  bool isSinglePlace = _from == _to;
-  bool hasMedal = isSinglePlace && _from <= placesWithMedal;
+
+  bool isSinglePlace = from == to;
+  if (isSinglePlace) SetText(LocalizeKey::GetPlace(from));
+  else SetText(LocalizeKey::GetPlaces(from, to));
+
+  bool hasMedal = isSinglePlace && from <= placesWithMedal;
   show(_medalImage, hasMedal);
-  if (hasMedal) showSprite(_medalImage, Sprite(fmt::format("clan/top_{}", _from)));
-  if (isSinglePlace) SetText(LocalizeKey::GetPlace(place));
-  else SetText(LocalizeKey::GetPlaces(place, *to));
+  if (hasMedal) showSprite(_medalImage, Sprite(fmt::format("clan/top_{}", from)));
 }
 
 void TopGroupRowInfo::Init(const TopsAward& award) {
-  SetPlaces(award.place, award.to);
+  SetPlaces(award.Place(), award.to);
   ShowAmount(_firstResPad, ResourceType::ruby, award.ruby);
   ShowAmount(_secondResPad, ResourceType::star, award.stars);
 }
 
 void TopGroupRowInfo::Init(const ArenaWeekTopAward& award) {
-  SetPlaces(award.place);
+  SetPlace(award.Place());
   ShowAmount(_firstResPad, ResourceType::tickets, award.tickets);
   ShowAmount(_secondResPad, ResourceType::star, award.stars);
 }
 
 void TopGroupRowInfo::Init(const ClanTopAward& award) {
-  SetPlaces(award.place);
+  SetPlace(award.Place());
   setText(_captionText, JsonLocalization::Localize("Popup.Top.own_ribbons_label"));
   ShowAmount(_firstResPad, ResourceType::prestige_marks, award.prestige_marks);
   show(_secondResPad, false);
 }
 
 void TopGroupRowInfo::Init(const EventTopsAwards& award) {
-  SetPlaces(award.place);
+  SetPlace(award.Place());
   ShowAmount(_firstResPad, ResourceType::tal_pcs, award.tal_pcs);
   ShowAmount(_secondResPad, ResourceType::star, award.stars);
 }
 
 void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
-  SetPlaces(award.place, award.to);
+  SetPlaces(award.Place(), award.to);
   _secondResPad->Set(award.tokens);
 
   _emblemContainer->destroyChildren();

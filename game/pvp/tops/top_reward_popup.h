@@ -25,8 +25,8 @@ class TopGroupRowInfo : public RowInfo {
   bool Rewards(int place) const { return _from <= place && place <= _to; }
 
  private:
-  // Shows one place ("Place 3"), or several if `to` is set ("Places 4-10").
-  void SetPlaces(const Text& place, std::optional<int> to = {});
+  void SetPlace(int place) { SetPlaces(place, place); }  // "Place 3"
+  void SetPlaces(int from, int to);                      // "Places 4-10"
 
   REQUIRED_FIELD(_firstResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_secondResPad, Ref<ResourcePad>);

@@ -25,8 +25,8 @@ const List<Ptr<ClanTopAward>>* WeeklyAwards(TopType type) {
   switch (type) {
     case TopType::tokens_week: return &global.clans_week_top_tokens_awards;
     case TopType::arenawins_week: return &global.clans_week_top_arenawins_awards;
-    case TopType::tower_stones_week:  // the leaderboard
-    case TopType::clan_stones_week:   // a place on it that the clan has won
+    case TopType::tower_stones_week:
+    case TopType::clan_stones_week:  // the same leaderboard, in messages about a place that the clan has won there
       return &global.clans_week_top_tower_stones_awards;
     default: return nullptr;
   }

@@ -35,7 +35,9 @@ Text WinnerText(const TopWin& win) {
 // the clan's number contains already.
 Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
-  bool hasPaidForEmblem = clan.prestige_marks < won && clan.HasEmblem();
+
+  // When a clan has enough marks, it pays them for an emblem at once. It then has fewer than it has just won.
+  bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
   if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label");
 
   return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {clan.prestige_marks, neededMarks});

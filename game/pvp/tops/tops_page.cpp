@@ -74,16 +74,21 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
   show(_awardsButton, false);
   show(_timerSwitch, false);
   show(_reviewText, false);
-  setClick(_awardsButton, this, [this] {
-    auto type = _pack ? _pack->TopType() : _startTop;
-    CallIfSet(_clickAwardAction, type);
+  setClick(_awardsButton, this, [this] { OpenRewards(); });
+}
 
-    // An event rewards the best players of each day. Places in the leaderboard of the whole event bring nothing.
-    if (IsOfWholeEvent(type)) return;
-    ShowOwnReward(_ownPlace);
-    bool isRunning = _timerSwitch->isActive();
-    if (isRunning) ShowRewardTime(_timerItem->GetOnTimer());
-  });
+// Opens the popup with the list of rewards. Marks the reward for the player's place there, and shows how long the
+// leaderboard still runs.
+void TopsPage::OpenRewards() {
+  auto type = _pack ? _pack->TopType() : _startTop;
+  CallIfSet(_clickAwardAction, type);  // opens the popup
+
+  // An event rewards the best players of each day. Places in the leaderboard of the whole event bring nothing.
+  if (IsOfWholeEvent(type)) return;
+
+  ShowOwnReward(_ownPlace);
+  bool isRunning = _timerSwitch->isActive();
+  if (isRunning) ShowRewardTime(_timerItem->GetOnTimer());
 }
 
 // Removes all rows, and sets the templates of the new ones.
@@ -129,7 +134,9 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
 // Hides all entries. The rows are kept and used again for the next leaderboard.
 void TopsPage::Clear() {
   _pack = nullptr;
+  _ownId = "";
   _ownPlace = 0;
+  _ownGoal = "";
   _nextEntry = 0;
   _endEntry = 0;
   _usedRows = 0;
@@ -143,6 +150,8 @@ void TopsPage::Clear() {
   SetScrollMargin(false);  // without space for the row below the list
   show(_emptyText, false);
   show(_ownPrize, false);
+
+  // Empty both podiums, the one for players and the one for clans.
   if (_topPlaceBlock) _topPlaceBlock->Clear();
   show(_podiumClans, false);
 }
@@ -179,7 +188,7 @@ size_t TopsPage::FillPodium(const TopPack& pack) {
   return count;
 }
 
-// Shows the first clans on their podium. Returns how many they are.
+// Shows the first clans on their podium, which Clear() has emptied. Returns how many they are.
 size_t TopsPage::FillClanPodium(const TopPack& pack) {
   Text ownId = _main->HasClan() ? _main->clan->id : "";
   size_t count = std::min(pack.list.size(), _podiumClans.size());
@@ -226,15 +235,21 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& exten
   show(_emptyText, isEmpty);
   _scrollViewRect->jumpTo(0);
 
-  // An entry that the leaderboard doesn't contain comes from UnlistedPlayer() or UnlistedClan(). Its place is only
-  // for the row below the list.
-  bool isListed = own && _pack->GetById(own->id);
-  _ownPlace = isListed ? own->Place : 0;
-  _ownId = own ? own->id : "";
-  _ownGoal = own ? WayToBetterPrize(*own, extent) : "";
+  if (own) SetOwn(*own, extent);
+}
 
-  bool isFarDown = own && own->Place >= extent.pinnedFrom;
-  if (isFarDown) ShowPinnedRow(*own, extent);
+// Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
+// row that is fixed below the list.
+void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
+  // An entry that the leaderboard doesn't contain comes from UnlistedPlayer() or UnlistedClan(). Its place is
+  // only for the fixed row.
+  bool isListed = _pack->GetById(own.id) != nullptr;
+  _ownPlace = isListed ? own.Place : 0;
+  _ownId = own.id;
+  _ownGoal = WayToBetterPrize(own, extent);
+
+  bool isFarDown = own.Place >= extent.pinnedFrom;
+  if (isFarDown) ShowPinnedRow(own, extent);
 }
 
 // Says how many points are missing for the next better prize, for example "12 more for place 3's prize". Returns an
@@ -250,6 +265,7 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const 
   for (int place = nextPlace; place >= 1; --place) {
     if (extent.prizeOf(place) <= ownPrize) continue;
 
+    // The own score can be newer than the list, and higher than the rival's score there.
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
     uint64_t missing = rivalScore >= own.value ? rivalScore - own.value + 1 : 1;
     return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place});

@@ -122,11 +122,13 @@ class TopsPage : public PopupPage {
   };
 
   void InitRows();
+  void OpenRewards();
   void ShowPodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
   void ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry);
+  void SetOwn(const TopData& own, const Extent& extent);
   void ShowPinnedRow(const TopData& own, const Extent& extent);
   Text WayToBetterPrize(const TopData& own, const Extent& extent) const;
   void DrawRows(int count);

@@ -23,6 +23,10 @@ constexpr int clanPinnedFrom = 10;
 // Each group belongs to an upper tab. The lower tabs select a leaderboard of the group. The first leaderboard of
 // each group is the one of this week, and only this one has rewards.
 const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
+
+bool IsOfThisWeek(TopType type) {
+  return std::ranges::any_of(menuGroups, [type](const auto& group) { return group.front() == type; });
+}
 }  // namespace
 
 // Prepares the upper and the lower tabs, and the list from which the player chooses a tower. The leaderboard
@@ -75,24 +79,36 @@ void TowerTopsPage::ShowMenus(TopType type) {
 
 void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
-  bool hasRewards = std::ranges::any_of(menuGroups, [type](const auto& group) { return group.front() == type; });
   ShowTimer(pack->GetExpTime());
-  show(_awardsButton, hasRewards);
+  show(_awardsButton, IsOfThisWeek(type));  // only the leaderboards of this week have rewards
   show(_dropdown, type == lvl_all);
-  ShowReview(LocalizeKey::GetTowerTopReview(type));
   ShowMenus(type);
 
-  int rankedPlaces = GlobalSettingData::Instance()->tower_top_place_limit;
   bool ranksClans = type == tower_stones_week;
-  show(_reviewText, !ranksClans);
-  show(_clanReviewText, ranksClans);
-  setText(_clanReviewText, LocalizeKey::GetTowerTopReview(type));
-  if (ranksClans)
-    ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
-  else ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});
+  if (ranksClans) DrawClans(pack);
+  else DrawPlayers(pack);
+}
 
-  if (!_ownPrize) return;
+void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
+  // For clans, the description has another place on the page.
+  show(_reviewText, false);
+  show(_clanReviewText, true);
+  setText(_clanReviewText, LocalizeKey::GetTowerTopReview(pack->TopType()));
+
   const auto& settings = *GlobalSettingData::Instance();
-  if (ranksClans) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
-  else if (hasRewards) ShowRewardOf(OwnPlace(), settings.tower_week_top_awards, *_ownPrize);
+  int rankedPlaces = settings.tower_top_place_limit;
+  ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
+  if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
+}
+
+void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
+  show(_clanReviewText, false);
+  ShowReview(LocalizeKey::GetTowerTopReview(pack->TopType()));
+
+  const auto& settings = *GlobalSettingData::Instance();
+  int rankedPlaces = settings.tower_top_place_limit;
+  ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});
+
+  bool hasRewards = IsOfThisWeek(pack->TopType());
+  if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), settings.tower_week_top_awards, *_ownPrize);
 }

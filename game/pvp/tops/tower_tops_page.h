@@ -21,6 +21,8 @@ class TowerTopsPage : public TopsPage {
   void InitDropdown();
   void ShowMenus(TopType type);
   void DrawTop(const Ptr<TopPack>& pack) override;
+  void DrawClans(const Ptr<TopPack>& pack);
+  void DrawPlayers(const Ptr<TopPack>& pack);
 
   REQUIRED_FIELD(_dropdown, Ref<Dropdown>);
   FIELD(_clanReviewText, Ref<Label>);            // instead of `_reviewText` for clans
