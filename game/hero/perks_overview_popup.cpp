@@ -34,8 +34,10 @@ void PerkSumsPopup::Clear() {
 
 void PerkSumsPopup::ShowRows() {
   show(_collectedHeader, !_collected.empty());
+  show(_collectedContainer, !_collected.empty());
   show(_uncollectedHeader, !_uncollected.empty());
   show(_uncollectedContainer, !_uncollected.empty());
+
   FillRows(*_collectedContainer, _collected, /*isCollected=*/true);
   FillRows(*_uncollectedContainer, _uncollected, /*isCollected=*/false);
 }

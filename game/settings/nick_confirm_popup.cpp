@@ -30,18 +30,17 @@ Text WithSingleSpaces(Text text) {
 }
 }  // namespace
 
-// The base class gets no action for the button, because OnChangeInput() sets it when the name is long enough.
 void NickConfirmPopup::InitFree(NickAction action, const Text& textButton) {
   _isFree = true;
   show(_priceSwitch, false);
-  ConfirmPopup::InitFree(/*action=*/{}, textButton);
+  ConfirmPopup::InitFree(/*action=*/{}, textButton);      // OnChangeInput() sets the action
   InitInput(std::move(action));
 }
 
 void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t price) {
   _isFree = false;
   show(_priceSwitch, true);
-  ConfirmPopup::InitBuy(/*action=*/{}, type, price);
+  ConfirmPopup::InitBuy(/*action=*/{}, type, price);      // OnChangeInput() sets the action
   InitInput(std::move(action));
 }
 
@@ -55,36 +54,47 @@ void NickConfirmPopup::InitInput(NickAction action) {
   _nickInput->focus();
 }
 
-// Corrects the spaces in the name. Locks the button while the name is too short.
+// Corrects the spaces in the name, and then shows whether the player can take it.
 void NickConfirmPopup::OnChangeInput(Text text) {
   text = WithSingleSpaces(text);
   _nickInput->setSilently(text);
 
-  bool isTooShort = IsSmall(text);
+  LockButton(/*isTooShort=*/IsSmall(text));
+  ShowProblem();
+  if (!_isFree) FollowRubies();
+}
+
+// Locks the button while the name is too short. Otherwise, a press confirms the name.
+void NickConfirmPopup::LockButton(bool isTooShort) {
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
   button->setDimmed(isTooShort);
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
-  ShowRule(ProblemOf(text));
-
-  // The player can buy the missing rubies while this popup is open. Subscribe after SetConfirmAction(), so that
-  // this handler runs after the one of ResourceButton, which dims the button.
-  if (!_isFree) _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowRule(ProblemOf(_nickInput->text())); });
 }
 
-// Shows the problem in red. Without a problem, shows how long a name may be.
-void NickConfirmPopup::ShowRule(const Text& problem) {
+// Updates the popup if the player buys the missing rubies while it is open.
+void NickConfirmPopup::FollowRubies() {
+  // ResourceButton dims the button in a handler of its own, which SetConfirmAction() adds anew. This one must run
+  // after it, so it is added again, too. It replaces the one of the last call.
+  _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
+}
+
+// Shows in red why the player can't take the name. Without a problem, shows how long a name may be.
+void NickConfirmPopup::ShowProblem() {
+  Text problem = ProblemOf(_nickInput->text());
   bool hasProblem = !problem.empty();
   setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
   setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
   if (!_isFree) ShowPayButton();
 }
 
-// Names what a press on the button does: it leads to the shop if the player has too few rubies.
+// Names what a press on the button does: it leads to the shop if the player has too few rubies. So the button is
+// dimmed only while the name is too short.
 void NickConfirmPopup::ShowPayButton() {
   bool leadsToShop = MissingRubies() > 0;
-  _priceButton->setDimmed(IsSmall(_nickInput->text()));  // not for the price, because the shop helps him now
+  bool isTooShort = IsSmall(_nickInput->text());
+  _priceButton->setDimmed(isTooShort);
   setText(_payText, JsonLocalization::Localize(leadsToShop ? "Popup.Confirm.nick_rubies_button" : "Global.Change"));
 }
 

@@ -22,8 +22,10 @@ class NickConfirmPopup : public ConfirmPopup {
  private:
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
+  void LockButton(bool isTooShort);
   void SetConfirmAction();
-  void ShowRule(const Text& problem);
+  void FollowRubies();
+  void ShowProblem();
   void ShowPayButton();
   uint64_t MissingRubies() const;
   Text ProblemOf(const Text& nick) const;

@@ -213,7 +213,7 @@ void ShopController::InitPopup(ResourceType type) {
 
 // Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
-  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;  // only known before the first wait
+  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;  // it is 0 again after the first wait
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;
   auto popup = PopupManager::Open<ShopPopup>();

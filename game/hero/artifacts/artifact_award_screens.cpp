@@ -53,6 +53,8 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItem->Init(info, collectedLevel);
   _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
+
+  // Says what the artifact will do "at the next level", or "when complete" if the player doesn't own it yet.
   Text effect = LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(collectedLevel));
   bool isOwned = before->lvl > 0;
   Text key = isOwned ? "artifact_level_label" : "artifact_effect_label";

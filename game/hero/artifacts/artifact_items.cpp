@@ -32,7 +32,8 @@ uint64_t PiecesNeeded(const ArtifactsData& data) {
 
 // Returns the value of the progress bar. At the highest level, the bar is always full.
 uint64_t PiecesCollected(const ArtifactsData& data) {
-  return data.HasHighestLevel() ? PiecesNeeded(data) : std::max(data.val, 0);
+  if (data.HasHighestLevel()) return PiecesNeeded(data);
+  return std::max(data.val, 0);      // a faulty number below 0 would become huge
 }
 
 // Returns the value that the progress bar has after `add` more pieces. The bar ends at the needed number.
@@ -42,7 +43,7 @@ uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
   return std::min(PiecesCollected(data) + added, needed);
 }
 
-// Returns the sign of an event. The later seasons of an event, such as "hunt_2", have the sign of the first one.
+// Returns the sign of an event. Only the hunt has several seasons, such as "hunt_2". They all have the same sign.
 Sprite EventSign(const Text& eventKey) {
   bool isHunt = eventKey.starts_with("hunt");
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
@@ -92,7 +93,7 @@ void ArtifactLevelPad::ShowNotWon() {
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);
-  if (data) setText(_piecesText, fmt::format("{}/{}", std::max(data->val, 0), PiecesNeeded(*data)));
+  if (data) setText(_piecesText, fmt::format("{}/{}", PiecesCollected(*data), PiecesNeeded(*data)));
 }
 
 // Shows the picture, the name and the effect of the artifact at this level.
@@ -152,8 +153,9 @@ void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_butto
 
 void ArtifactSource::Init(const ArtifactInfo& info) {
   _eventImage->setSprite(EventSign(info.event_key));
-  Text eventName = LocalizeKey::GetMapObjectName(info.event_key);
+  Text eventName = LocalizeKey::GetMapObjectName(info.event_key);  // each event is a place on the map
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
+
   Text time = EventTime(info.event_key);
   _timeText->setText(time);
   show(_timeText, !time.empty());
@@ -166,7 +168,8 @@ void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {
 
 int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
-// Shows the artifact at its next level, and how many pieces for this level the player has.
+// Shows the artifact at its next level, and how many pieces for this level the player has. In the names of the
+// fields, a piece is also called "part" or "shard".
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
   ShowPieces(*_partProgressBar, *data);

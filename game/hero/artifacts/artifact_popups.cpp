@@ -75,17 +75,21 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
     _levelPrefab.instantiate(_laterLevels)->InitLevel(info, later);
   }
 
-  bool hasLaterLevels = level < highestArtifactLevel;
-  _laterLevels->setActive(hasLaterLevels);
+  bool isHighestLevel = level >= highestArtifactLevel;
+  _laterLevels->setActive(!isHighestLevel);
   _source->Init(*info);
-  show(_source, hasLaterLevels);
+  show(_source, !isHighestLevel);      // at the highest level, the player needs no more pieces
+
+  // ShowOwn() shows these two.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }
 
+// The popup shows the artifact of another player. This names him, and adds how far the player's own artifact is.
 void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);
+  show(_laterLevels, false);      // they are those of the other player's artifact
 
   bool isOwned = own.lvl > 0;
   _ownText->setText(isOwned
@@ -93,10 +97,10 @@ void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& o
                         : JsonLocalization::Localize("Popup.Artifact.own_missing_label"));
   ShowPieces(*_ownPieces, own);
   _ownGoalText->setText(GoalText(own));
+  show(_ownSwitch, true);
+
   _source->Init(info);
   show(_source, !own.HasHighestLevel());
-  show(_ownSwitch, true);
-  show(_laterLevels, false);      // they are those of the other player's artifact
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
@@ -111,13 +115,14 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   auto data = main->GetArtifacts(info->id);
   bool isOwned = data->lvl > 0;
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
-  _artifactCurrentSwitch->setActive(isOwned);
-  _artifactCurrent->Init(info, data);
 
-  // An artifact that the player doesn't own is shown as he can win it: at level 1.
+  // The large picture. An artifact that the player doesn't own is shown as he can win it: at level 1.
   _shown->InitLevel(info, std::max(data->lvl, 1));
   if (!isOwned) _shown->MarkAsNotWon();
 
+  // The row of small pictures: the present level, and then all higher ones.
+  _artifactCurrentSwitch->setActive(isOwned);
+  _artifactCurrent->Init(info, data);
   _containerBlocks->destroyChildren();
   for (int level = std::max(data->lvl, 0) + 1; level <= highestArtifactLevel; ++level) {
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);

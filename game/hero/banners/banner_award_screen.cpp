@@ -17,9 +17,11 @@ void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
   auto info = AppSettings::Banners()->GetById(id);
   if (!info) return;
 
-  run(SetBanner(id));
+  run(SetBanner(id));      // loads the picture; the texts don't wait for it
   int stars = MainServerData::Own()->GetBannerById(id)->lvl;
   ShowReward(LocalizeKey::GetBannerName(id), stars);
+
+  // The player's state contains the new star already.
   int valueBefore = stars > 1 ? info->GetBonusValue(stars - 1) : 0;
   ShowBonus(info->Bonus(), valueBefore, info->GetBonusValue(stars));
 }

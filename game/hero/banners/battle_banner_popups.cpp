@@ -52,12 +52,7 @@ void BattleBannerPopup::InitBannerSlots() {
   _container->destroyChildren();
 
   auto carriedBanner = _main->EqipedBanner();
-  _equipSlot->Init(carriedBanner, /*isNextLevel=*/false);
-  if (carriedBanner) AddSlot(_equipSlot, carriedBanner->id);
-  // The slot stays empty while the hero carries no banner. Then nothing may say that its banner is equipped.
-  for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), carriedBanner != nullptr);
-  if (carriedBanner) ShowCarriedPerk(*carriedBanner);
-
+  InitCarriedSlot(carriedBanner);
   for (const auto& banner : _main->banners) {
     if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);
   }
@@ -66,6 +61,17 @@ void BattleBannerPopup::InitBannerSlots() {
   if (_slots.empty()) return;
   int selectedId = carriedBanner ? carriedBanner->id : _slots.front().first;
   OnSelectSlot(selectedId);
+}
+
+// Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
+// empty, and nothing says that its banner is equipped.
+void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
+  _equipSlot->Init(banner, /*isNextLevel=*/false);
+  for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), banner != nullptr);
+  if (!banner) return;
+
+  AddSlot(_equipSlot, banner->id);
+  ShowCarriedPerk(*banner);
 }
 
 // Names the perk of the carried banner, so that the player can compare it with the banner that he tries out.
@@ -80,12 +86,15 @@ void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
 // Puts a few slots into the middle of the shelf. More slots than fit begin at its left edge, and can be scrolled.
 void BattleBannerPopup::CenterSlots() {
   auto row = _container->get<Row>();
+
+  // Removes the space that the last call has added on the left, so that it isn't measured as part of the row.
   auto padding = row->padding();
   padding.left = padding.right;
   row->setPadding(padding);
 
   float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(0).x;
   if (freeWidth <= 0) return;
+
   padding.left += freeWidth / 2;
   row->setPadding(padding);
 }

@@ -50,6 +50,7 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
  private:
   void InitBannerSlots();
+  void InitCarriedSlot(const Ptr<BannerData>& banner);
   void ShowCarriedPerk(const BannerData& banner);
   void CenterSlots();
   void CreateSlot(const Ptr<BannerData>& banner);

@@ -36,8 +36,7 @@ void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   auto info = level >= 1 ? FindInfo(data->id) : nullptr;
   if (info) {
     SetIcon(info->Icon());
-    bool isStarMissing = isNextLevel && level > data->lvl;
-    if (isStarMissing) _levelPad->SetNextLevel(level);
+    if (isNextLevel) _levelPad->SetNextLevel(level);      // the last star is pale, because the player lacks it
     else _levelPad->SetLevel(level);
   }
 

@@ -99,8 +99,8 @@ void GlovePopup::SetEquipment() {
 }
 
 // Names the perks of the worn gloves, so that the player can compare them with those that he tries on.
-void GlovePopup::ShowWornPerks(const GlovesInfo& gloves) {
-  Text perks = PerksOf(gloves, _main->WearingGloves()->lvl);
+void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
+  Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, JsonLocalization::Localize("Global.Equipped") + "\n" + perks);
 }
 
@@ -224,7 +224,7 @@ void GlovePopup::ShowSource(GlovesInfo& entry) {
     case GlovesType::elite: return ShowSourceInfo(entry, [this](int id) { _clickToShop(id); });
     case GlovesType::event: return ShowSourceInfo(entry, [this](int id) { _clickToGameEventAction(id); });
     case GlovesType::friend_: return ShowSourceInfo(entry, nullptr);
-    default: return ShowPrice(entry.GetPrice(0));
+    default: return ShowPrice(entry.GetPrice(/*level=*/0));
   }
 }
 
@@ -245,10 +245,10 @@ void GlovePopup::ShowPrice(uint64_t price) {
   });
 }
 
-// Says what the player buys, and how many rubies he still needs for it.
+// Says what the player buys, and how many rubies he still needs for it. For gloves that he owns, he buys a star.
 void GlovePopup::ShowPriceReview(uint64_t price) {
-  bool isOwned = _main->HasGlove(_selectedInfo->id);
-  Text review = JsonLocalization::Localize(isOwned ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review");
+  bool buysStar = _main->HasGlove(_selectedInfo->id);
+  Text review = JsonLocalization::Localize(buysStar ? "GlovesPopup.buy_review" : "GlovesPopup.buy_new_review");
 
   uint64_t rubies = _main->GetResource(ResourceType::ruby);
   uint64_t missing = rubies < price ? price - rubies : 0;

@@ -53,7 +53,7 @@ class GlovePopup : public Popup {
  private:
   // Showing the slots with all gloves.
   void SetEquipment();
-  void ShowWornPerks(const GlovesInfo& gloves);
+  void ShowWornPerks(const GlovesInfo& wornGloves);
   void ShowWornStars();
   void CreateSlots();
   void CreateSlot(const Ptr<GlovesInfo>& entry);

@@ -7,8 +7,8 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// Names the chest with these gloves, and what a pack of it costs in the shop, because the gloves come with the last
-// chest of the first pack.
+// Names the chest that brings these gloves. The player gets them with the last chest of his first pack. So the
+// text also says what a pack costs in the shop.
 Text ChestText(const GlovesInfo& gloves) {
   Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
 
@@ -36,6 +36,9 @@ Text SourceText(const GlovesInfo& gloves) {
     case GlovesType::friend_: return JsonLocalization::Localize("GlovesPopup.FriendsGloveReview");
     case GlovesType::event: return JsonLocalization::Localize("GlovesPopup.EventGloveReview");
     case GlovesType::jewelry: return JsonLocalization::Localize("GlovesPopup.JewelryGloveReview");
-    default: return gloves.GetPrice(0) > 0 ? JsonLocalization::Localize("GlovesPopup.ruby_review") : "";
+    default: break;
   }
+
+  bool isSoldForRubies = gloves.GetPrice(/*level=*/0) > 0;
+  return isSoldForRubies ? JsonLocalization::Localize("GlovesPopup.ruby_review") : "";
 }

@@ -36,13 +36,13 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
 }
 
 // Shows how much material the player has: either for the event's gloves, or `common_resource` for the workshop.
-void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress) {
-  bool isForEventGloves = eventGloves && partType != ResourceType::common_resource;
+void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType material, Progress progress) {
+  bool isForEventGloves = eventGloves && material != ResourceType::common_resource;
   show(_partSwitch, !isForEventGloves);
   show(_glovesSlot, isForEventGloves);
   show(_materialText, isForEventGloves);
 
-  if (isForEventGloves) ShowEventGloves(*eventGloves, partType, progress);
+  if (isForEventGloves) ShowEventGloves(*eventGloves, material, progress);
   else ShowWorkshopMaterial(progress);
 }
 
@@ -55,17 +55,17 @@ void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
 }
 
 // Shows the gloves as they will be with one more star, and how much of the material for this star the player has.
-void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
-  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
-  Text material = GameEventController::GetResourceName(nameOf(partType));
-  SetTooltip(_resourceButton, material);
-  if (_materialText) _materialText->SetValue(material);
+void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType material, Progress progress) {
+  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(material));
+  Text materialName = GameEventController::GetResourceName(nameOf(material));
+  SetTooltip(_resourceButton, materialName);
+  if (_materialText) _materialText->SetValue(materialName);
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);
   if (!info) return;
 
-  auto partsForNextStar = static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl));
-  _partProgressBar->RunUp(partsForNextStar, progress.from, progress.to);
+  auto neededForNextStar = static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl));
+  _partProgressBar->RunUp(neededForNextStar, progress.from, progress.to);
 
   _glovesSlot->Init(info);
   _glovesSlot->SetNextLevel(gloves.NextLevel());

@@ -2,6 +2,7 @@
 // material:
 // - `common_resource` (cloth scraps on the screen), from which the workshop makes gloves
 // - the material of the current event, which brings the next star of the event's gloves
+// In the names of the fields, the material is called "part".
 //
 //   _progressBlock->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
 //   _progressBlock->SetProgress(main->EventGloves(), ResourceType::gold_parts);
@@ -34,9 +35,9 @@ class GlovesProgressBlock : public Component {
     uint64_t from;
     uint64_t to;
   };
-  void Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress);
+  void Show(const Ptr<GlovesData>& eventGloves, ResourceType material, Progress progress);
   void ShowWorkshopMaterial(Progress progress);
-  void ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress);
+  void ShowEventGloves(const GlovesData& gloves, ResourceType material, Progress progress);
   void SetTooltip(const Ref<Button>& button, const Text& text);
 
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

@@ -38,7 +38,7 @@ class GadgetPage : public InventoryPage {
   Sprite EmptyIcon() const override { return IconSetting::Icons().skills.GetIconByFigure(_figure); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertGadgetEmpty(); }
   void ShowOn(InventorySelectItem& tab) const override { tab.SetGadgetIcon(_figure); }
-  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _figure); }
+  void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _figure); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipGadget(_figure); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeGadgets(_figure); }
@@ -66,7 +66,7 @@ class EquipmentPage : public InventoryPage {
   Sprite EmptyIcon() const override { return IconSetting::Icons().armorIcon.Get(_type); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertEquipmentEmpty(); }
   void ShowOn(InventorySelectItem& tab) const override { tab.SetEquipmentIcon(_type); }
-  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _type); }
+  void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _type); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipEquipment(_type); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeEquipment(_type); }
@@ -94,7 +94,7 @@ class JewelryPage : public InventoryPage {
   Sprite EmptyIcon() const override { return IconSetting::Icons().jewelryIcons.Get(_slot); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertJewelryEmpty(); }
   void ShowOn(InventorySelectItem& tab) const override { tab.SetJewelryIcon(_slot); }
-  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
+  void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
   // Jewels aren't shown if their JewelryInfo hasn't been loaded.

@@ -26,7 +26,8 @@ class InventoryPage {
   virtual Sprite EmptyIcon() const = 0;
   virtual Text EmptyHint() const = 0;                            // says that the slot contains no item
   virtual void ShowOn(InventorySelectItem& tab) const = 0;       // sets the icon of the tab
-  virtual void ListenOn(IndicatorComponent& dot) const = 0;      // see slot_signals.h
+  // Makes the red dot show that the player has a new item for the slot, or can upgrade it.
+  virtual void ShowNewsOn(IndicatorComponent& dot) const = 0;
 
   // What the player has for this slot.
   virtual Item Worn(const MainPack& main) const = 0;             // the item in the slot, or null

@@ -114,8 +114,8 @@ void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) 
   _footerUpgradeBlock->setActive(main->IsMy);
   _infoType->SetMyProfile(main->IsMy);
 
-  _isUpgradeOpen = main->profile->level >= kind.upgradeOpenLevel;
-  _lockUpgradeSwitch->setActive(!_isUpgradeOpen);
+  _isUpgradeUnlocked = main->profile->level >= kind.upgradeOpenLevel;
+  _lockUpgradeSwitch->setActive(!_isUpgradeUnlocked);
   _lockUpgradeText->SetValue(kind.upgradeOpenLevel);
   upgradeInventory->ShowPlayerUpgrade(main->IsMy);
   upgradeInventory->SetIcon(kind.valueIcon);
@@ -135,7 +135,7 @@ void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
   page->ShowOn(*item);
   item->SetName(LocalizeKey::GetSlotType(page->Name()));
   item->SelectAction.set(this, std::move(open));
-  if (_main->IsMy) page->ListenOn(*item->Indicator());
+  if (_main->IsMy) page->ShowNewsOn(*item->Indicator());
   _tabs.push_back({page, item});
 }
 
@@ -161,7 +161,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 }
 
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
-  _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;      // an empty slot for jewelry can't be upgraded
+  _isUpgradeUnlocked = _main->GetEquipJewelry(type) != nullptr;      // an empty slot can't be upgraded
 
   // Shows the page again when the server has changed the slot. The popup may have been closed by then.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
@@ -209,8 +209,8 @@ void InventoryPopup::ShowWornItem() {
 // Shows the level of the slot and the button for its upgrade. An empty slot can't be upgraded.
 void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
-  show(upgradeInventory, _isUpgradeOpen);
-  if (!_isUpgradeOpen) return;
+  show(upgradeInventory, _isUpgradeUnlocked);
+  if (!_isUpgradeUnlocked) return;
 
   // While a better item lies in the drawer, the upgrade isn't what the player should do next.
   bool isNextStep = BestGain() == 0;
@@ -305,14 +305,16 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
   CallIfSet(_clickNewItemAction, slot.ItemData->id);
 }
 
-// Shows the buttons to wear and to sell the selected item. A worn item has none.
+// Shows the buttons to wear and to sell the selected item. For a worn item, texts take their place: they say that
+// the hero wears it, and whether the player has a better one.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
-  _equipSwitch->setActive(isWorn);      // a text that says that the hero wears the item
+  _equipSwitch->setActive(isWorn);
+  if (isWorn) ShowBestGain();
+
   bool hasButtons = item && !isWorn;
   show(_sellButton, hasButtons);
   show(_equipButton, hasButtons);
-  if (isWorn) ShowBestGain();
-  if (!item) return;
+  if (!hasButtons) return;
 
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
@@ -462,7 +464,9 @@ void InventoryPopup::RemoveSold(const Text& id) {
 
     _slotContainer->RemoveSlot(slot);
     ShowUpgrade(_page->Worn(*_main) != nullptr);      // the sold item may have been the last better one
-    auto nextSlot = _slotContainer->GetLastSlot();      // at the place that was selected last
+
+    // The next item has moved to the place of the sold one. If there was none, this returns the last item.
+    auto nextSlot = _slotContainer->GetLastSlot();
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;
   }

@@ -152,7 +152,7 @@ class InventoryPopup : public Popup {
   Actions _actions;
   Text _shownId;                                           // the id of the item that ShowDetails() has shown last
   List<Item> _itemsWithoutSlot;                            // update() creates the slots for these items
-  bool _isUpgradeOpen = false;
+  bool _isUpgradeUnlocked = false;                         // the slot of the current page can be upgraded
 
   std::function<void(FigureType)> _upgrageGadgetSlotAction;
   std::function<void(EquipmentType)> _upgrageArmorSlotAction;

@@ -26,7 +26,7 @@ DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
 namespace {
 // Says what the player gets if he sells an item that is worse than the worn one.
-Text UseOfSpare(const ItemData& item) {
+Text UseOfWorseItem(const ItemData& item) {
   bool isJewel = item.JewelryType() != JewelryType::none;
   auto price = isJewel ? SalePrice::OfJewel(item) : SalePrice::Of(item);
   if (price.amount == 0) return JsonLocalization::Localize("Popup.Reward.worse_item");
@@ -45,14 +45,15 @@ const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
 }
 
 Text ItemAwardScreen::UseOf(const AwardItem& award) const {
-  Decimal difference = _comparePad->ShownDifference();
+  Decimal difference = _comparePad->ShownDifference();      // to the worn item; Fill() has compared them
   if (difference > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
-  if (difference < 0) return UseOfSpare(*award.data);
+  if (difference < 0) return UseOfWorseItem(*award.data);
   return AwardScreen::UseOf(award);
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
-  ShowTriumph(_comparePad->ShownDifference() >= 0);
+  bool isWorse = _comparePad->ShownDifference() < 0;      // than the worn item
+  ShowTriumph(!isWorse);
 
   _cardImage->setSprite(GetCard(item.RarityType()));
   _nameText->setText(upperCase(name));
@@ -63,6 +64,8 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _weapon_Anim->Init();  // starts the opening animation
 }
 
+// Shows rays and confetti around the item. An item that is worse than the worn one is only a spare. It has a calm
+// background instead.
 void ItemAwardScreen::ShowTriumph(bool isTriumph) {
   show(_fanfare, isTriumph);
   show(_spare, !isTriumph);

@@ -27,7 +27,8 @@ class ItemAwardScreen : public AwardScreen {
   // Says whether the item is stronger than the worn one.
   Text UseOf(const AwardItem& award) const override;
 
-  // Shows everything that all kinds of items have: name, rarity, level and bonuses.
+  // Shows everything that all kinds of items have: name, rarity, level and bonuses. Compare the item in
+  // _comparePad first, because an item that is worse than the worn one is shown calmly.
   void ShowValues(const ItemData& item, const Text& name);
 
   // Shows the item as a triumph, or calmly as a spare one.

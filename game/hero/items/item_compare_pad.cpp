@@ -88,8 +88,11 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   uint64_t currentValue = current ? (*current).*field : 0;
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
-  SetCurrent(slotValue + currentValue);
-  SetBefore(slotValue + currentValue);
+
+  // A template has only one of the labels for the other item's value: "Equipped: 327", or "327" in an offer.
+  uint64_t currentInSlot = slotValue + currentValue;
+  SetCurrent(currentInSlot);
+  SetBefore(currentInSlot);
 }
 
 // --- Offers ---
@@ -157,21 +160,21 @@ void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t curren
 }
 
 void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main) {
-  auto base = main.GetGmDatumById(homePier);
-  if (!base) return;
+  auto currentMine = main.GetGmDatumById(homePier);
+  if (!currentMine) return;
 
   SetValue(upgrade.capacity_next);
-  SetDiff(Decimal(upgrade.capacity_next) - base->capacity);
-  SetBefore(base->capacity);
+  SetDiff(Decimal(upgrade.capacity_next) - currentMine->capacity);
+  SetBefore(currentMine->capacity);
 }
 
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
-  auto base = main.GetGmDatumById(homePier);
-  if (!base) return;
+  auto currentMine = main.GetGmDatumById(homePier);
+  if (!currentMine) return;
 
   auto coinsAfter = CoinsPerHour(upgrade.am_sec_next);
   _valueText->setText(BigDigitFormat::Get(coinsAfter) + LocalizeKey::EveryHourLabel());
-  auto coinsBefore = CoinsPerHour(base->am_sec);
+  auto coinsBefore = CoinsPerHour(currentMine->am_sec);
   SetDiff(coinsAfter - coinsBefore);
   SetBefore(coinsBefore);
 }

@@ -18,6 +18,7 @@ DESCRIBE_COMPONENT(ItemInfoPopup);
 void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   if (!item) return;
 
+  // A page of the inventory knows how to show its kind of items.
   bool isEquipment = type == AwardType::equipment;
   auto page = isEquipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
 

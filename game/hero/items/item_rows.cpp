@@ -25,8 +25,9 @@ void OverviewRowInfo::SetReview(const Text& review) {
 }
 
 void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
+  bool hasMore = difference > 0;
   setText(_ownText, value);
-  setColor(_ownText, Difference::ColorOf(std::max(difference, Decimal(0))));
+  setColor(_ownText, Difference::ColorOf(hasMore ? 1 : 0));      // green or white
   show(_ownText, !value.empty());
   show(object().find("own"), !value.empty());      // some templates have a plate behind the value
 }

@@ -154,8 +154,8 @@ void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
 }
 }  // namespace
 
-// Creates a slot for each element, with the gadget that the hero wears there. Empty slots are locked below a
-// certain level.
+// Creates a slot for each element, such as FigureType::fire, with the gadget that the hero wears there. Empty
+// slots are locked below a certain level.
 void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select) {
   _gadgetSlots.clear();
   RemoveAll();

@@ -52,6 +52,7 @@ Text PrizeBonus(const JewelryCollectionData& collection) {
   auto banner = collection.IsBanner() ? AppSettings::Banners()->GetById(collection.banner_id) : nullptr;
   if (!banner) return "";
 
+  // The player's state contains the new star already, because all awards are added before the first one is shown.
   auto owned = FindFirst(MainServerData::Own()->banners, &BannerData::id, collection.banner_id);
   int stars = owned ? std::max(owned->lvl, 1) : 1;
   int valueBefore = stars > 1 ? banner->GetBonusValue(stars - 1) : 0;
@@ -136,7 +137,7 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
   _collectionName->setText(JsonLocalization::Localize("Popup.Reward.collection_label",
                                                       {LocalizeKey::GetCollectionName(_newPiece->collection), found}));
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
-  HideUse();
+  HideUse();      // it is about the jewel, and the screen is about the collection now
 
   Text prize = PrizeName(collection);
   if (!isComplete) {

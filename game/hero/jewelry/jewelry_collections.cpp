@@ -30,10 +30,9 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   heroButton->onClick.set(action);
 }
 
-// Returns a line with the perks that the player has already, or nothing if this is his first star.
-Text PresentPerks(int stars, const Text& perks) {
-  if (stars <= 0) return "";
-  return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {perks});
+// Returns a second line for the text about a reward that the player owns already: "Now: +3% damage".
+Text NowLine(const Text& presentPerks) {
+  return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {presentPerks});
 }
 }  // namespace
 
@@ -70,14 +69,17 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
 
-  int stars = main->GetGloves(id)->lvl;
-  int starsWithReward = main->GetGloves(id)->NextLevel();      // the reward adds a star
+  auto gloves = main->GetGloves(id);
+  int ownedStars = gloves->lvl;
+  int starsWithReward = gloves->NextLevel();      // the reward adds a star
   _glovesSlot->Init(info);
   _glovesSlot->SetNextLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
+
   Text perks = PerksOf(*info, starsWithReward);
-  Text presentPerks = PresentPerks(stars, PerksOf(*info, stars));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, presentPerks}));
+  Text nowLine = ownedStars > 0 ? NowLine(PerksOf(*info, ownedStars)) : "";
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, nowLine}));
+
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
     if (popup) popup->Init(main, starsWithReward, info);
@@ -89,10 +91,13 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   auto banner = main->GetBannerById(id);
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
-  int starsWithReward = std::min(banner->lvl + 1, mostStars);
+
+  int ownedStars = banner->lvl;
+  int starsWithReward = std::min(ownedStars + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
-  Text presentPerk = PresentPerks(banner->lvl, PerkOfBanner(id, banner->lvl));
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, presentPerk}));
+  Text nowLine = ownedStars > 0 ? NowLine(PerkOfBanner(id, ownedStars)) : "";
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, nowLine}));
+
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
 }

@@ -54,20 +54,15 @@ Text OwnValue(uint64_t own, uint64_t shown) {
          StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
 }
 
-// The switch that shows or hides an item on the hero takes the place of the slot's name.
-void ShowNameUnlessSwitch(Slot& slot, bool hasSwitch) { show(slot.object().find("slotName"), !hasSwitch); }
+void ShowSlotName(Slot& slot, bool state) { show(slot.object().find("slotName"), state); }
 
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
 // A green plate behind the slot's number says that its item or the slot can get stronger.
 bool HasGreenPlate(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
-// Returns true if a jewel's slot of the player's own hero can have a green plate. Both slots for rings get it from
-// one signal, and so do both slots for bracelets. An empty slot must not have the plate for the jewel in the other
-// slot.
-bool CanHaveGreenPlate(const MainPack& main, JewelrySlotType type) {
-  bool hasOwnSignal = type == JewelrySlotType::necklace;
-  if (hasOwnSignal) return true;
+// Returns whether the player has a jewel for this slot: the worn one, or another that fits.
+bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
   return main.GetEquipJewelry(type) || !main.GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
 }
 }  // namespace
@@ -140,13 +135,17 @@ void HeroPage::InitVisibility() {
   }
 }
 
+// Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
 void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type) {
-  Done showChange = [page = Ref(this), type] {
+  bool hasButton = !slot.IsEmpty();
+  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
+  ShowSlotName(slot, !hasButton);      // the button stands in its place
+
+  // _clickVisibility sends the change to the server, and then calls `updatePage`.
+  Done updatePage = [page = Ref(this), type] {
     if (page) page->ChangeEquipmentVisibility(type);
   };
-  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
-  ShowNameUnlessSwitch(slot, !slot.IsEmpty());
-  slot.SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
+  slot.SetClickVisibility([this, type, updatePage] { CallIfSet(_clickVisibility, type, updatePage); });
 }
 
 void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
@@ -154,14 +153,17 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. The slots of the player's own hero can have green plates.
+// Shows the jewels that the hero wears. For the player's own hero, a green plate marks each slot whose jewel can
+// be replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   show(_jewelryButton, true);
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
+  // One signal reports new rings for both slots, and another one new bracelets. A slot without any jewel to put
+  // there must not react to them.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    if (CanHaveGreenPlate(*_main, type)) ListenToSlot(*slot->Indicator(), type);
+    if (HasJewelFor(*_main, type)) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -172,7 +174,7 @@ void HeroPage::InitGloves() {
   if (gloves) _gloveSlot->Init(gloves);
   _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
 
-  bool hasStars = hero.GlovesId() != firstGloves;      // the gloves from the start of the game can't get stars
+  bool hasStars = hero.GlovesId() != firstGloves;  // the gloves from the start of the game can't get stars
   _gloveSlot->HideStars(!hasStars);
   InitGlovesClick();
 }
@@ -191,14 +193,17 @@ void HeroPage::InitGlovesClick() {
   });
 }
 
+// Shows the banner that the hero carries. The player's own slot also has a button that shows or hides the banner
+// on the hero, unless he carries none.
 void HeroPage::InitBanner() {
   auto banner = _main->EqipedBanner();
   _battleBannerSlot->Init(banner, /*isNextLevel=*/false);
   if (!_main->IsMy) return;
 
+  bool hasButton = banner != nullptr;
+  _battleBannerSlot->ShowButtonVisibility(hasButton);
+  ShowSlotName(*_battleBannerSlot, !hasButton);  // the button stands in its place
   _battleBannerSlot->SetVisibility(_main->profile->IsVisibilityBanner());
-  _battleBannerSlot->ShowButtonVisibility(banner != nullptr);
-  ShowNameUnlessSwitch(*_battleBannerSlot, banner != nullptr);
   _battleBannerSlot->SetClickVisibility(
       [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });
 }
@@ -220,7 +225,8 @@ void HeroPage::InitTotals() {
   const auto& player = *MainServerData::Own();
   bool isOwn = _main->IsMy || _main->profile->id == player.profile->id;
   if (!isOwn) {
-    // Some perks of each hero make the other one weaker.
+    // Some perks of each hero make the other one weaker. Nothing weakens these perks themselves, so the order of
+    // the two calls doesn't matter.
     BonusPlayer ownBonuses;
     ownBonuses.Init(player);
     ownBonuses.SetEnemyBonus(bonuses);
@@ -273,10 +279,10 @@ void HeroPage::InitClan() {
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);      // the buttons for his rank; Init() shows them after this call
+  show(_inviteBlock, false);  // the buttons for his rank; Init() shows them after this call
   if (!hasClan) return;
 
-  clan->KickAction.add(this, &HeroPage::InitClan);      // replaces the subscription of an earlier call
+  clan->KickAction.add(this, &HeroPage::InitClan);  // replaces the subscription of an earlier call
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 
@@ -301,7 +307,7 @@ void HeroPage::InitArtifacts() {
     auto emptyPlace = _artifactPrefab.instantiate(_artifactContainer);
     emptyPlace->SetEmpty();
   }
-  show(_artifactSwitch, _main->IsMy);      // the button that opens the popup with all artifacts
+  show(_artifactSwitch, _main->IsMy);  // the button that opens the popup with all artifacts
 }
 
 // Adds the picture of an artifact. A tap shows its details, for the player's own artifacts also the next levels.
@@ -321,7 +327,7 @@ void HeroPage::InitDuelsEmblem() {
 }
 
 void HeroPage::SetCharacter() {
-  if (!_main) _main = MainServerData::Own();      // the page may open before Init()
+  if (!_main) _main = MainServerData::Own();  // the page may open before Init()
 
   _skinSelect->Init(_main->profile->Skin());
   bool hasBanner = _main->GetWearingBanner() >= 1;

@@ -85,15 +85,16 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   _bonusRowContainer->object().destroyChildren();      // the headings of the groups
   _playerSpawner->Init(_character, *main);
 
-  const auto& player = *MainServerData::Own();
+  // The player's own perks have rows on each page, because another player's hero is compared with his.
+  const auto& ownMain = *MainServerData::Own();
   InitTalentBonus();
-  AddGlovesType(player.gloves);
+  AddGlovesType(ownMain.gloves);
 
   BonusPlayer ownBonuses;
-  ownBonuses.Init(player);
+  ownBonuses.Init(ownMain);
 
   // If the player has opened his own hero from a list, IsMy is false, but the id is his own.
-  bool isOwn = main->IsMy || main->profile->id == player.profile->id;
+  bool isOwn = main->IsMy || main->profile->id == ownMain.profile->id;
   if (!isOwn) return ShowRival(*main, ownBonuses);
 
   SetMainInfo(ownBonuses, /*own=*/nullptr);
@@ -153,6 +154,7 @@ void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves) {
   }
 }
 
+// Shows the total damage and health.
 void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons().rowInfo;
   auto damage = AddRow(*_mainRowContainer, icons.Damage, "main_damage");
@@ -160,9 +162,9 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
   ShowAmount(*damage, &BonusPlayer::FullDamage, shown, own);
   ShowAmount(*health, &BonusPlayer::FullHealth, shown, own);
 
-  // Another hero's total stands beside the player's own, which takes the place of the sum.
-  bool hasRoomForSum = own == nullptr;
-  if (!hasRoomForSum) return;
+  // Below each total stands how it comes about. If two heroes are compared, there is no room for that.
+  bool isComparison = own != nullptr;
+  if (isComparison) return;
 
   Text damageSum = SumText(shown.BaseDamage(), shown.JewelryDamage(), shown.GetBonus(BonusesType::damage));
   Text healthSum = SumText(shown.BaseHealth(), shown.EqupmentHealth(), shown.GetBonus(BonusesType::health));

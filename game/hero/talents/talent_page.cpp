@@ -113,7 +113,7 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
 }
 
 // Darkens the talents that are locked until the player has spent more talent points. All talents of a row open at
-// the same number of points.
+// the same number of points, so this number stands only below the last one.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
   for (size_t i = 0; i < slots.size(); ++i) {
@@ -133,7 +133,8 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   const auto& item = slot->Item();
   _container->ShowSelect(slot);
   _selectSlot->InitTalent(item, LevelOf(*item), /*select=*/nullptr);
-  _selectSlot->ShowProgress(!slot->IsOff());
+  bool isLocked = slot->IsOff();
+  _selectSlot->ShowProgress(!isLocked);
   ShowDescription(*item);
   ShowNextLevel(*item);
   if (!_main->IsMy) ShowLevel(*item);
@@ -144,9 +145,10 @@ void TalentPage::ShowLevel(const TalentInfo& item) {
   int ownLevel = LevelOf(item, *MainServerData::Own());
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
 
-  int level = LevelOf(item);
-  setText(_levelText, level > 0 ? JsonLocalization::Localize("Popup.Talent.level_label", {level, item.max_lvl})
-                                : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));
+  int otherLevel = LevelOf(item, *_main);
+  setText(_levelText, otherLevel > 0
+                          ? JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl})
+                          : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));
 }
 
 // Shows the name and the effect of the selected talent.

@@ -18,6 +18,10 @@
 DESCRIBE_COMPONENT(TalentSelectSlotPopup);
 DESCRIBE_COMPONENT(ShardInfoPopup);
 
+namespace {
+constexpr int firstLevel = 0;      // GetValue() and GetPrice() count the levels from 0
+}
+
 void TalentSelectSlotPopup::OnCreate() {
   Popup::OnCreate();
   show(_figureSelectBox, false);
@@ -61,7 +65,7 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
 // Says below each piece that the hero wears how much health the talent would add to it.
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
-  auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(0)));
+  auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevel)));
   for (const auto& entry : _armorSelectBox->ArmorItems()) {
     auto piece = main.GetEquipEquipment(entry->Type());
     auto gainText = entry->object().find("gainText");
@@ -74,11 +78,11 @@ void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
 }
 
 void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
-  setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
+  setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(firstLevel)));
   ShowHighestValue(*item);
   _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
-  _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(0)));
+  _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(firstLevel)));
 }
 
 // Says how far the talent can grow, because the player keeps his choice for all levels.

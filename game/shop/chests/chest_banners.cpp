@@ -119,7 +119,7 @@ void ChestGlovesBanner::SetCheckGlove() {
 
 void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
   auto chestsNeeded = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
-  _glovesProgress->Init(chestsNeeded, /*isOneDefault=*/true);
+  _glovesProgress->Init(chestsNeeded);
   _glovesProgress->SetValue(_data->gloves_done);
 
   Text key = stars == 0 ? "Popup.Shop.gloves_progress_label" : "Popup.Shop.gloves_star_label";

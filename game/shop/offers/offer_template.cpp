@@ -18,6 +18,9 @@
 DESCRIBE_COMPONENT(OfferTemplate);
 
 namespace {
+// Goods that aren't a resource have no icon beside their number. The cell shows them in its large picture.
+constexpr ResourceType withoutIcon = ResourceType::none;
+
 // For an item without a picture: shows the symbol for its kind, such as a helmet.
 void ShowSymbol(SkillGradientSlot& slot, AwardType kind, const Ptr<ItemData>& item) {
   const auto& icons = IconSetting::Icons();
@@ -36,7 +39,7 @@ void OfferTemplate::ShowResourceTemplate() {
   show(_resourceSwitch, true);
 }
 
-// Shows an amount of a resource. For other goods, `type` is `none`. If `icon` is empty, the picture of the
+// Shows an amount of a resource. For other goods, `type` is `withoutIcon`. If `icon` is empty, the picture of the
 // template stays.
 void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& icon) {
   show(_boosterSwitch, false);
@@ -72,14 +75,14 @@ void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
 }
 
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
-  ShowAmount(/*type=*/ResourceType::none, airstrikes.Count, /*icon=*/{});
+  ShowAmount(withoutIcon, airstrikes.Count, /*icon=*/{});
   ShowName(LocalizeKey::GetResourceName(ResourceType::airstrikes));
   setText(_effectText, JsonLocalization::Localize("Booster.airstrikes_effect"));
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   auto count = static_cast<uint64_t>(std::max(booster.BoosterCount, 0));
-  ShowAmount(/*type=*/ResourceType::none, count, /*icon=*/{});
+  ShowAmount(withoutIcon, count, /*icon=*/{});
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
 
   // Boosters have an image of their own, in place of the one for resources.

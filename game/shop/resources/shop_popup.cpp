@@ -60,6 +60,7 @@ void ShopPopup::ShowEmptyText() {
   if (isRuby) ShowWaysToRubies();
 }
 
+// Rubies aren't sold. In place of offers, this shows which chests contain some.
 void ShopPopup::ShowWaysToRubies() {
   _questRubies->Init(ResourceType::ruby, RubiesIn(ChestType::quests));
   _chapterRubies->Init(ResourceType::ruby, RubiesIn(ChestType::campaign));

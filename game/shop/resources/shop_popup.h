@@ -43,7 +43,7 @@ class ShopPopup : public BuyPopup {
   REQUIRED_FIELD(_questRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chapterRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chestRubies, Ref<ResourcePad>);
-  REQUIRED_FIELD(_emptyText, Ref<Label>);
+  REQUIRED_FIELD(_emptyText, Ref<Label>);  // shown if there are no offers
   FIELD(_useText, Ref<Label>);  // what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);
   REQUIRED_FIELD(_tokenSlotPrefab, TemplateOf<ShopTokenSlot>);

@@ -16,7 +16,7 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
   ShowClaim(pack.rb_stars != 0);
 
   uint64_t limit = AppSettings::Global()->shop_ruby_spent_limit;
-  _progressBar->Init(limit, /*isOneDefault=*/true);
+  _progressBar->Init(limit);
   _progressBar->SetValue(std::min(pack.rb_spent, limit));
 }
 

@@ -67,14 +67,14 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
-void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval) {
+void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& badge) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, "");
+  setText(_nameText, "");      // a bundle has no name of its own
   setText(_goodsText, LocalizeKey::GetResourceName(type));
 
   if (!_profitPad) return;
-  _profitPad->SetProfit(bestval);
-  _profitPad->Show(bestval.empty() ? OfferBonusType::none : OfferBonusType::profit);
+  _profitPad->SetProfit(badge);
+  _profitPad->Show(badge.empty() ? OfferBonusType::none : OfferBonusType::profit);
 }
 
 void ShopSlot::SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy) {

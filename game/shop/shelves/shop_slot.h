@@ -52,9 +52,9 @@ class ShopSlot : public ISlot {
   void SetAmount(ResourceType type, uint64_t amount);
   void ShowHeap(const Sprite& icon, uint64_t amount);
   void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
-  // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
-  // badge that praises the offer. If it is empty, there is no badge.
-  void SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& bestval);
+  // Shows one of several offers for the same resource. `key` selects its picture. `badge` is a text that praises
+  // the offer, such as "15%". If it is empty, there is no badge.
+  void SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& badge);
   // Shows the button with the price. If the player can't pay, the button leads to a popup that
   // sells the currency.
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
