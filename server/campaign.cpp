@@ -12,7 +12,7 @@ const Stage& Campaign::stage(int level) const {
 
 // A chapter consists of all stages around this one that have the same location.
 Ptr<CampaignData> Campaign::chapter(int level) const {
-  const auto& current = stage(level);
+  const auto& current = stage(level);      // the last stage if `level` is beyond it
   int lastLevel = static_cast<int>(stages.size());
   auto isInChapter = [&](int other) {
     return other >= 1 && other <= lastLevel && stage(other).location == current.location;

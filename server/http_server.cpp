@@ -169,7 +169,7 @@ void HttpServer::addConnection(int socket) {
 void HttpServer::startAnswering(Connection& connection) {
   {
     std::lock_guard lock(guard_);
-    ++answering_;
+    ++answering_;                          // answer() counts down again at its end
   }
   try {
     startThread([&] { answer(connection); });

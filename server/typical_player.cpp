@@ -11,7 +11,8 @@ namespace {
 constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
-// The state of a player after some weeks of play. Everything else is computed from the configuration.
+// The state of a player after some weeks of play. Everything else is computed from the configuration. `tal_data`
+// lists his talents as "id:level:type" (see TalentItemData).
 constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",

@@ -118,7 +118,7 @@ std::vector<PicturePtr> Atlas::picturesOn(int page) const {
 void Atlas::clear() {
   unsigned nextDrawing = drawing_ + 1;  // so that the pictures of the present drawing are dropped, too
   for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/nextDrawing);
-  if (work_.picture) drop(work_.picture);
+  if (work_.picture) drop(work_.picture);  // is painted only in part, so no cell lists it
   work_ = {};
   unpainted_.clear();
   postponed_.clear();
@@ -145,7 +145,7 @@ void Atlas::startDrawing() {
 
 // Drops all pictures that have a place but aren't painted yet. If the next drawing needs one, it is placed again.
 void Atlas::cancelDrawing() {
-  postponePainting();
+  postponePainting();  // moves them all to postponed_
   for (const auto& picture : postponed_) drop(picture);
   postponed_.clear();
 }
@@ -157,7 +157,7 @@ bool Atlas::use(const PicturePtr& picture) {
     markAsUsed(picture);
     return true;
   }
-  if (!picture->isLarge()) return place(picture, /*mayGrow=*/true);  // finds room, because the atlas may grow
+  if (!picture->isLarge()) return place(picture, /*mayUseExtraPages=*/true);  // always finds room
 
   if (!std::ranges::count(missing_, picture)) missing_.push_back(picture);
   return false;
@@ -165,7 +165,7 @@ bool Atlas::use(const PicturePtr& picture) {
 
 // Notes that this drawing needs a picture that is already in the atlas, so that it isn't dropped.
 void Atlas::markAsUsed(const PicturePtr& picture) {
-  // If something hid the picture until now, it must be painted for this drawing after all.
+  // If something hid the picture until now, its painting was postponed. This drawing shows it.
   bool wasPostponed = std::erase(postponed_, picture) > 0;
   if (wasPostponed) unpainted_.push_back(picture);
 
@@ -198,10 +198,10 @@ bool Atlas::isMissingPictures() const {
 // ---- Painting
 
 // Gives a small picture its tiles. paintPlaced() paints them later. Returns false if there is no room.
-bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
+bool Atlas::place(const PicturePtr& picture, bool mayUseExtraPages) {
   for (int top = 0; top < picture->height; top += tileSide)
     for (int left = 0; left < picture->width; left += tileSide) {
-      auto tile = newTile(tileSize(left, picture->width), tileSize(top, picture->height), mayGrow);
+      auto tile = newTile(tileSize(left, picture->width), tileSize(top, picture->height), mayUseExtraPages);
       if (!tile) {
         drop(picture);  // frees the tiles that it has got so far
         return false;
@@ -240,27 +240,33 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints as much as one frame has time for. Returns false if nothing is left to paint.
+// Paints as much as one frame has time for. The small pictures that were postponed come first.
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
-  // Choose some small pictures that were postponed because something hides them.
-  while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
-    unpainted_.push_back(postponed_.back());
-    postponed_.pop_back();
-  }
+  resumePostponed();
 
-  // If there are none, paint a part of a large picture, or choose a small one that a later drawing may need.
-  if (unpainted_.empty()) {
+  bool hasSmallPictures = !unpainted_.empty();
+  if (hasSmallPictures) {
+    paintPlaced(upload);
+  } else {
     bool hasContinued = continuePainting(upload, mayOpenPage);
     if (!hasContinued) return false;
   }
 
-  paintPlaced(upload);  // paints the small pictures that were chosen
   ++piecesPainted_;
   return true;
 }
 
-// Continues with the pictures that the last drawing needed, and then with those that a later drawing may need.
-// Returns false if no picture is left, or if the next one needs a new page and `mayOpenPage` is false.
+// Lets paintPlaced() paint some of the small pictures that were postponed because something hides them.
+void Atlas::resumePostponed() {
+  while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
+    unpainted_.push_back(postponed_.back());
+    postponed_.pop_back();
+  }
+}
+
+// Paints one row of tiles of a large picture that the last drawing needed. If all of them are painted, continues
+// with the pictures that a later drawing may need. Returns false if no picture is left, or if the next one needs
+// a new page and `mayOpenPage` is false.
 bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
   // Remove the expected pictures that a drawing has brought into the atlas in the meantime.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
@@ -268,7 +274,7 @@ bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
   PicturePtr missing = nextMissing();
   if (missing) {
     if (!mayOpenPage && !hasRoomForRowOf(*missing)) return false;
-    paintRowOfTiles(missing, /*mayGrow=*/true, upload);
+    paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
     return true;
   }
   if (expected_.empty()) return false;
@@ -277,8 +283,8 @@ bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
   return true;
 }
 
-// Returns whether the open pages have room for one more row of the picture's tiles. The pictures that this drawing
-// doesn't need can make room.
+// Returns whether the open pages have room for one more row of the picture's tiles. The tiles can lie in any
+// cells, even on different pages. The pictures that this drawing doesn't need can make room.
 bool Atlas::hasRoomForRowOf(const Picture& picture) const {
   auto canBeTaken = [this](const Cell& cell) {
     bool isEmpty = cell.taken == 0;
@@ -288,13 +294,17 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
   return std::ranges::count_if(cells_, canBeTaken) >= picture.columns();
 }
 
-// Continues with the first picture that a later drawing may need. If it is large, paints one row of its tiles. If
-// it is small, only reserves its tiles, and paintPlaced() paints them.
+// Continues with the first picture that a later drawing may need. Paints one row of its tiles if it is large, or
+// all of it if it is small.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom = false;
-  if (expected->isLarge()) hasRoom = paintRowOfTiles(expected, /*mayGrow=*/false, upload);
-  else hasRoom = place(expected, /*mayGrow=*/false);
+  if (expected->isLarge()) {
+    hasRoom = paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload);
+  } else {
+    hasRoom = place(expected, /*mayUseExtraPages=*/false);
+    paintPlaced(upload);
+  }
 
   // If the pages that are open have no room for the picture, it isn't painted in advance.
   if (!hasRoom) expected_.pop_front();
@@ -318,10 +328,10 @@ void Atlas::startWork(const PicturePtr& picture) {
 
 // Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted.
 // Returns false if there is no room.
-bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
+bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, const Upload& upload) {
   if (work_.picture != picture) startWork(picture);
 
-  bool hasRoom = addRowOfTiles(*picture, mayGrow, upload);
+  bool hasRoom = addRowOfTiles(*picture, mayUseExtraPages, upload);
   if (!hasRoom) {
     drop(picture);
     work_ = {};
@@ -337,7 +347,7 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
 }
 
 // Paints and uploads the row of tiles below those that the picture has. Returns false if there is no room.
-bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) {
+bool Atlas::addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload) {
   int finishedRows = static_cast<int>(picture.tiles.size()) / picture.columns();
   int top = finishedRows * tileSide;
   int height = tileSize(top, picture.height);
@@ -349,7 +359,7 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) 
   // Copy the pixels of each tile from rows_ to tilePixels_, which addTile() uploads.
   for (int left = 0; left < picture.width; left += tileSide) {
     copyWithBorder(rows_, left, borderRowsAbove, tileSize(left, picture.width), height, tilePixels_);
-    bool hasRoom = addTile(picture, mayGrow, upload);
+    bool hasRoom = addTile(picture, mayUseExtraPages, upload);
     if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
   return true;
@@ -367,13 +377,13 @@ int Atlas::paintRowsWithBorder(const Picture& picture, int top, int height) {
 }
 
 // Uploads tilePixels_, which include the border, as the picture's next tile. Returns false if there is no room.
-bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
+bool Atlas::addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload) {
   if (isTransparent(tilePixels_)) {
     picture.tiles.emplace_back();  // a transparent tile needs no room in the atlas
     return true;
   }
 
-  auto tile = newTile(tilePixels_.width - 2, tilePixels_.height - 2, mayGrow);
+  auto tile = newTile(tilePixels_.width - 2, tilePixels_.height - 2, mayUseExtraPages);
   if (!tile) return false;
 
   picture.tiles.push_back(*tile);
@@ -388,13 +398,14 @@ int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
 
 bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
 
-// Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
-std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
+// Reserves room for a tile of this size. Returns nothing if there is no room, which can only happen without
+// `mayUseExtraPages`.
+std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayUseExtraPages) {
   // Calculate how many tiles of this size fit into a cell beside each other, and how many below each other.
   constexpr int borders = 2;  // one pixel on each side of the tile
   Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
             .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
-  Cell* cell = findCell(grid, mayGrow);
+  Cell* cell = findCell(grid, mayUseExtraPages);
   if (!cell) return {};
 
   int slot = cell->firstFreeSlot();
@@ -427,36 +438,38 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
           .to = shareOfPage(x + width, y + height)};
 }
 
-// Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
-// Returns null if that isn't enough and the atlas may not grow.
-Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
+// Returns a cell with room for a tile. To make room, drops pictures that this drawing hasn't needed so far, or
+// opens a new page. For a picture that is painted in advance, `mayUseExtraPages` is false. Then this uses only
+// the permanent pages, and returns null if they have no room.
+Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   reserve();  // opens the permanent pages, if they aren't open yet
-  std::span<Cell> permanentCells = this->permanentCells();
   unsigned lastDrawing = drawing_ - 1;
 
-  // First try the permanent pages. Drop only pictures that the last drawing didn't need.
-  if (Cell* cell = findRoom(permanentCells, grid)) return cell;
-  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/lastDrawing)) return cell;
+  // 1. Use the permanent pages, but keep the pictures of the last drawing, because this one probably needs them.
+  Cell* cell = findOrMakeRoom(permanentCells(), grid, /*lastUseBefore=*/lastDrawing);
 
-  // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
-  // For a picture that is painted in advance, `mayGrow` is false, so that it never uses them.
-  if (mayGrow) {
-    if (Cell* cell = findRoom(cells_, grid)) return cell;
-    if (Cell* cell = makeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing)) return cell;
-  }
+  // 2. Use the extra pages in the same way. They come later, because only unused pages can be closed.
+  if (!cell && mayUseExtraPages) cell = findOrMakeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing);
 
-  // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
-  // painted again.
-  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/drawing_)) return cell;
-  if (!mayGrow) return nullptr;
+  // 3. Drop pictures of the last drawing, too. If this drawing still needs them, they must be painted again.
+  if (!cell) cell = makeRoom(permanentCells(), grid, /*lastUseBefore=*/drawing_);
 
-  // Only cells that this drawing needs are left. Drop the unused pictures in them before opening a new page.
-  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_);
-  return findOrOpenCell(grid);
+  // 4. This drawing itself uses all permanent cells, so the atlas grows if it has to.
+  if (!cell && mayUseExtraPages) cell = makeRoomOrOpenPage(grid);
+  return cell;
 }
 
-// Returns a cell with room for a tile on any page. Opens new pages until there is one.
-Atlas::Cell* Atlas::findOrOpenCell(Grid grid) {
+// Returns a cell that has room, or else empties cells that haven't been used since the drawing `lastUseBefore`.
+// Returns null if that isn't enough.
+Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
+  Cell* cell = findRoom(cells, grid);
+  return cell ? cell : makeRoom(cells, grid, lastUseBefore);
+}
+
+// Drops all pictures that this drawing hasn't needed so far. If that isn't enough, opens new pages until a cell
+// has room.
+Atlas::Cell* Atlas::makeRoomOrOpenPage(Grid grid) {
+  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_);
   while (true) {
     if (Cell* cell = findRoom(cells_, grid)) return cell;
     openPage();
@@ -492,7 +505,8 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseB
   while (Cell* cell = nextToEmpty(cells, lastUseBefore)) {
     dropPicturesIn(*cell, lastUseBefore);
 
-    // The cell may still have a tile of a picture that is painted only in part.
+    // The cell may still have a tile of a picture that is painted only in part. Then nextToEmpty() skips it from
+    // now on, because Cell::pictures is empty.
     bool isEmpty = cell->taken == 0;
     if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }
@@ -504,7 +518,7 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
   // Small tiles stay longer. If they are needed again, they must be painted before the drawing is shown, while a
   // large picture may be coarse at first.
   auto staysUntil = [](const Cell& cell) {
-    bool hasSmallTiles = cell.grid.slots() > 1;
+    bool hasSmallTiles = cell.grid.slots() > 1;  // a large tile needs the whole cell
     return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);
   };
 

@@ -107,9 +107,10 @@ class Atlas {
   Atlas();
 
   // Painting small pictures
-  bool place(const PicturePtr& picture, bool mayGrow);
+  bool place(const PicturePtr& picture, bool mayUseExtraPages);
   void markAsUsed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
+  void resumePostponed();
 
   // Painting large pictures
   bool continuePainting(const Upload& upload, bool mayOpenPage);
@@ -117,15 +118,16 @@ class Atlas {
   void continueExpected(const Upload& upload);
   PicturePtr nextMissing() const;
   void startWork(const PicturePtr& picture);
-  bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
-  bool addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload);
+  bool paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, const Upload& upload);
+  bool addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload);
   int paintRowsWithBorder(const Picture& picture, int top, int height);
-  bool addTile(Picture& picture, bool mayGrow, const Upload& upload);
+  bool addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload);
 
   // Finding room
-  std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
-  Cell* findCell(Grid grid, bool mayGrow);
-  Cell* findOrOpenCell(Grid grid);
+  std::optional<Picture::Tile> newTile(int width, int height, bool mayUseExtraPages);
+  Cell* findCell(Grid grid, bool mayUseExtraPages);
+  Cell* findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
+  Cell* makeRoomOrOpenPage(Grid grid);
   std::span<Cell> permanentCells();
   Cell& cellOf(const Picture::Tile& tile) { return cells_[static_cast<size_t>(tile.cell)]; }
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;

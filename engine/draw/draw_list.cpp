@@ -272,14 +272,14 @@ void DrawList::build(const SceneObject& root) {
 // Visits the scene without the objects behind the backdrop that was found last. Returns false if that backdrop is
 // gone, or if a new one lies in front of it. Then other objects are hidden, so call it again.
 bool DrawList::tryToBuild(const SceneObject& root) {
-  isBehindBackdrop_ = !pathToBackdrop_.empty();
+  isWaitingForBackdrop_ = !pathToBackdrop_.empty();  // until backdrop() is called for it
   isOutdated_ = false;
 
   clear();
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isBehindBackdrop_;  // otherwise, backdrop() would have been called for it
+  bool isBackdropGone = isWaitingForBackdrop_;
   if (isBackdropGone) pathToBackdrop_.clear();
   return !isBackdropGone && !isOutdated_;
 }
@@ -306,7 +306,7 @@ void DrawList::visit(const SceneObject& object) {
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  // A SortingRoot sorts an object with a sorting number together with everything below it.
+  // If a SortingRoot further up sorts this object, it moves everything below the object together with it.
   bool isSortedAsGroup = state_.isSortedByRoot && object.sorting() != 0;  // 0: no number of its own
   if (isSortedAsGroup) visitAsGroup(object);
   else visitContents(object);
@@ -314,12 +314,14 @@ void DrawList::visit(const SceneObject& object) {
   state_ = stateAround;
 }
 
-// The backdrop hides everything that is drawn before it. So until a component calls backdrop(), only the objects
-// above that component are visited. The objects that the same SortingRoot sorts are visited, too, because sorting
-// can bring them in front of the backdrop.
+// The last known backdrop hides everything that is drawn before it. So until the visit reaches the backdrop, it
+// skips all objects except those that lead there: the backdrop's object and its ancestors.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
-  if (!isBehindBackdrop_ || state_.isBelowSortingRoot) return false;
-  return std::ranges::count(pathToBackdrop_, &object) == 0;
+  if (!isWaitingForBackdrop_) return false;
+  if (state_.isBelowSortingRoot) return false;  // sorting can bring the object in front of the backdrop
+
+  bool leadsToBackdrop = std::ranges::count(pathToBackdrop_, &object) > 0;
+  return !leadsToBackdrop;
 }
 
 // Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
@@ -460,7 +462,9 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
-  if (isOutdated_) return false;  // so that the atlas needs no room for pictures before the list is built again
+  // The list will be built again. So let the callers draw nothing more, and request no more pictures from the
+  // atlas.
+  if (isOutdated_) return false;
 
   Box pixels = toPixels().around(box);
   Box clip = toBox(state_.clip);
@@ -698,7 +702,7 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && !maySortInFront;
   if (hidesAllBefore) {
     removeAllTriangles();
-    Atlas::current().postponePainting();  // nobody sees the pictures that were drawn so far
+    Atlas::current().postponePainting();  // nobody sees the pictures so far until the rectangle is gone
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
@@ -711,12 +715,15 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  if (isBehindBackdrop_) {
-    bool isKnown = path == pathToBackdrop_;
-    if (isKnown) isBehindBackdrop_ = false;
+  // The visit has skipped the objects behind the backdrop that was found last. If this is that backdrop, all
+  // objects after it are visited.
+  if (isWaitingForBackdrop_) {
+    bool isExpected = path == pathToBackdrop_;
+    if (isExpected) isWaitingForBackdrop_ = false;
     return;
   }
 
+  // This is a new backdrop, which hides what was drawn so far. So build() starts again and skips that.
   pathToBackdrop_ = std::move(path);
   isOutdated_ = true;
 }

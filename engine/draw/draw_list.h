@@ -154,6 +154,6 @@ class DrawList {
   // The object that drew the last backdrop(), and its ancestors. Some of them may no longer exist, so the pointers
   // are only compared.
   std::vector<const SceneObject*> pathToBackdrop_;
-  bool isBehindBackdrop_ = false;  // the backdrop of the last build() hasn't been visited yet
-  bool isOutdated_ = false;        // a new backdrop hides what was drawn, so the list must be built again
+  bool isWaitingForBackdrop_ = false;  // the visit hasn't reached that object yet, and skips what it hides
+  bool isOutdated_ = false;            // a new backdrop hides what was drawn, so the list must be built again
 };

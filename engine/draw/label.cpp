@@ -164,18 +164,25 @@ TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
   float size = std::min(fontSize_, largestSize);
 
-  bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
-  bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
-  bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
-  bool isTitle = !isWrittenByPlayer && size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
-  bool usesDisplayFont = bold_ && (isLargeLine || isTitle);
-  bool isBoldDisplay = bold_ && size >= smallestDisplaySize;
   return {.size = size,
           .bold = bold_,
-          .isDisplay = usesDisplayFont,
-          .isBoldDisplay = isBoldDisplay,
+          .isDisplay = usesDisplayFont(size),
+          .isBoldDisplay = bold_ && size >= smallestDisplaySize,  // for the parts in <b>
           .richText = richText_,
           .lineHeight = lineHeight_};
+}
+
+// Returns whether the whole text is in the display font. That is for titles, which are in capitals, and for large
+// single lines.
+bool Label::usesDisplayFont(float size) const {
+  if (!bold_) return false;
+
+  bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
+  bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
+  if (isLargeLine) return true;
+
+  bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
+  return !isWrittenByPlayer && size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
 }
 
 Vec2 Label::preferredSize(float width) {
@@ -226,7 +233,9 @@ TextLayout Label::fitted(Vec2 room) const {
 
   bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
   if (isUnlimited) return layOutText(shownText(), format);
-  return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
+
+  if (fit_ == TextFit::shrink) return shrunk(format, room);
+  return grown(format, room);  // TextFit::grow
 }
 
 // Makes the letters smaller until the text fits. If they would become too small, breaks the text into lines.
@@ -266,13 +275,14 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
     share = largestShare(format, room, linesAlwaysAllowed);
   }
 
+  bool mustStayInRoom = fit_ == TextFit::grow;  // TextFit::shrink may reach beyond it
   format = scaled(format, share);
   format.width = room.x * roundingTolerance;
-  format.breakWords = format.breakWords || fit_ == TextFit::grow;
+  format.breakWords = format.breakWords || mustStayInRoom;
   auto text = layOutText(shownText(), format);
 
   // Lines that don't fit even with the smallest letters aren't shown.
-  if (fit_ == TextFit::grow && room.y > 0) {
+  if (mustStayInRoom && room.y > 0) {
     auto linesThatFit = static_cast<size_t>(room.y * roundingTolerance / text.lineHeight);
     text.keepLines(linesThatFit);
   }
@@ -337,7 +347,8 @@ float Label::outlineWidth(float textSize) const {
 fonts::Pen Label::outlinePen(float textSize, float paintedScale) const {
   auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
   float usualShadow = textSize < smallestUsualSize ? shadowOfSmallLetters : textSize / sizePerShadowDistance;
-  float shadowDistance = drop_ >= 0 ? drop_ : usualShadow;
+  bool hasOwnShadow = drop_ >= 0;  // -1 if the template doesn't set it
+  float shadowDistance = hasOwnShadow ? drop_ : usualShadow;
   return {.size = penSize(textSize * paintedScale),
           .outline = std::max(1, toPixels(outlineWidth(textSize))),
           .drop = toPixels(shadowDistance)};

@@ -56,6 +56,7 @@ class Label : public Colored {
   void changed();
   Text shownText() const;
   TextFormat format() const;
+  bool usesDisplayFont(float size) const;
   TextLayout fitted(Vec2 room) const;
   TextLayout shrunk(const TextFormat& format, Vec2 room) const;
   TextLayout grown(const TextFormat& format, Vec2 room) const;

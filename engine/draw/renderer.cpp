@@ -326,11 +326,10 @@ void Renderer::paintInSpareTime() {
   bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
   if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
 
-  auto& atlas = Atlas::current();
-  if (atlas.isMissingPictures()) ++framesWithMissingPictures_;
-  else framesWithMissingPictures_ = 0;
+  countFrameWithMissingPictures();
   bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
 
+  auto& atlas = Atlas::current();
   bool hasPainted = false;
   while (threadCpuMilliseconds() < end) {
     bool isPainted = atlas.paintPiece(device_->upload, mayOpenPage);
@@ -338,9 +337,15 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
-  bool mustPaint = atlas.isMissingPictures() || atlas.isExpecting();
-  if (mustPaint && !hasPainted) ++framesWithoutPainting_;
+  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();  // for this drawing, or for a later one
+  if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
+}
+
+// Counts how many frames in a row need pictures that aren't painted yet.
+void Renderer::countFrameWithMissingPictures() {
+  if (Atlas::current().isMissingPictures()) ++framesWithMissingPictures_;
+  else framesWithMissingPictures_ = 0;
 }
 
 void Renderer::rest() {

@@ -59,6 +59,7 @@ class Renderer {
   void prepare(const SceneObject& top);
   void prepareSharp(const SceneObject& top);
   void paintInSpareTime();
+  void countFrameWithMissingPictures();
   void draw();
   void drawBatch(const DrawList::Batch& batch);
   bool write(const Text& path, const DrawList::PixelBox& box);

@@ -110,7 +110,7 @@ Vec2 sizeOf(std::string_view content) {
 // a larger scale, the picture is enlarged, which nobody notices.
 float largestUsefulFactor(std::string_view svg) {
   bool hasOutlines = svg.contains("stroke");
-  bool isFlatLight = !hasOutlines && svg.contains(" opacity=");
+  bool isFlatLight = !hasOutlines && svg.contains(" opacity=");  // only light is see-through and has no outlines
   if (isFlatLight) return largestFlatLightFactor;
 
   bool fadesOut = !hasOutlines && svg.contains("radialGradient");
@@ -248,8 +248,10 @@ float scaleToPaint(const SpriteFile& sprite, float shownScale) {
   float scale = largestScale;
   while (scale > smallestScale) {
     float mostEnlargement = isLarge(sprite, scale) ? invisibleEnlargementOfLarge : invisibleEnlargement;
-    if (scale / 2 * mostEnlargement < shownScale) break;
-    scale /= 2;
+    float half = scale / 2;
+    bool isHalfEnough = half * mostEnlargement >= shownScale;
+    if (!isHalfEnough) break;
+    scale = half;
   }
   return scale;
 }
@@ -272,7 +274,8 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   float mostEnlargement = isWantedLarge ? acceptedEnlargementOfLarge : acceptedEnlargement;
   if (smaller && shownScale <= smallerScale * mostEnlargement) return smaller;
 
-  // Painting a new picture of a large sprite would delay the frame, so the larger picture is used instead.
+  // Painting a new picture of a large sprite would delay the frame, so the larger picture is used instead. A
+  // small sprite is painted quickly, so it gets a new picture of the right size.
   return isWantedLarge ? larger : nullptr;
 }
 

@@ -28,8 +28,8 @@ Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState err
   co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }
 
-// Reports a chain that the server has refused. The report contains the client's board and the server's, so that
-// developers can compare them.
+// Reports a chain that the server has refused. The report contains the client's board, which is in `battleData`,
+// and the server's, `correctMap`, so that developers can compare them.
 void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                                      const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};

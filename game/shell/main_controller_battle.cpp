@@ -51,7 +51,8 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
-// Called if there is no battle. If the menu has been closed during the request, a new one opens.
+// Called if the server hasn't started the requested battle. If the menu has been closed in the meantime, opens a
+// new one.
 Task<> MainController::StayInMenu() {
   _mainPopup = PopupManager::Get<MainPopup>();
   if (!_mainPopup) co_await InitMainPopup();

@@ -114,7 +114,7 @@ void MainController::OnClickTop() {
   else OpenTops();
 }
 
-// Asks the player for a name. OnClickChangeNick() then opens the leaderboards.
+// Asks the player for a name before he sees the leaderboards. OnClickChangeNick() then opens them.
 void MainController::AskForNick() {
   auto popup = PopupManager::Open<NickConfirmPopup>();
   if (!popup) return;

@@ -140,8 +140,9 @@ bool MainController::IsMenuOpen() const {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // If no menu is open, nothing is loaded now, because LoadState() loads the state before each menu opens. If a
-  // menu is just opening, EndOpenPage() calls Refresh() again later, because `_isStateOld` is true.
+  // Nothing is loaded now, unless a menu is open:
+  // - If there is no menu, LoadState() loads the state before the next one opens.
+  // - If a menu is just opening, EndOpenPage() calls Refresh() again, because `_isStateOld` is true.
   if (!IsMenuOpen()) co_return;
 
   // A running RefreshState() is enough, because it loads the state again if `_isStateOld` has become true.

@@ -200,7 +200,7 @@ Task<> MainController::EndOpenPage() {
     return menu && !isSigningIn;
   };
 
-  // While the loading overlay covers the page, no popup may appear yet.
+  // The loading overlay covers the page until all of its pictures are painted. No popup may appear before that.
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
   if (!mayOpenPopups()) co_return;
   PlayMenuMusic();

@@ -104,9 +104,11 @@ Text clanName(int id) {
   return upperCase(fmt::format("{} {}", adjective, noun));
 }
 
+// Invents the clan with this id. The same id always gives the same clan.
 Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
   constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 1500, ratingPerMember = 20;
+  constexpr int membersPerVictory = 3;
   constexpr int emblemPercent = 90;        // of all clans show their emblem
 
   auto dice = diceOf(id);
@@ -128,7 +130,7 @@ Ptr<Clan> clanOf(int id) {
   clan->clan_tokens_all =
       static_cast<uint64_t>(clan->users * clan->level * tokensPerMember + dice.below(tokensPerMember));
   clan->rating = clan->users * ratingPerMember + dice.below(ratingPerMember);
-  clan->victories = clan->users / smallestClan;
+  clan->victories = clan->users / membersPerVictory;
   return clan;
 }
 

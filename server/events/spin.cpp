@@ -214,7 +214,7 @@ void tellAmounts(GameServer& server, SpinsLootDynamic& amounts) {
     if (!dependsOnLevel) continue;
 
     auto* amount = amounts.Get(sector->key);
-    if (amount) *amount = roll(server, sector->award)[0]->Value();
+    if (amount) *amount = roll(server, sector->award)[0]->Value();  // each roll at this level gives the same
   }
 }
 }  // namespace

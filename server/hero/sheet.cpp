@@ -27,7 +27,7 @@ ENDPOINT("/hero", NoForm, HeroPack) {
 ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
   bool isOwn = post.id == server.player.main.profile->id;
   if (isOwn) {
-    readData(writeJson(server.player.main), answer);
+    readData(writeJson(server.player.main), answer);  // a deep copy, which shares no records with the saved data
     return;
   }
 

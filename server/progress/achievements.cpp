@@ -78,10 +78,11 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
 std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
   const auto& hero = *main.profile;
   int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
+  int wonStages = hero.level - 1;          // each won stage raises the level by one
   auto isOwned = [](const auto& gloves) { return gloves->lvl > 0; };
   auto isLegendary = [](const auto& gadget) { return gadget->RarityType() == RarityType::legendary; };
   return {
-      {Feat::chapter, (hero.level - 1) / stagesPerChapter},
+      {Feat::chapter, wonStages / stagesPerChapter},
       {Feat::health_level, StringExtensions::ToUlong(hero.health_level)},
       {Feat::damage_level, StringExtensions::ToUlong(hero.damage_level)},
       {Feat::talent_points, hero.tal_used_pts},
@@ -162,7 +163,8 @@ void giveStars(GameServer& server, uint64_t stars) {
 AchInfo achievementRankOf(const OtherPlayer& otherPlayer) {
   AchInfo info;
   for (const auto& datum : achievementsOf(otherPlayer)) {
-    for (int goal = 0; goal < datum->iteration; ++goal) info.stars += settings().GetById(datum->ach_id)->GetStar(goal);
+    int reachedGoals = datum->iteration;
+    for (int goal = 0; goal < reachedGoals; ++goal) info.stars += settings().GetById(datum->ach_id)->GetStar(goal);
   }
   raiseRank(info);
   info.claim_coins = 0;  // he has claimed all his rewards

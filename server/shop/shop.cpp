@@ -226,8 +226,10 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.rb_spent = player.state<RubySpending>().spent;
   answer.rb_stars = player.state<RubySpending>().stars;
 
-  // How many video offers and free offers the player has already used today.
+  // Videos that the player has watched towards the next free chest, on any day.
   answer.ads_chest_i = player.state<ShopState>().videos;
+
+  // How many video offers and free offers he has already used today.
   answer.ads_chest_day_cnt = usedToday(player, "video_chest");
   answer.daily_chest = usedToday(player, "daily_chest");
   answer.ads_tokens_day_cnt = tokenVideos(player);

@@ -79,9 +79,9 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
-  ads.IsCompleteReward = false;  // update() reports the result when the service has set this flag
-
-  // If no advertisement is loaded, ShowReward() reports that the player hasn't earned the reward.
+  // The service sets IsCompleteReward when the advertisement has ended, or if none can be shown. Then update()
+  // lets it call the function below.
+  ads.IsCompleteReward = false;
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();  // the player has just watched an advertisement
     if (resultAction) resultAction(isEarned);

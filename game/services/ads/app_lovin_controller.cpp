@@ -152,8 +152,8 @@ void AppLovinController::ResumeTime() {
   ApplicationPause::Pause(false);
 }
 
-// Shows a rewarded advertisement. If that isn't possible, sets IsCompleteReward, so that the caller gets the
-// result "no reward" in the next frame.
+// Shows a rewarded advertisement. If that isn't possible, the caller gets the result "no reward" in the next
+// frame.
 void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
   _resultAction = std::move(resultAction);
   _isResult = false;  // until the service calls onReward, the player hasn't earned the reward
@@ -164,15 +164,19 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   bool hasExpired = wasLoaded && !Service().rewarded.isReady();
   if (!wasLoaded || hasExpired) {
     logInfo("Reward not ready!");
-    _events->IsCompleteReward = true;
+    EndWithoutReward();
     if (hasExpired) Load(Service().rewarded);
     return;
   }
 
   AdsManager::SetRewardAvailability(false);
   bool isShown = Show(Service().rewarded, placement);
-  if (!isShown) _events->IsCompleteReward = true;
+  if (!isShown) EndWithoutReward();
 }
+
+// Lets AdsManager call CompleteReward() in the next frame. The player hasn't earned the reward, because
+// `_isResult` is still false.
+void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.
 void AppLovinController::CompleteReward() {
@@ -203,7 +207,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   _completeAction = std::move(completeAction);
   bool isReady = _isInit && Service().interstitial.isReady();
   if (_isInit && !isReady) logInfo("Interstitial not ready! ");
-  availableAction(isReady);  // comes first, because Show() may already report the start
+  availableAction(isReady);  // first, because Show() may already report that the interstitial has started
 
   bool isShown = isReady && Show(Service().interstitial, placement);
   if (isShown) return;

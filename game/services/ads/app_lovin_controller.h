@@ -45,6 +45,7 @@ class AppLovinController : public Object {
   void ListenToRewarded(AdKind& ad);
   void ListenToInterstitial(AdKind& ad);
   bool Show(AdKind& ad, const Text& placement);
+  void EndWithoutReward();
   void LoadLater(AdKind& ad, Routine& retry);
   void ResumeTime();
 

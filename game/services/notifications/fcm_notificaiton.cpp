@@ -32,7 +32,7 @@ int OpenLevel(const Text& setting) {
 int ClanLevel() { return MainServerData::Own()->clan->level; }
 
 // Returns true if the level of the clan decides whether the player gets the messages of this topic. That is only
-// so for the topic "Duels". IsOpen() ignores the `clan_level` of a topic that has another condition.
+// so for the topic "Duels". If a topic also has one of the other conditions, IsOpen() never gets to `clan_level`.
 bool DependsOnClanLevel(const NotificationTopic& rule) {
   bool hasOtherCondition = !rule.level_var.empty() || rule.rating > 0;
   return rule.clan_level >= 1 && !hasOtherCondition;

@@ -106,6 +106,7 @@ Subject Banner(int id) {
 }
 
 // Returns the item that the player has found in a special chest. `nameKey` is the text key of the item's name.
+// The key also says which item it is, so ItemIcon() finds the icon by it.
 Subject ChestItem(const Text& nameKey) {
   auto loadIcon = [nameKey](Handler handler) { return ItemIcon(nameKey, handler); };
   return {.words = {JsonLocalization::Localize(nameKey)}, .loadIcon = loadIcon};
@@ -132,8 +133,9 @@ TowerType TowerOf(const Text& keyword) {
   return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
 }
 
-// Returns what the player has won. `keyword` is the kind of news, such as "gloves", and `value` is the id of the
-// item or a text. Returns nothing if `value` is the id of gloves that this version of the game doesn't know.
+// Returns what the news is about, usually a thing that the player has won. `keyword` is the kind of news, such as
+// "gloves", and `value` is the id of the thing or a text. Returns nothing if `value` is the id of gloves that
+// this version of the game doesn't know.
 std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
@@ -145,8 +147,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
-  // In all other kinds of news, the sentence contains `value` itself, and isn't in capital letters. For example,
-  // "camp_level" with the value "12" says that a player has reached level 12.
+  // All other kinds of news tell `value` itself, in a sentence without capital letters. For example, "camp_level"
+  // with the value "12" says that a player has reached level 12.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 

@@ -37,7 +37,8 @@ void MenuItem_Anim::OnDeselect() {
 }
 
 void MenuItem_Anim::SetBlock(bool state) {
-  if (!state) return;
+  if (!state) return;  // no tab has to be unlocked, because each new menu has new tabs
+
   setAlpha(_textNameRT, blockedAlpha);
   setAlpha(_menuIco, blockedAlpha);
   show(_lockSwitch, true);

@@ -29,7 +29,7 @@ Task<> ValueAnimator::Count(int value, float delay) {
   double startValue = currentValue;
   double difference = value - startValue;
 
-  co_await seconds(refreshRate);
+  co_await seconds(refreshRate);  // a time, in spite of its name
   double elapsed = gameClock.game - startTime;
   while (elapsed < timeToChange) {
     double shown = startValue + elapsed / timeToChange * difference;

@@ -32,10 +32,11 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
 
-  bool hasBegunOrEnded = !isSeen;
-  if (hasBegunOrEnded) {
-    _addressableHandler = nullptr;  // the download of the last loading
-    show(_slider, false);           // its progress bar
+  // If the player doesn't see the loading screen, the loading has just begun or ended. So forget the download of
+  // the last loading, and hide its progress bar.
+  if (!isSeen) {
+    _addressableHandler = nullptr;
+    show(_slider, false);
   }
 
   bool hasEnded = !isHeld;

@@ -57,7 +57,7 @@ void ConfirmPopup::ShowItem(const Sprite& icon, RarityType rarity) {
 
 void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   show(_heroRow, true);
-  show(_asker, false);
+  show(_asker, false);  // the heroes take the place of this figure
   setText(_heroNames[0], present.name);
   setText(_heroNames[1], other.name);
   setText(_heroLevels[0], LocalizeKey::GetLevel(present.level));
@@ -65,6 +65,7 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button", {present.name}));
 }
 
+// Shows the button that declines, so that the player keeps what he has. It does the same as the close button.
 void ConfirmPopup::ShowKeep(const Text& textButton) {
   show(_keepButton, true);
   setText(_keepText, textButton);

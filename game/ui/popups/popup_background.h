@@ -12,7 +12,8 @@ class PopupBackground : public Component {
 
   // Lets the background fade in or out. It stops blocking touches as soon as it begins to fade out.
   void Show(bool state);
-  // `true` makes the background invisible, but it still blocks touches. `false` makes it dark again.
+  // ("Ser" means "Set".) `true` makes the background invisible, but it still blocks touches. `false` makes it
+  // dark again.
   void SerTransparent(bool state);
   // Moves the background directly behind a popup.
   void PutUnder(SceneObject& popup);

@@ -45,9 +45,11 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   bool isTopOnSystemLayer = top->object().parent() == systemLayer;
 
   // But a message that the player can't close stays above the new popup. An example is the one about a lost
-  // connection.
+  // connection. `containerType` tells such a message from a dialog that is on the system layer by the rule above.
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
-  return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
+
+  bool mustOpenAboveTop = isTopOnSystemLayer && !mustStayOnTop;
+  return mustOpenAboveTop ? systemLayer : ownLayer;
 }
 
 // Returns whether a dialog has to disappear while another popup is above it.
@@ -58,8 +60,8 @@ bool IsHiddenUnderOthers(const Popup& popup) {
 // Returns whether a new popup hides all others, because it fills the screen. But while a confirmation or a
 // message about the connection is on top, the popups below it stay visible.
 bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
-  if (!FillsScreen(popup)) return false;
-  return oldTop && oldTop->containerType != PopupContainerType::System;
+  if (!oldTop) return false;  // there are no others
+  return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
 }
 
 // Starts the closing animation of a dialog. For this, the visible part moves out of the popup, so that the
@@ -124,8 +126,11 @@ void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
 
   for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
     button->SetClick([popup] {
-      popup->ClickBackButtonAction();  // as the scene's close button does
+      // Do the same as the scene's close button. The callbacks run only once, even if the button is pressed
+      // again.
+      popup->ClickBackButtonAction();
       popup->ClickBackButtonAction.clear();
+
       popup->Close();
       Instance().Close(popup);  // in case somebody has cleared CloseAction
     });
@@ -159,7 +164,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   Command closed = popup->_closeCommand;  // a copy that can be used after the popup has been destroyed
   popup->object().destroy();
 
-  ShowDownFromTop();
+  ShowUncovered();
   UpdateBackgroundAndBar();
   auto top = GetLastPopup();
   if (top) TellIsOnTop(top);
@@ -169,7 +174,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 
 // After a popup has closed, shows the popups that it has covered. It goes from the top downwards and stops at the
 // first popup that fills the screen, because that one hides all others.
-void PopupManager::ShowDownFromTop() {
+void PopupManager::ShowUncovered() {
   const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is shown
   for (const auto& popup : popups | std::views::reverse) {
     bool wasClosedMeanwhile = !IsOpen(popup);

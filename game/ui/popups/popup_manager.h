@@ -71,7 +71,7 @@ class PopupManager : public Singleton<PopupManager> {
 
   // Showing the popups that are visible now, and hiding the others.
   void Show(const Ref<Popup>& popup, bool state);
-  void ShowDownFromTop();
+  void ShowUncovered();
   void UpdateBackgroundAndBar();
   void SetBackPopup(Ref<Popup> popup);
   Ref<Popup> FindBackgroundOwner(const Ref<Popup>& top) const;

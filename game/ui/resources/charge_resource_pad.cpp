@@ -36,7 +36,7 @@ void ChargeResourcePad::fixedStep() {
 
   // At double speed, the game makes twice as many steps in a second, so each of them lasts half as long.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  bool isLastStep = _addTime <= stepSeconds;
+  bool isLastStep = _addTime <= stepSeconds;  // `_addTime` is the time that is left
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 
   // If 0.5 seconds remain and a step takes 0.1 seconds, this step adds a fifth of the missing amount.

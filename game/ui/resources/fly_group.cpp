@@ -50,7 +50,7 @@ void Fly__group::Launch(const Sprite& resSprite) {
   const uint64_t count = std::min(maxFlyObjects, qty);
   for (uint64_t number = 1; number <= count; ++number) {
     auto icon = CreateIcon(resSprite);
-    if (!icon) continue;
+    if (!icon) continue;  // without a template, no icon flies, and only Complete() runs
 
     uint64_t share = ShareOf(number, count, qty);
     double startTime = spawnDelay * static_cast<double>(number);

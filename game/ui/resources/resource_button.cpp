@@ -42,7 +42,7 @@ void ResourceButton::LowResource(bool state) {
 void ResourceButton::OnClick() {
   if (!IsTooExpensive()) return CallIfSet(_clickAction);
 
-  UnpaidPrice = _resourcePad->Count();
+  UnpaidPrice = _resourcePad->Count();  // so that the shop can say how much is missing
   AtScopeExit forgetPrice([] { UnpaidPrice = 0; });
   OpenShopAction(_resourcePad->ResourceType());
 }

@@ -12,13 +12,14 @@ void StarsLevelPad::SetLevel(int level) {
   for (size_t i = 0; i < _itemsSwitch.size(); ++i) {
     bool isReached = static_cast<int>(i) < level;
     show(_itemsSwitch[i], isReached);
-    _itemsSwitch[i]->get<Image>()->setColor(Color{});
+    _itemsSwitch[i]->get<Image>()->setColor(Color{});  // SetNextLevel() may have made the star pale
   }
 }
 
 void StarsLevelPad::SetNextLevel(int level) {
   SetLevel(level);
 
+  // The player has yet to win the last star, so make it pale.
   bool hasStar = level >= 1 && level <= std::ssize(_itemsSwitch);
   if (hasStar) _itemsSwitch[static_cast<size_t>(level - 1)]->get<Image>()->setColor(missingStar);
 }

@@ -58,7 +58,8 @@ void Hint::Rise() {
       .then([this] { Despawn(); });
 }
 
-// Returns how far above the place of the hint its plate begins.
+// Returns how far above the place of the hint its plate begins. On a page it begins higher, so that it covers
+// no tabs.
 float Hint::StartHeight() const {
   auto popup = PopupManager::GetLastPopup();
   bool isPage = !popup || popup->containerType == PopupContainerType::FullScreen;
@@ -87,11 +88,12 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Adds a lock and a hint to a button: it looks locked, and only shows `text` when it is pressed. If `isLock` is
-// false, gives the button its normal look again.
+// Makes a button look locked. A press then shows `text` as a hint. If `isLock` is false, gives the
+// button its normal look again.
 //
-// Some buttons have a part "unlocked" with all that belongs to the open button. While such a button is locked,
-// neither this part nor the button's frame is visible, so that the reason doesn't look like a button.
+// Some buttons also have a part "why", which always shows `text` while the button is locked. Some have a part
+// "unlocked" with all that belongs to the open button. While such a button is locked, neither this part nor the
+// button's frame is visible, so that the reason doesn't look like a button.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 

@@ -55,7 +55,7 @@ void ProgressBar::SetValue(uint64_t value) {
 // 5, the slider behind (`_downSlider`) moves to 5, and the one in front covers it up to 3. For a loss, the slider
 // in front moves.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _mustCatchUp = true;  // tells OverallSlider to move the other slider
+  _mustCatchUp = true;  // the other slider follows when OverallSlider is called
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);  // "12K" instead of "12.00K"
 
@@ -93,7 +93,7 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
 }
 
 // Returns the slider that still shows the old value. ChangeValue has moved the other one to the new value, which
-// is stored in _lastPercent. Returns null if neither slider is there.
+// is stored in _lastPercent. Returns null if neither slider shows the new value.
 Ref<Slider> ProgressBar::SliderWithOldValue() const {
   if (_upSlider->value() == _lastPercent) return _downSlider;
   if (_downSlider->value() == _lastPercent) return _upSlider;

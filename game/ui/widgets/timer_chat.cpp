@@ -29,7 +29,8 @@ void TimerChat::fixedStep() {
 
 void TimerChat::Render() {
   auto secondsSinceShowTime = static_cast<int64_t>(gameClock.real - _startEngineTime);
-  TimeParts time(_initTime + secondsSinceShowTime);
+  int64_t secondsAgo = _initTime + secondsSinceShowTime;
+  TimeParts time(secondsAgo);
   auto format = FormatOf(time);
   Text text = GetTime(time, format);
 
