@@ -28,7 +28,10 @@ AdsManager::PlacementType AdPlacement() {
 void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
   _pack = pack;
   _main = main;
+
+  // `free_open` is the award for a free chest. Its name is that of the chest, for example "Regatta box".
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
+
   _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
   ShowLoot();
   InitArtifact();

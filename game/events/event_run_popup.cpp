@@ -47,20 +47,24 @@ void EventJoinPage::ShowNeededLevel(int level, int neededLevel) {
   _levelBar->SetValue(static_cast<uint64_t>(level));
 }
 
-// Each state of the event has its own part of the page, with a timer. For `none`, all parts are hidden.
+// Shows the part of the page that belongs to this state, with its timer. The state `none` has no such part.
 void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   show(_announceSwitch, state == EventState::announce);
   show(_startSwitch, state == EventState::inprogress);
   show(_endSwitch, state == EventState::ending);
-  show(_battleSwitches, state != EventState::ending);
-  show(_prizesSwitch, state != EventState::ending);
+
+  // The champion and the prizes don't belong to one state. They are shown until the battles are over.
+  bool areBattlesOver = state == EventState::ending;
+  show(_battleSwitches, !areBattlesOver);
+  show(_prizesSwitch, !areBattlesOver);
 
   if (state == EventState::announce) _announceTimer->Init(secondsLeft);
   if (state == EventState::inprogress) _progressTimer->Init(secondsLeft);
   if (state == EventState::ending) _endTimer->Init(secondsLeft);
 }
 
-// Shows the artifact as it looks at its highest level.
+// Shows the artifact as it looks at its highest level, but with the effect of the next level that the player can
+// reach.
 void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;

@@ -31,7 +31,7 @@ void HuntRewardBlock::InitSum(const List<BattleLoot>& battles, MainPack& main) {
   List<EventAward> sum;
   for (const auto& battle : battles) {
     for (auto award : BattleAwards(battle.awards, main)) {
-      if (award.type == AwardType::coins) award.amount = battle.coins;
+      if (award.type == AwardType::coins) award.amount = battle.coins;  // as in Init()
 
       auto listed = std::ranges::find(sum, award.type, &EventAward::type);
       if (listed == sum.end()) sum.push_back(award);

@@ -118,8 +118,9 @@ Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) {
   return Localize("Buff.boss." + type.text, vars);
 }
 Text LocalizeKey::NameInHint(const Text& hint) {
-  auto end = hint.find(':');
-  return end == Text::npos ? Text() : hint.substr(0, end);
+  auto colon = hint.find(':');
+  bool hasName = colon != Text::npos;  // as in "Hits back: once after …"
+  return hasName ? hint.substr(0, colon) : "";
 }
 Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) {
   return Localize("Debuff.boss." + key.text, {val});

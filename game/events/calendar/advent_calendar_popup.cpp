@@ -81,8 +81,8 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
 }
 
 void AdventCalendarPopup::PointAtFirstBox() {
-  auto first = GetNextBlock();
-  for (const auto& box : _boxItems) box->ShowFirst(box == first);
+  auto firstToOpen = GetNextBlock();  // in spite of the name, not the box of the next day
+  for (const auto& box : _boxItems) box->ShowFirst(box == firstToOpen);
 }
 
 // Runs when the player taps a box. The box only changes after the player has seen the awards that were in it.

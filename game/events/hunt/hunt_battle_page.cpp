@@ -113,8 +113,10 @@ void HuntBattlePage::CreateCompleteBlock() {
   _completeBlock->Init(_data->GetExpTime(), HuntController::Instance().IsResetFree(), [this] { OnClickReset(); });
 
   List<BattleLoot> loot;
-  for (const auto& boss : BossesInOrder())
-    loot.push_back({boss->awards, _data->GetValueLoot(AwardType::coins, boss->id)});
+  for (const auto& boss : BossesInOrder()) {
+    uint64_t coins = _data->GetValueLoot(AwardType::coins, boss->id);
+    loot.push_back({.awards = boss->awards, .coins = coins});
+  }
   _completeBlock->Rewards()->InitSum(loot, *_main);
 }
 

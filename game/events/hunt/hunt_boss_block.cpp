@@ -50,7 +50,8 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 // Returns the key of the text that tells why the player can't buy more than `limit` debuffs of this type.
 Text ReasonForLimit(DebuffBossType type, int limit) {
   if (type != DebuffBossType::null_buff) return "Popup.Hunt.used_up_label";
-  bool hasBossBuffs = limit > 0;
+
+  bool hasBossBuffs = limit > 0;  // because LimitOf() returns the number of the boss's buffs for this type
   return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
 }
 
@@ -66,8 +67,7 @@ Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
 }
 }  // namespace
 
-// Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
-// button.
+// Shows a button that buys the debuff, or why the player can't buy more of it.
 void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
@@ -75,17 +75,22 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
 
   int count = data.GetBossWeakingCount(type);
   int limit = LimitOf(type, *rules, data);
+  bool hasBought = count > 0;
   bool canBuy = count < limit;
 
-  show(_debuffCountSwitch, count > 0);
-  _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
   Text effect = LocalizeKey::GetDebuffBossName(type, rules->value);
   _debuffText->setText(effect);
   _debuffUseText->setText(effect);
-  _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
+
+  // The button also says how often the player has bought the debuff.
   show(_debuffButton, canBuy);
+  show(_debuffCountSwitch, hasBought);
+  _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
+
+  // At the limit, the reason takes the place of the button. It has a tick if the player has bought the debuff.
   show(_debuffUseSwitch, !canBuy);
-  show(_usedUpSwitch, count > 0);
+  show(_usedUpSwitch, hasBought);
+  _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
@@ -185,10 +190,12 @@ void HuntBossBlock::InitBossBuff() {
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
+
   bool areKnown = _info->id == _data->boss_id;
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
-  bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
 
+  // The player can buy debuffs that switch off buffs of the current boss.
+  bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
   _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
   for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained, areAllOff));
 }

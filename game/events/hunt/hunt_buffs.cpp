@@ -95,13 +95,15 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  // A single buff has the whole row for its text, and a few have some words each. If there are more, the player is
-  // told to tap one.
+  // A single buff has the rest of the row for its text, and a few have some words each. If there are more, the
+  // player is told to tap one.
   bool isOnlyOne = buffs.size() == 1;
   bool areExplained = buffs.size() > 1 && buffs.size() <= mostExplainedBuffs;
+  show(_tapSwitch, buffs.size() > mostExplainedBuffs);
+
+  // The same text tells a player without buffs that he has none.
   show(_onlyBuffText, isOnlyOne || buffs.empty());
   if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
-  show(_tapSwitch, buffs.size() > mostExplainedBuffs);
 
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(areExplained ? _explainedPrefab : _buffPrefab, type, count);
@@ -109,7 +111,7 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
     if (isOnlyOne) _onlyBuffText->setText(item->Hint());
   }
 
-  // Empty items fill the rest of the row.
+  // Empty items fill the row up to `_viewItemMin` items. If that is 1, only a player without buffs sees one.
   for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(_buffPrefab, PlayerBuffType::none, /*count=*/1);
 }
 
@@ -161,31 +163,33 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   ShowNewestBuff();
 
   auto offered = _data->RandomBuffs();
-  auto taken = _data->RandomSelect();
-  bool isNextFree = taken.size() < FreeBuffCount();
+  auto takenIndexes = _data->RandomSelect();
+  bool isNextFree = takenIndexes.size() < FreeBuffCount();
 
   for (int i = 0; i < std::ssize(_selectBlocks); ++i) {
     auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
-    _selectBlocks[i]->Init(type, taken.has(i), isNextFree);
+    _selectBlocks[i]->Init(type, takenIndexes.has(i), isNextFree);
   }
 
   // The button replaces all buffs on offer by others. After the first choice, this isn't possible any more.
-  show(_resetButton, taken.empty());
+  show(_resetButton, takenIndexes.empty());
 
   // The player can only leave when he has taken his free buffs.
-  bool hasFreeChoice = isNextFree && taken.size() < offered.size();
+  bool hasFreeChoice = isNextFree && takenIndexes.size() < offered.size();
   show(_continueButton, !hasFreeChoice);
   if (!hasFreeChoice) AllowClosing();
 }
 
+// Shows the buff that the player has taken last, or asks him to take one.
 void HuntBuffsSelectPopup::ShowNewestBuff() {
-  auto taken = _data->RandomSelect();
-  show(_pickSwitches, taken.empty());
-  show(_pickedSwitches, !taken.empty());
-  show(_newestBuffImage, !taken.empty());
-  if (taken.empty()) return;
+  auto takenIndexes = _data->RandomSelect();
+  bool hasTaken = !takenIndexes.empty();
+  show(_pickSwitches, !hasTaken);
+  show(_pickedSwitches, hasTaken);
+  show(_newestBuffImage, hasTaken);
+  if (!hasTaken) return;
 
-  auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), taken.back(), PlayerBuffType::none);
+  auto newest = ListExtensions::GetByIndex(_data->RandomBuffs(), takenIndexes.back(), PlayerBuffType::none);
   _newestBuffImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(newest));
 }
 

@@ -61,6 +61,7 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
   for (const auto& number : _numberText) number->setText(std::to_string(info.id));
 }
 
+// Shows only the first award of the place. The player sees them all when he taps it.
 void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
   auto awards = BattleAwards(info.awards, main);
   auto [type, amount] = awards.empty() ? EventAward() : awards.front();
@@ -105,15 +106,17 @@ void EventMapObject::HidePads() {
   show(_passivePremiumPadSwitches, false);
 }
 
-// Shows the ground below the picture. It looks different if the place needs an event pass (not `isCommon`), and
-// if the player can fight here now.
+// Marks a place where the player can fight now, and shades one where he can't fight yet.
 void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = _state == EvenMapState::current;
   show(_indicator, isCurrent);
   show(_currentSwitches, isCurrent);
+
   bool isAhead = _state == EvenMapState::next;
   show(_aheadSwitches, isAhead);
   for (const auto& shade : _shades) shade->setEnabled(isAhead);
+
+  // The ground below the picture. It looks different if the place needs an event pass (not `isCommon`).
   show(_passivePadSwitches, isCommon && !isCurrent);
   show(_premiumPadSwitches, !isCommon && isCurrent);
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);

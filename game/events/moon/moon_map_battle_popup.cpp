@@ -69,14 +69,17 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   ShowLockReason(*place);
 }
 
-// Writes below the picture who waits here. The template of a champion is named after his keyword, as in
-// "Prefabs/Characters/crab".
+// Writes below the picture who waits here: a champion with his name, or only "Rival".
 void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place) {
   auto champion = eventLook.GetBoss(ChampionAt(place));
   bool isRival = !champion;
   show(_rivalSwitch, isRival);
-  if (isRival) return _championText->setText(EventMapObject::TitleOf(place));
+  if (isRival) {
+    _championText->setText(EventMapObject::TitleOf(place));
+    return;
+  }
 
+  // The template of a champion is named after his keyword, as in "Prefabs/Characters/crab".
   Text keyword = champion.path().substr(champion.path().rfind('/') + 1);
   _championText->setText(LocalizeKey::GetCharacterName(keyword));
 }
@@ -90,10 +93,12 @@ void MoonMapBattlePopup::ShowLockReason(const EventMapInfo& place) {
 // Shows the button that starts the battle, or why the player can't fight here now.
 void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
+  show(_battleButton, isCurrent);
+
+  // In place of the button stands one of two reasons. Below it stands what the battle will cost.
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
   show(_lockedPriceSwitch, !isCurrent);
-  show(_battleButton, isCurrent);
 
   auto price = AppSettings::Global()->moon_event_tickets_to_battle;
   _battleResPad->Init(ResourceType::event_tickets, price);

@@ -97,7 +97,7 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
 
   auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
   auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);
-  button->IsCheck(!isFree);
+  button->IsCheck(!isFree);  // a free restart doesn't need the rubies of the price
   ShowRewardsOfNewRun();
 }
 
@@ -107,7 +107,10 @@ void MoonBattlePage::ShowRewardsOfNewRun() {
   List<BattleLoot> loot;
   for (const auto& place : AppSettings::Events()->current_eventmap) {
     bool isOpen = place->IsCommon() || hasPass;
-    if (isOpen) loot.push_back({place->awards, _data->episodes_loot.GetCoinsByKey(place->key)});
+    if (!isOpen) continue;
+
+    uint64_t coins = _data->episodes_loot.GetCoinsByKey(place->key);
+    loot.push_back({.awards = place->awards, .coins = coins});
   }
   _runRewards->InitSum(loot, *_main);
 }

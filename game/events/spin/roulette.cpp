@@ -81,8 +81,9 @@ Ref<RouletteSector> Roulette::AddSector() {
 void Roulette::SetTarget(int sectorKey) {
   _slide.kill();
 
-  int lastIndex = static_cast<int>(_sectorsList.size()) - 1;
-  _lastSector = std::clamp(sectorKey - 1, 0, lastIndex);
+  int highestIndex = static_cast<int>(_sectorsList.size()) - 1;
+  _lastSector = std::clamp(sectorKey - 1, 0, highestIndex);  // where the row will stop
+
   for (const auto& sector : _sectorsList) {
     sector->SetActiveState(false);
     sector->SetLost(false);

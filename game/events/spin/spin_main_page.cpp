@@ -197,18 +197,23 @@ void SpinMainPage::UpdateBannerinfo() {
 
   auto banner = _main->EventBanner();
   if (!banner) return;
-  _bannerProgressLocText->SetValue(AppSettings::Global()->GetBannerLimitByLevel(banner->lvl));
+
+  int spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(banner->lvl);
+  _bannerProgressLocText->SetValue(spinsForNextStar);
   show(_bannerProgressLocText, banner->lvl < mostStars);
   ShowBannerPrize(*banner);
 }
 
-// Names what the player gets for his spins, the banner or its next star, and says what it does in battles.
+// Names what the player gets for his spins, the banner or its next star, and says what it does in battles. If he
+// has all stars, describes the banner that he has.
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;
 
-  int stars = std::min(banner.lvl + 1, mostStars);
-  bool winsNextStar = banner.lvl > 0 && banner.lvl < mostStars;
+  bool hasBanner = banner.lvl > 0;
+  bool hasAllStars = banner.lvl >= mostStars;
+  bool winsNextStar = hasBanner && !hasAllStars;
+  int stars = hasAllStars ? mostStars : banner.lvl + 1;
   Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name", {stars});
   Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars));
   _bannerUseText->setText(prize + ": " + use);

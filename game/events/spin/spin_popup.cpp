@@ -109,8 +109,9 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   std::erase(prizes, nullptr);
   std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // the rarest prize comes first
 
-  int allDraws = 0;
-  for (const auto& entry : prizes) allDraws += entry->draw;
+  // `draw` is how probable a prize is, compared with the others. Its chance is its share of the sum.
+  int sumOfDraws = 0;
+  for (const auto& entry : prizes) sumOfDraws += entry->draw;
 
   for (const auto& entry : prizes) {
     if (!entry->Item) continue;
@@ -119,7 +120,7 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
     if (!slot) continue;
 
     slot->ShowName(_namePrefab);
-    double chance = 100.0 * entry->draw / std::max(allDraws, 1);
+    double chance = 100.0 * entry->draw / std::max(sumOfDraws, 1);
     _chancePrefab.instantiate(slot->object())->setText(fmt::format("{:.2g}%", chance));
   }
 }

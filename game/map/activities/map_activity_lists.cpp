@@ -49,8 +49,8 @@ std::optional<int> SecondsToNextActivity(const MainPack& main) {
 // Returns how far the list can be scrolled.
 float FarthestScroll(const ScrollView& list) { return std::max(list.content().size().x - list.viewSize().x, 0.f); }
 
-// Returns the whole row that is nearest to `row`, or the end of the list if that is nearer. If the screen is wider
-// than a row, the end lies between two rows.
+// Returns where the list should stop: at the whole row that is nearest to `row`, or at its end if that is nearer.
+// The rows stand side by side, and positions are counted in rows. On a wide screen, the end can be at 2.4.
 float NearestStop(float row, const ScrollView& list, const MapActivityItem::Rows& rows) {
   if (rows.empty()) return 0;
 
@@ -126,7 +126,8 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
 
   if (_battleButton) SetPlayButton(kind);
-  else ShowPrice(kind);
+  else ShowPrice(kind);  // in MapActivityPanel, where the player taps the whole row
+
   show(_lockLabelSwitch, false);
   ShowTimer(false);
 }

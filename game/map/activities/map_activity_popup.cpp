@@ -55,6 +55,8 @@ void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
   bool isLocked = level < firstLevel;
+
+  // The picture beside the text. The home stands for the battles that bring the next level.
   show(_homeSwitch, isLocked);
   show(_lookoutSwitch, !isLocked);
 
@@ -100,6 +102,7 @@ void MapActivityPopup::EnlargeFirst() {
   first->DeInit();
   first = _leadPrefab.instantiate(_leadPlace);
 
+  // The row shows either a place or an activity.
   auto place = FindFirst(MapActivityItem::OpenPlaces(*_main), [id](const auto& open) { return open.id == id; });
   if (place) {
     ShowFight(first, place);

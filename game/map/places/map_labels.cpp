@@ -49,13 +49,27 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
 // Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. The label of a
 // visible place is pushed into the screen, and that of another place out of it.
 float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
-  // Beyond the edge, the margin hides the outline of the letters.
-  float hiddenLeft = screen.min.x - edgeMargin;
-  float hiddenRight = screen.max.x + edgeMargin;
-  bool isCutLeft = label.min.x < screen.min.x + edgeMargin && label.max.x > hiddenLeft;
-  bool isCutRight = label.max.x > screen.max.x - edgeMargin && label.min.x < hiddenRight;
-  if (isCutLeft) return isPlaceVisible ? screen.min.x + edgeMargin - label.min.x : hiddenLeft - label.max.x;
-  if (isCutRight) return isPlaceVisible ? screen.max.x - edgeMargin - label.max.x : hiddenRight - label.min.x;
+  // A label is whole if it lies between the inner limits, and hidden if it lies beyond an outer limit. The margin
+  // outside the screen hides the outline of the letters, too.
+  float innerLeft = screen.min.x + edgeMargin;
+  float outerLeft = screen.min.x - edgeMargin;
+  float innerRight = screen.max.x - edgeMargin;
+  float outerRight = screen.max.x + edgeMargin;
+
+  bool isCutLeft = label.min.x < innerLeft && label.max.x > outerLeft;
+  if (isCutLeft) {
+    float pushInside = innerLeft - label.min.x;
+    float pushOutside = outerLeft - label.max.x;
+    return isPlaceVisible ? pushInside : pushOutside;
+  }
+
+  bool isCutRight = label.max.x > innerRight && label.min.x < outerRight;
+  if (isCutRight) {
+    float pushInside = innerRight - label.max.x;
+    float pushOutside = outerRight - label.min.x;
+    return isPlaceVisible ? pushInside : pushOutside;
+  }
+
   return 0;
 }
 
@@ -66,13 +80,14 @@ void KeepWhole(const MapLabel& label, const SceneObject& place, const Box& scree
   float unit = object.parent()->worldScale().x;
   float shift = object.shift().x;
 
-  Box usualBox = label.Shown();
-  usualBox.min.x -= shift * unit;
-  usualBox.max.x -= shift * unit;
+  // Where the label would be if nothing had pushed it yet.
+  Box unpushedBox = label.Shown();
+  unpushedBox.min.x -= shift * unit;
+  unpushedBox.max.x -= shift * unit;
 
   float placeX = place.worldPosition().x;
   bool isPlaceVisible = placeX > screen.min.x && placeX < screen.max.x;
-  float push = PushByEdge(usualBox, screen, isPlaceVisible) / unit;
+  float push = PushByEdge(unpushedBox, screen, isPlaceVisible) / unit;
 
   double frameSeconds = gameClock.frame;
   auto longestStep = static_cast<float>(frameSeconds * slideSpeed);

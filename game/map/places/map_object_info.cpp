@@ -94,7 +94,7 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
 }
 
 // Shows a timed activity. If `icon` is set, shows the model and the name of this kind instead of the activity's
-// own.
+// own, for example to announce the kind that comes next.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
@@ -131,7 +131,7 @@ void MapObjectInfo::SetRubyMine() {
   bool hasPremium = main.premium && main.premium->HasPremium();
 
   ShowSpecial(MapType::ruby_mine);
-  SetLock(!hasPremium);
+  SetLock(!hasPremium);  // each campaign chapter that the player wins gives him premium for some days
   if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();

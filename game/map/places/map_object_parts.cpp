@@ -36,6 +36,7 @@ bool CanJoinEvent(const MainPack& main) {
 }
 }  // namespace
 
+// The mine opens when the player wins his campaign chapter, because the prize contains premium.
 int WinsToOpenRubyMine(const MainPack& main) {
   const auto& chapter = main.campaign_data;
   return chapter ? chapter->StepCount() - chapter->WonStages(main.profile->level) : 0;
@@ -78,9 +79,9 @@ void MapObject::PlaceIsland(Vec2 position, float scale) {
 
 void MapObject::HidePortrait() { show(_switchObject, false); }
 
-void MapLevelPad::SetLevel(int level, bool postfix) {
-  bool withWord = postfix || _addLevelWord;
-  setText(_levelText, withWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
+void MapLevelPad::SetLevel(int level, bool hasWord) {
+  bool showsWord = hasWord || _addLevelWord;
+  setText(_levelText, showsWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
 // Chooses the colours for an opponent whose level is too high (true), or the usual colours.
@@ -120,7 +121,7 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
   int level = std::max(mine.mine_upg_lvl, mine.capacity_upg_lvl);
   _mapLevelPad->SetWarningColor(false);
   _mapLevelPad->ShowIconTarget(false);
-  _mapLevelPad->SetLevel(level, true);
+  _mapLevelPad->SetLevel(level, /*hasWord=*/true);
   ShowLevelPad(level > 0);
   SetPlayerColor();
 }
@@ -130,7 +131,7 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
 void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
-  _mapLevelPad->SetLevel(level, true);
+  _mapLevelPad->SetLevel(level, /*hasWord=*/true);
   _mapLevelPad->CompareWithOwn(level);
   SetEnemyColor();
 }

@@ -10,8 +10,8 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// Returns how many battles of the present campaign chapter the player still has to win. The ruby mine opens at the end
-// of the chapter.
+// Returns how many battles of the present campaign chapter the player still has to win. The chapter's prize
+// contains premium, which opens the ruby mine.
 int WinsToOpenRubyMine(const MainPack& main);
 
 // The model of a place or an activity on the map, for example a windmill, a tent or a boat.
@@ -42,7 +42,7 @@ class MapLevelPad : public LevelPad {
  public:
   COMPONENT(MapLevelPad, LevelPad);
 
-  void SetLevel(int level, bool postfix) override;
+  void SetLevel(int level, bool hasWord) override;
   void SetWarningColor(bool state);                        // warns that the player's own level is lower
   void ShowIconTarget(bool state);
   void CompareWithOwn(int level);                          // says whether an opponent of this level is weaker

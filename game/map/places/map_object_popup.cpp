@@ -38,8 +38,10 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
 
 // Shows the name, the description and the model of a place.
 void MapObjectPopup::Describe(const Globalmap& place, bool isHeld) {
-  auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place.MapType());
   _mapObjectPad->SetText(MapObjectPad::NameOf(place, isHeld));
+
+  // All places that the player has won share one description.
+  auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place.MapType());
   _reviewText->setText(LocalizeKey::GetMapObjectReview(reviewKey));
 
   bool isMainBase = place.MapType() == MapType::main_baza;
@@ -113,7 +115,11 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
 
   model->ShowIsland();
   FitIsland();
-  show(_heroSandbank, !model->HasIsland() && !isMainBase);
+
+  // Beside a model without an island, the hero needs ground of his own. On the main base, he stands on the model.
+  bool needsSandbank = !model->HasIsland() && !isMainBase;
+  show(_heroSandbank, needsSandbank);
+
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
@@ -130,14 +136,15 @@ void MapObjectPopup::PutHeroOnMainBase() {
   _heroSwitch->setScale(_heroScaleOnMainBase);
 }
 
-// Lays the island along the lower edge of the picture, and makes it as wide as the picture. The model stands beside
-// the middle and is enlarged.
+// Lays the island along the lower edge of the picture, and makes it as wide as the picture. The island is a part
+// of the model, which the container moves aside and enlarges. So this reverses both for the island.
 void MapObjectPopup::FitIsland() {
   if (!_baseObject) return;
 
   const auto& container = *_mapObjectContainer;
-  float scale = container.scale().x;
-  _baseObject->PlaceIsland(container.position() * (-1 / scale), 1 / scale);
+  float inverseScale = 1 / container.scale().x;
+  Vec2 wayBack = container.position() * -inverseScale;
+  _baseObject->PlaceIsland(wayBack, inverseScale);
 }
 
 // Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
@@ -148,10 +155,13 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   show(_heroSwitch, false);
   show(_opponentPlace, true);
   show(_opponentLight, true);
+
+  // The model moves behind the opponent. If it has no island, the opponent stands on a sandbank.
   _mapObjectContainer->setPosition(_posBehindOpponent);
   _mapObjectContainer->setScale(_scaleBehindOpponent);
   FitIsland();
   show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
+
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;
 

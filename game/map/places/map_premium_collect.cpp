@@ -20,7 +20,7 @@ struct CoinsOnMap {
   uint64_t total = 0;
   Decimal perHour = 0;       // how many coins the bases produce together; full ones produce none
   int places = 0;            // how many bases contain coins
-  bool hasBubble = false;    // whether a base shows its coins, so that the player can claim them with a tap
+  bool canClaim = false;     // whether a base has enough coins, so that the player can claim them with a tap
 };
 
 // Returns the coins that the player can claim from all bases. They are counted like on the server: in whole coins,
@@ -36,7 +36,7 @@ CoinsOnMap CountCoinsOnMap() {
     result.total += coins;
     if (coins < mine->capacity) result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
     if (coins > 0) ++result.places;
-    if (MapResourceCollect::HasEnoughCoins(*mine)) result.hasBubble = true;
+    if (MapResourceCollect::HasEnoughCoins(*mine)) result.canClaim = true;
   }
   return result;
 }
@@ -45,7 +45,7 @@ CoinsOnMap CountCoinsOnMap() {
 // few to claim, says how many more will come.
 Text HintFor(const CoinsOnMap& coins) {
   bool isGrowing = coins.perHour > 0;
-  if (isGrowing && coins.hasBubble) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
+  if (isGrowing && coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
   if (isGrowing) {
     return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
   }
@@ -94,6 +94,7 @@ void MapPremiumCollect::StartShowingCoins() {
   start(CountCoins());
 }
 
+// Runs until the block is hidden or destroyed, which stops its tasks.
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
     ShowCoins();

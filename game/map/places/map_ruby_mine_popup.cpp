@@ -36,22 +36,24 @@ void MapRubyMinePopup::UpdatePopup() {
   _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
 
   show(_premiumSwitch, hasPremium);
-  if (hasPremium) ShowRubies(rubies);
-
+  show(_notPremiumSwitch, !hasPremium);
   show(_lockSwitch, !hasPremium);
-  show(_notPremiumSwitch, !hasPremium);  // explains how to open the mine
-  ShowWayToOpen();
+  if (hasPremium) ShowRubies(rubies);
+  else ShowWayToOpen();
 
+  // When premium ends, the rubies stay in the mine.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
-// The mine opens when the player has won all battles of a campaign chapter.
+// Shows how many battles of his campaign chapter the player has won, and how many rubies are in the mine when it
+// opens. The mine opens at the end of the chapter, because the prize contains premium.
 void MapRubyMinePopup::ShowWayToOpen() {
-  const auto& main = *MainServerData::Own();
-  _giftText->setText("+" + std::to_string(AppSettings::Global()->premium_instant_ruby));
+  uint64_t firstRubies = AppSettings::Global()->premium_instant_ruby;
+  _giftText->setText("+" + std::to_string(firstRubies));
 
+  const auto& main = *MainServerData::Own();
   const auto& chapter = main.campaign_data;
   show(_chapterBar, chapter != nullptr);
   if (!chapter) return;
@@ -70,16 +72,18 @@ void MapRubyMinePopup::ShowRubies(int64_t amount) {
   _premiumSwitch->SetSecondsToFull(missingRubies * AppSettings::Global()->premium_ruby_mine_seconds);
 }
 
-void MapRubyMinePopup::SetClickClaimRuby(const std::function<void(std::function<void(uint64_t)>)>& action) {
+void MapRubyMinePopup::SetClickClaimRuby(
+    const std::function<void(std::function<void(uint64_t rubies)> claimed)>& action) {
   auto claimed = WhileAlive(this, &MapRubyMinePopup::ShowClaimed);
   setClick(_premiumSwitch->ClaimButton(), this, [action, claimed] { action(claimed); });
   setClick(_claimLeftButton, this, [action, claimed] { action(claimed); });
 }
 
+// Lets the claimed rubies fly to their counter. They start where the popup has shown them.
 void MapRubyMinePopup::ShowClaimed(uint64_t rubies) {
-  bool wereLeft = _rubiesLeftSwitch->isActive();
-  if (wereLeft && rubies > 0) ResourceBar::FlyToResource(ResourceType::ruby, _rubiesLeftIcon, rubies);
-  if (!wereLeft) _premiumSwitch->FlyToBar(rubies);
+  bool hasPremiumEnded = _rubiesLeftSwitch->isActive();
+  if (!hasPremiumEnded) _premiumSwitch->FlyToBar(rubies);
+  else if (rubies > 0) ResourceBar::FlyToResource(ResourceType::ruby, _rubiesLeftIcon, rubies);
 
   UpdatePopup();
 }

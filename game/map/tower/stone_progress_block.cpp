@@ -39,7 +39,8 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
   if (haveStonesCompletedLevel) {
     auto completedLevel = TowerRules().Level(stone->lvl);
-    ShowLevel(main, completedLevel, /*stones=*/completedLevel.stones, added);
+    int32_t allStones = completedLevel.stones;  // so that the bar is full
+    ShowLevel(main, completedLevel, allStones, added);
   } else {
     auto nextLevel = TowerRules().Level(stone->lvl + 1);
     ShowLevel(main, nextLevel, stone->progress, added);
@@ -60,12 +61,14 @@ void StoneProgressBlock::ShowLevel(const MainPack& main, const AmpLevel& level, 
   setText(_perkText, AmpDamageText(main, level));
 }
 
+// Shows which damage the amp raises.
 void StoneProgressBlock::ShowPerk(TowerType type) {
-  auto ampInfo = TowerRules().AmpInfo(type);
-  if (!ampInfo) return;
+  auto amp = TowerRules().AmpInfo(type);
+  if (!amp) return;
 
+  auto bonus = amp->BonusesType();
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
   showSprite(_pieceImage, IconSetting::Icons().tower.GetSlotStone(type));
-  setText(_bonusText, JsonLocalization::Localize("Bonus." + nameOf(ampInfo->BonusesType()) + "_name"));
-  SetTooltip(_perkButton, LocalizeKey::GetBonusName(ampInfo->BonusesType()));
+  setText(_bonusText, JsonLocalization::Localize("Bonus." + nameOf(bonus) + "_name"));
+  SetTooltip(_perkButton, LocalizeKey::GetBonusName(bonus));
 }

@@ -25,7 +25,9 @@ namespace {
 // Returns how many battles in the tower must be won to climb all steps of the path.
 int WinsForPath() {
   const auto& settings = *GlobalSettingData::Instance();
-  return settings.tower_path_battle_limit * static_cast<int>(settings.tower_path_list.size());
+  int winsPerStep = settings.tower_path_battle_limit;
+  int steps = static_cast<int>(settings.tower_path_list.size());
+  return winsPerStep * steps;
 }
 }  // namespace
 
@@ -41,16 +43,21 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   setText(_nameText, LocalizeKey::GetBonusName(award->BonusesType()));
 }
 
+// Shows the stones that the player has won for today's amp (amplifier), and how they fill its bar. Each amp needs
+// its own type of stone.
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  auto amp = main.tower_data->TowerType();
+  auto stoneType = main.tower_data->TowerType();
+  uint64_t stones = award->Value();
 
-  for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == amp);
-  showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(amp));
-  setText(_stoneCount, std::to_string(award->Value()));
-  setText(_resourceName, LocalizeKey::GetResourceName(amp));
-  _progressBlock->Init(main, amp, award->Value(), award->IsCompleteProgress);
-  if (award->IsCompleteProgress) {
+  for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == stoneType);
+  showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(stoneType));
+  setText(_stoneCount, std::to_string(stones));
+  setText(_resourceName, LocalizeKey::GetResourceName(stoneType));
+
+  bool isBarFull = award->IsCompleteProgress;
+  _progressBlock->Init(main, stoneType, stones, isBarFull);
+  if (isBarFull) {
     SetHeader("Popup.Tower.lens_header");
     if (_prizeText) _prizeText->Init("Popup.Tower.bar_filled_label", /*uppercase=*/false);
   }
@@ -63,14 +70,16 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetBonusName(bonus));
   showSprite(_figureImage, FigureOf(bonus));
 
+  // The picture of the amp is that of its stones.
   const auto& main = *MainServerData::Own();
   auto todaysAmp = main.tower_data->TowerType();
   showSprite(_lensImage, IconSetting::Icons().tower.GetStone(todaysAmp));
 
-  auto stone = main.tower_data->GetStoneProgress(todaysAmp);
-  if (!stone) return;
+  auto ampProgress = main.tower_data->GetStoneProgress(todaysAmp);
+  if (!ampProgress) return;
 
-  setText(_addValueText, AmpDamageText(main, TowerRules().Level(stone->lvl)));
+  auto newLevel = TowerRules().Level(ampProgress->lvl);
+  setText(_addValueText, AmpDamageText(main, newLevel));
 }
 
 // Returns the picture of the battle figures whose damage the bonus raises.

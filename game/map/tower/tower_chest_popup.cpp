@@ -59,6 +59,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   }
 }
 
+// Marks in the list of awards what was in the box. `prizes` is null if the request has failed.
 void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) {
     ShowCounters({});
@@ -67,7 +68,8 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 
   ShowProgress();
   for (const auto& prize : *prizes) {
-    if (!IsPerkFromBar(*prize, *prizes)) MarkWon(*prize);
+    bool wasInBox = !IsPerkFromBar(*prize, *prizes);
+    if (wasInBox) MarkWon(*prize);
   }
 }
 

@@ -33,7 +33,7 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
 
 // Returns the key of the text that describes the master path. It depends on whether the player has climbed all
 // steps, and on whether he owns the master path.
-Text ReviewTextKey(const TowerData& tower) {
+Text DescriptionKey(const TowerData& tower) {
   if (TowerRules().IsPathFinished(tower)) return "Popup.Tower.PathPage.review_finished";
   if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
   return "Popup.Tower.PathPage.review";
@@ -41,16 +41,18 @@ Text ReviewTextKey(const TowerData& tower) {
 }  // namespace
 
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
+  bool isFreeLine = line == adeptLine;
+
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
-    const auto& awards = line == adeptLine ? step->AdeptAwards : step->MasterAwards;
+    const auto& awards = isFreeLine ? step->AdeptAwards : step->MasterAwards;
     for (const auto& award : awards) totals[award->AwardType] += award->Value();
   }
 
   container->destroyChildren();
   for (const auto& [type, total] : totals) {
     // The number of coins on the free line depends on the player, so the settings don't contain it.
-    bool isUnknown = line == adeptLine && type == AwardType::coins;
+    bool isUnknown = isFreeLine && type == AwardType::coins;
     if (isUnknown) continue;
 
     auto slot = ResourceSlot::Create(container, type, total);
@@ -64,8 +66,10 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _data = data;
   setText(_levelText, std::to_string(info->level));
 
-  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
-  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  uint64_t adeptCoins = answer.GetAdeptCoinsByLevel(info->level);
+  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, adeptCoins);
+  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);  // contain no coins
+
   Arrange(_adeptContainer, _adeptSlots, _adeptNames, _collectAdeptButton);
   Arrange(_masterContainer, _masterSlots, _masterNames, _collectMasterButton);
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
@@ -153,7 +157,7 @@ void TowerMasterRewardRow::ShowRewards() {
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& tower = *main.tower_data;
   int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;
-  _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
+  _reviewLocText->Init(DescriptionKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(victoriesForStep);
 
   show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));

@@ -14,7 +14,8 @@ DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
 namespace {
-// Returns whether the tower has this amp (amplifier) today. On Sunday, this is `select_stone`.
+// Returns whether the tower has this amp (amplifier) today. On Sunday, returns true only for `select_stone`,
+// which stands for the amp that the player chooses.
 bool IsToday(const MainPack& main, TowerType type) {
   auto dayInfo = TowerRules().AmpInfo(type);
   return dayInfo && dayInfo->DayType() == main.tower_data->DayType();
@@ -39,7 +40,7 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
 
 // Shows the name of the day on which the tower has this amp, and whether it is today.
 void TowerSelectInfoBlock::ShowDay(const MainPack& main, TowerType type) {
-  auto dayInfo = TowerRules().AmpInfo(type);  // also contains Sunday
+  auto dayInfo = TowerRules().AmpInfo(type);  // that of `select_stone` contains Sunday
   if (!dayInfo) return;
 
   auto dayType = static_cast<DayType>(dayInfo->DayType());
@@ -51,6 +52,7 @@ void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resour
   _container->object().destroyChildren();
   if (_todayPlace) _todayPlace->destroyChildren();
 
+  // AddBlock() puts the card of today into `_todayPlace`, if the template has this place.
   for (auto type : _towerTypes) AddBlock(main, type)->Init(main, resource, type, choice);
 }
 
