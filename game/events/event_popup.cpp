@@ -34,6 +34,14 @@ void EventPopup::UpdateMenu() {
   OpenPage();
 }
 
+// The player's new state may arrive before the event's own timer has noticed the end of the event. The server then has
+// no data of the event any more.
+void EventPopup::OnRefresh() {
+  bool isOver = _main->current_event->State() == EventState::none;
+  if (isOver) return Close();
+  Popup::OnRefresh();
+}
+
 // Refreshes the page that is open. If there is none, or if it has no tab any more, opens the first page.
 void EventPopup::OpenPage() {
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);

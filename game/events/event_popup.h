@@ -36,6 +36,8 @@ class EventPopup : public Popup {
   // Sets the callback for the time when the player's run expires. Only some events have runs; see event_run.h.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
+  // Requests the data of the event again, or closes the window if the event is over.
+  void OnRefresh() override;
   void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _expTimeUpdate.stop(); }
   void destroyed() override { _expTimeUpdate.stop(); }

@@ -3,11 +3,11 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/files/files.h"
-#include "engine/template/source.h"
 #include "engine/template/template.h"
+#include "tests/downloadable_templates.h"
 
 TEST(ShippedTemplates, AreSound) {
-  addTemplateFolder(contentFolder() + "/download");
+  AddDownloadableTemplates();
   addSpriteFolder(contentFolder() + "/download/sprites");
 
   Text all;

@@ -82,6 +82,14 @@ TEST_F(Events, TheOpenWindowFollowsThePhases) {
   EXPECT_FALSE(IndicatorController::IsSignal<EventNewChestSignal>());
 }
 
+TEST_F(Events, ANewStateWithoutTheEventClosesItsWindow) {
+  Start("level 27|until hunt ending");
+  OpenEvent();
+  server.order("skip 86400");  // the client's own timer doesn't notice that the event is over
+  run(MainController::Instance().Refresh());
+  Play("gone HuntPopup|wait MainHomePage");
+}
+
 TEST_F(Events, TheEndOfTheAnnouncementKeepsOneWindowAndClosesItOnce) {
   Start("level 27|until hunt inprogress -10");
   int closed = 0;

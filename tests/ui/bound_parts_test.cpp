@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/template/template.h"
+#include "tests/downloadable_templates.h"
 #include "tests/views.h"
 
 namespace {
@@ -47,7 +48,7 @@ void AddBoundFields(const SceneObject& object, Names& bound) {
 }  // namespace
 
 TEST(Views, EveryPartIsBoundBySomeTemplate) {
-  addTemplateFolder(contentFolder() + "/download");
+  AddDownloadableTemplates();
   Names bound = withDefaults;
   for (const auto& path : allTemplatePaths()) {
     const auto* model = Template(path).model();

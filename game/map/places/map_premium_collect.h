@@ -19,6 +19,10 @@ class MapPremiumCollect : public Component {
 
   void activated() override { StartShowingCoins(); }
 
+  // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
+  // at once.
+  static inline double EngineCollectTime = -60;
+
  private:
   double SecondsUntilNextCollect() const;
   void StartShowingCoins();
@@ -34,8 +38,4 @@ class MapPremiumCollect : public Component {
   FIELD(_hintText, Ref<Label>);                  // without premium: says what the number means
   FIELD(_claimText, Ref<Label>);                 // on the button: says from how many places the coins come
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
-
-  // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
-  // at once.
-  static inline double EngineCollectTime = -60;
 };

@@ -46,6 +46,7 @@ class Announce : public Component {
   COMPONENT(Announce, Component);
 
   static inline Ref<Announce> Instance;
+  static inline double _showTime = 0;  // the earliest game time for the next news about others
   // Shows news. News about other players is ignored if the last news was shown only a short time ago.
   static void Show(const Ptr<NotificationData>& data, bool isMy);
   // Closes the news. Called when a battle begins, because the news would cover the health bars.
@@ -57,5 +58,4 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  static inline double _showTime = 0;  // the earliest game time for the next news about others
 };
