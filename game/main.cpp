@@ -1,5 +1,4 @@
-// The game: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]
-//                   [--scene TEMPLATE] [--journey FILE [--pictures DIR]]
+// The game's program. ShowUsage() lists its options. Usually ./play starts it, together with a local server.
 #include <cstdio>
 
 #include "engine/app/app.h"
@@ -17,43 +16,68 @@
 #include "game/dev/sim_device.h"
 
 namespace {
+// What the command line has chosen.
 struct Choices {
   app::Options app{.title = Application::product};
-  Text data, language, scene = "Prefabs/StartScene";
-  SimDevice notch = SimDevice::None;
-  bool onlyChecks = false;  // ends once the options are found good: before a save is wiped for them
+  Text data;                          // the folder for all saved data; if empty, the usual one
+  Text language;                      // if empty, the language that the player has chosen
+  Text scene = "Prefabs/StartScene";  // the template that is shown first
+  SimDevice notch = SimDevice::None;  // the phone whose notch the screen's contents leave free
+  bool onlyChecks = false;  // only checks the options. ./play does this before it deletes a saved game.
 };
 
-bool ReadSize(std::string_view text, Vec2& size) {
-  int width = numberOf<int>(takePart(text, 'x')).value_or(0), height = numberOf<int>(text).value_or(0);
-  size = {static_cast<float>(width), static_cast<float>(height)};
-  return width > 0 && height > 0;
+// Reads a size such as "540x960". Returns nothing if the text isn't a size.
+std::optional<Vec2> SizeOf(std::string_view text) {
+  int width = numberOf<int>(takePart(text, 'x')).value_or(0);  // `text` is then "960"
+  int height = numberOf<int>(text).value_or(0);
+  if (width <= 0 || height <= 0) return {};
+  return Vec2{static_cast<float>(width), static_cast<float>(height)};
 }
 
-// Gives the first that is wrong, or nothing. The build's own options are read by Const.
+// Returns whether Const::ReadSettings() reads this option.
+bool IsForConst(std::string_view option) { return option == "--dev" || option.starts_with("--server="); }
+
+// Reads the options into `choices`. Returns the first one that is wrong, or an empty text.
 Text ReadOptions(int count, const char* const* options, Choices& choices) {
-  Text screen, notch = nameOf(choices.notch);
-  const std::pair<std::string_view, Text*> known[] = {
+  Text screen;
+  Text notch = nameOf(choices.notch);
+  const Map<Text, Text*> valueOf{
       {"--data", &choices.data}, {"--language", &choices.language},   {"--scene", &choices.scene},
       {"--screen", &screen},     {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
       {"--notch", &notch}};
+
   for (int i = 1; i < count; ++i) {
-    std::string_view option = options[i];
-    choices.onlyChecks |= option == "--only-check";
-    if (option == "--only-check" || option == "--dev" || option.starts_with("--server=")) continue;
-    auto place =
-        std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
-    if (place == std::end(known) || ++i == count) return Text(option);
-    *place->second = options[i];
+    Text option = options[i];
+    if (IsForConst(option)) continue;
+    if (option == "--only-check") {
+      choices.onlyChecks = true;
+      continue;
+    }
+
+    // All other options have a value, which is the next argument.
+    auto value = valueOf.find(option);
+    bool isKnown = value != valueOf.end();
+    bool hasValue = i + 1 < count;
+    if (!isKnown || !hasValue) return option;
+
+    ++i;
+    *value->second = options[i];
   }
+
   choices.notch = enumOf<SimDevice>(notch);
-  if (nameOf(choices.notch) != notch) return "--notch " + notch;
-  if (!screen.empty() && !ReadSize(screen, choices.app.pixels)) return "--screen " + screen;
+  bool isKnownPhone = nameOf(choices.notch) == notch;
+  if (!isKnownPhone) return "--notch " + notch;
+
+  if (screen.empty()) return "";
+  auto size = SizeOf(screen);
+  if (!size) return "--screen " + screen;
+  choices.app.pixels = *size;
   return "";
 }
 
-int ShowUsage(const Text& wrong) {
-  std::fprintf(stderr, "kestrow: %s can't be followed\n", wrong.c_str());
+// Returns the program's exit code.
+int ShowUsage(const Text& wrongOption) {
+  std::fprintf(stderr, "kestrow: %s can't be followed\n", wrongOption.c_str());
   std::fputs(
       "usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]\n"
       "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n",
@@ -61,30 +85,39 @@ int ShowUsage(const Text& wrong) {
   return 2;
 }
 
+// Runs the game until the player leaves it or the journey ends. Returns the program's exit code.
 int Play(const Choices& choices) {
+  bool isJourney = !choices.app.journey.empty();
+
   if (!choices.data.empty()) setDataFolder(choices.data);
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
-  if (choices.app.journey.empty()) Speaker::open();  // without a sound card the terminal says so
-  else SettleDevice();
-  showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
+  if (isJourney) SettleDevice();
+  else Speaker::open();  // without a sound card, this only logs a warning
+  showLogOnTerminal(Const::is_dev || isJourney);
+
   if (!choices.language.empty()) ChooseLanguage(choices.language);
+
+  // A server on this machine can be reached without a network.
   if (http::isOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
   OfferCustomSteps();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
+
   AtScopeExit silence(Speaker::close);
   return app::run(choices.app, [&] {
-    if (!Template(choices.scene).instantiate(Screen::current().canvas()))
-      throw std::runtime_error("There is no scene " + choices.scene);
+    auto scene = Template(choices.scene).instantiate(Screen::current().canvas());
+    if (!scene) throw std::runtime_error("There is no scene " + choices.scene);
   });
 }
 }  // namespace
 
 int main(int count, char** options) {
   Choices choices;
-  if (auto wrong = ReadOptions(count, options, choices); !wrong.empty()) return ShowUsage(wrong);
+  Text wrongOption = ReadOptions(count, options, choices);
+  if (!wrongOption.empty()) return ShowUsage(wrongOption);
   if (choices.onlyChecks) return 0;
+
   Const::ReadSettings(count, options);
   try {
     return Play(choices);
