@@ -56,9 +56,9 @@ void MapActivityPopup::ShowOwnLevel() {
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
   bool isLocked = level < firstLevel;
 
-  // The picture beside the text. The home stands for the battles that bring the next level.
-  show(_homeSwitch, isLocked);
-  show(_lookoutSwitch, !isLocked);
+  // The picture beside the text.
+  show(_homeSwitch, isLocked);      // the sign of the home page, whose battles raise the player's level
+  show(_lookoutSwitch, !isLocked);  // a spyglass
 
   Text key = isLocked ? "activity_locked_review" : "activity_review";
   _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));
