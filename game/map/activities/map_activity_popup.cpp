@@ -28,7 +28,7 @@ bool ComesNext(MapIconType kind, const MainPack& main) {
                              [kind](const auto& activity) { return activity->MapNextType() == kind; });
 }
 
-// Returns a record from which a row can show this kind. The server sends no activities of locked kinds.
+// Returns an activity of this kind, so that a row can show it. The server sends none while the kind is locked.
 Ptr<TimeActivity> LockedActivity(MapIconType kind, int level) {
   return make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
 }
