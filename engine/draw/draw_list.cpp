@@ -263,9 +263,9 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// Draws the scene, but skips the objects that a backdrop() hides. Where the backdrop is, is known from the last
-// build. If that has changed, this takes up to three tries: the first one finds that the old backdrop is gone,
-// the second one draws everything and finds the new backdrop, and the third one skips the objects behind it.
+// Draws the scene, but skips the objects behind a backdrop(). pathToBackdrop_ remembers the backdrop of the last
+// build. If it has changed since then, this takes up to three tries: the first one finds that the old backdrop is
+// gone, the second one draws everything and finds the new backdrop, and the third one skips what is behind it.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
