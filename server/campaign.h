@@ -28,8 +28,8 @@ struct Campaign {
   FIELD(with_boss, StrengthFactors);       // for stages whose last opponent is a boss
 
   Text FileName() const { return "campaign"; }
-  const Stage& stage(int level) const;     // for higher levels than there are, the last stage
+  const Stage& stage(int level) const;     // the last stage if `level` is beyond it
   // Returns the chapter to which this stage belongs. A chapter consists of all stages in a row that have the same
-  // location. The last stage of a chapter has a boss. For higher levels than there are, the last chapter repeats.
+  // location. The last stage of a chapter has a boss. After the last stage of all, the last chapter begins again.
   Ptr<CampaignData> chapter(int level) const;
 };

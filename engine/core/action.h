@@ -144,7 +144,7 @@ class Action {
     return entries;
   }
 
-  // Null if there are none. While a call runs, the list isn't changed but replaced by a changed copy. In this way,
-  // the call can go on with the old list.
+  // Null if there are no handlers. If a handler is added or removed while the handlers are being called, the list
+  // is replaced by a changed copy, so that the call can go on with the old list.
   std::shared_ptr<Entries> handlers_;
 };

@@ -1,4 +1,4 @@
-// CPU time, and work on other threads.
+// Functions that measure CPU time and start work on other threads.
 #pragma once
 #include <functional>
 

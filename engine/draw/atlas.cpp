@@ -439,8 +439,8 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 }
 
 // Returns a cell with room for a tile. To make room, drops pictures that this drawing hasn't needed so far, or
-// opens a new page. For a picture that is painted in advance, `mayUseExtraPages` is false. Then this uses only
-// the permanent pages, and returns null if they have no room.
+// opens a new page. If `mayUseExtraPages` is false, tries only the permanent pages, and returns null if they have
+// no room. This is for pictures that are painted in advance, which aren't worth an extra page.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   reserve();  // opens the permanent pages, if they aren't open yet
   unsigned lastDrawing = drawing_ - 1;
@@ -448,13 +448,13 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   // 1. Use the permanent pages, but keep the pictures of the last drawing, because this one probably needs them.
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*lastUseBefore=*/lastDrawing);
 
-  // 2. Use the extra pages in the same way. They come later, because only unused pages can be closed.
+  // 2. Do the same on the extra pages. They come second, so that they are soon unused and can be closed.
   if (!cell && mayUseExtraPages) cell = findOrMakeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing);
 
   // 3. Drop pictures of the last drawing, too. If this drawing still needs them, they must be painted again.
   if (!cell) cell = makeRoom(permanentCells(), grid, /*lastUseBefore=*/drawing_);
 
-  // 4. This drawing itself uses all permanent cells, so the atlas grows if it has to.
+  // 4. The permanent pages are full of pictures that this drawing needs. So use an extra page, or open a new one.
   if (!cell && mayUseExtraPages) cell = makeRoomOrOpenPage(grid);
   return cell;
 }
@@ -505,8 +505,8 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseB
   while (Cell* cell = nextToEmpty(cells, lastUseBefore)) {
     dropPicturesIn(*cell, lastUseBefore);
 
-    // The cell may still have a tile of a picture that is painted only in part. Then nextToEmpty() skips it from
-    // now on, because Cell::pictures is empty.
+    // Only finished pictures are dropped, so a tile of an unfinished one may still be in the cell. The loop
+    // doesn't try this cell again, because nextToEmpty() skips cells without finished pictures.
     bool isEmpty = cell->taken == 0;
     if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }
@@ -515,8 +515,8 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseB
 
 // Returns the cell whose pictures will be missed the least, or null if all cells are empty or in use.
 Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
-  // Small tiles stay longer. If they are needed again, they must be painted before the drawing is shown, while a
-  // large picture may be coarse at first.
+  // Keep small tiles for some more drawings. If a small tile is needed again, the drawing can't be shown until
+  // the tile is painted. A large picture causes no delay, because it may be coarse at first.
   auto staysUntil = [](const Cell& cell) {
     bool hasSmallTiles = cell.grid.slots() > 1;  // a large tile needs the whole cell
     return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);

@@ -263,14 +263,15 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// This takes three tries at most. The first one may only find that the old backdrop is gone. The next one visits
-// everything and finds the last backdrop. The third one hides what is behind it, and finds the same backdrop.
+// Draws the scene, but skips the objects behind a backdrop(). pathToBackdrop_ remembers the backdrop of the last
+// build. If it has changed since then, this takes up to three tries: the first one finds that the old backdrop is
+// gone, the second one draws everything and finds the new backdrop, and the third one skips what is behind it.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Visits the scene without the objects behind the backdrop that was found last. Returns false if that backdrop is
-// gone, or if a new one lies in front of it. Then other objects are hidden, so call it again.
+// Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop
+// is gone or a new one is in front of it. The list is then wrong, because other objects must be skipped.
 bool DrawList::tryToBuild(const SceneObject& root) {
   isWaitingForBackdrop_ = !pathToBackdrop_.empty();  // until backdrop() is called for it
   isOutdated_ = false;
@@ -314,8 +315,8 @@ void DrawList::visit(const SceneObject& object) {
   state_ = stateAround;
 }
 
-// The last known backdrop hides everything that is drawn before it. So until the visit reaches the backdrop, it
-// skips all objects except those that lead there: the backdrop's object and its ancestors.
+// The backdrop that was found last hides everything that is drawn before it. So until its turn comes, returns
+// true for all objects except those that lead to it: the backdrop's own object and its ancestors.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   if (!isWaitingForBackdrop_) return false;
   if (state_.isBelowSortingRoot) return false;  // sorting can bring the object in front of the backdrop
@@ -715,11 +716,10 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  // The visit has skipped the objects behind the backdrop that was found last. If this is that backdrop, all
-  // objects after it are visited.
+  // Until now, the objects behind the known backdrop were skipped. The objects after it aren't hidden.
   if (isWaitingForBackdrop_) {
-    bool isExpected = path == pathToBackdrop_;
-    if (isExpected) isWaitingForBackdrop_ = false;
+    bool isKnownBackdrop = path == pathToBackdrop_;
+    if (isKnownBackdrop) isWaitingForBackdrop_ = false;
     return;
   }
 

@@ -25,7 +25,8 @@ constexpr float roundingTolerance = 1.001f;
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
 constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
-// Letters below 36 have a thin outline and a longer shadow, because a wide outline would fill their gaps.
+// If the letters' size is below 36, their outline is thinner and their shadow longer, because a wide outline
+// would fill the gaps in the letters.
 constexpr float smallestUsualSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
@@ -99,6 +100,7 @@ Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
   return {lowerLeft, upperRight};
 }
 
+// Returns whether two lines fit into this height if the letters become as small as smallestShareInOneLine allows.
 // A `height` of 0 sets no limit.
 bool hasRoomForTwoLines(float height, float lineHeight) {
   return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;

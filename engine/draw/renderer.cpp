@@ -38,8 +38,9 @@ constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
 
-// While a dialog closes, its pictures and those behind it are on the screen together. That is soon over, so the
-// atlas opens a new page only if large pictures have been missing for longer.
+// While a dialog closes, its pictures and those behind it are on the screen together, and the atlas may have no
+// room for all of them. That is soon over, so the atlas opens a new page only if pictures are missing in more
+// than 12 frames in a row.
 constexpr int framesBeforeNewPage = 12;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }

@@ -35,12 +35,12 @@ constexpr float smallestFactor = 1 / 8.f, largestFactor = 8;
 // A glow without sharp edges is never painted larger than for the screen's scale, because it also looks good when
 // its picture is enlarged. The rays of a glow have edges, so a glow with rays is painted up to 4 times larger.
 constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
-// Light can also consist of flat, see-through shapes. Their edges are faint.
+// Flat, see-through shapes of light are painted up to 4 times larger, too. They have edges, but only faint ones.
 constexpr float largestFlatLightFactor = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// Large pictures may be enlarged a little more, because painting them twice as large takes four times the memory.
+// A large picture is enlarged by up to 30 %, because the next larger one would take four times the memory.
 constexpr float invisibleEnlargementOfLarge = 1.3f;
 // If a smaller picture exists already, it is enlarged by up to 15 % before a larger one is painted. When a dialog
 // pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.

@@ -11,9 +11,9 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // `bare_` shows the same scenery without the things that must not appear twice, for example an event map
-  // without what stands on its ground. Only the copies at the sides need it. Of the copy above the picture, only
-  // the lowest part can be seen: the narrow strip beside a phone's camera.
+  // Some things in the picture must not appear twice, for example those that stand on the ground of an event map.
+  // So the copies at the sides show `bare_`, the same scenery without these things. The copy above the picture
+  // can show them, because only its lowest part can be seen, in the narrow strip beside a phone's camera.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());

@@ -19,7 +19,7 @@ class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  // `source` is the name of the gloves or the banner, and `picture` shows them.
+  // Adds a perk of gloves or a banner that the player owns. `source` is their name, and `picture` shows them.
   void AddCollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
     AddPerk(_collected, {.type = type, .value = value, .sources = source, .picture = picture});
   }

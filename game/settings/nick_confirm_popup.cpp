@@ -75,8 +75,8 @@ void NickConfirmPopup::LockButton(bool isTooShort) {
 
 // Updates the popup if the player buys the missing rubies while it is open.
 void NickConfirmPopup::FollowRubies() {
-  // ResourceButton dims the button in a handler of its own, which SetConfirmAction() adds anew. This one must run
-  // after it, so it is added again, too. It replaces the one of the last call.
+  // ShowProblem() must run after ResourceButton's handler, which dims the button if the player has too few rubies.
+  // SetConfirmAction() moves that handler to the end of the list, so this moves ShowProblem() behind it.
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }
 
@@ -89,8 +89,8 @@ void NickConfirmPopup::ShowProblem() {
   if (!_isFree) ShowPayButton();
 }
 
-// Names what a press on the button does: it leads to the shop if the player has too few rubies. So the button is
-// dimmed only while the name is too short.
+// Writes on the button what a press does. If the player has too few rubies, it leads to the shop. So the button
+// isn't dimmed then, but only if the name is too short.
 void NickConfirmPopup::ShowPayButton() {
   bool leadsToShop = MissingRubies() > 0;
   bool isTooShort = IsSmall(_nickInput->text());

@@ -267,7 +267,7 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
   popup->ShowHeroes({present.nick, present.level}, {player->nick, player->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick}));
 
-  // The present hero would be gone for good. If the other one is better, the player hardly loses anything.
+  // If the player agrees, he loses his present hero for ever. Warn him, unless he gets a better one.
   bool isOtherBetter = player->level > present.level;
   if (!isOtherBetter) popup->WarnOfLoss();
 

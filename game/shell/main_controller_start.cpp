@@ -152,7 +152,7 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // ShowPage() doesn't open the map while it is locked. This happens after the player has started a new game.
+  // After the player has started a new game, the map is locked, and ShowPage() hasn't opened it.
   bool isMapLocked = !_mainPopup->SelectedPage();
   if (isMapLocked) _mainPopup->ShowPage<MainHomePage>();
 }

@@ -74,7 +74,7 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-// Returns the feats that a hero shows by himself, such as the level of his damage.
+// Returns the feats that can be read from the hero's data, such as the level of his damage.
 std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
   const auto& hero = *main.profile;
   int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
@@ -91,8 +91,8 @@ std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
   };
 }
 
-// Returns the progress of a simulated player. What his hero doesn't show is invented: it depends on his level and
-// his id.
+// Returns the achievements of a simulated player. Those that featsOfHero() doesn't contain are made up from his
+// level and his id.
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   auto shownFeats = featsOfHero(heroOf(otherPlayer));
   Dice dice(static_cast<uint64_t>(otherPlayer.id));

@@ -65,7 +65,7 @@ Text ShortEffect(const ArtifactInfo& info, int level) {
   return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
 }
 
-// Gives a percent sign behind the coloured number the colour of the number.
+// If a percent sign follows the coloured number, it gets the same colour.
 Text WithColoredPercent(Text review) {
   const Text numberEnd = "</b></color>";
   auto position = review.find(numberEnd + "%");

@@ -18,7 +18,7 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// Shows the level of an artifact by a row of stars, and some templates also in words.
+// Shows the level of an artifact as a row of stars. In some templates, a text also names the level.
 class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);

@@ -85,7 +85,8 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   show(_ownerText, false);
 }
 
-// The popup shows the artifact of another player. This names him, and adds how far the player's own artifact is.
+// Names the other player, whose artifact the popup shows. Also shows the level of the player's own artifact, and
+// how many pieces he has for the next level.
 void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);
@@ -110,7 +111,8 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
   if (isNextLevel) _progressItem->Init(data);
 }
 
-// Shows what the artifact does at present, its levels from then on, and the pieces for the next one.
+// Shows what the artifact does at its present level and at all higher levels, and how many pieces the player has
+// collected for the next level.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   bool isOwned = data->lvl > 0;

@@ -43,8 +43,8 @@ class ArtifactInfoPopup : public Popup {
 
   void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  // Says whose artifact this is, and how far the player's own one is. Call it after Init() if the popup shows the
-  // artifact of another player.
+  // Call this after Init() if the popup shows the artifact of another player. Names him, and shows the level of
+  // the player's own artifact.
   void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer);
 
  private:

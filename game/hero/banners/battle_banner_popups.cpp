@@ -64,7 +64,7 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, and nothing says that its banner is equipped.
+// empty, without the tick and the text "Equipped".
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
   for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), banner != nullptr);
@@ -83,11 +83,13 @@ void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
   label->get<Label>()->setText(JsonLocalization::Localize("Global.Equipped") + "\n" + perk);
 }
 
-// Puts a few slots into the middle of the shelf. More slots than fit begin at its left edge, and can be scrolled.
+// Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the
+// player can scroll them.
 void BattleBannerPopup::CenterSlots() {
   auto row = _container->get<Row>();
 
-  // Removes the space that the last call has added on the left, so that it isn't measured as part of the row.
+  // CenterSlots() may have run before, and added space on the left. Remove this space, so that it isn't measured
+  // as part of the row.
   auto padding = row->padding();
   padding.left = padding.right;
   row->setPadding(padding);

@@ -70,7 +70,7 @@ void GlovePopup::AfterWear() {
 }
 
 void GlovePopup::AfterBuy() {
-  // The star may be for the worn gloves, which then have stronger perks.
+  // The player may have bought a star for the gloves that he wears. Their perks are stronger now.
   ShowWornStars();
   auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
   if (wornGloves) ShowWornPerks(*wornGloves);
@@ -98,7 +98,8 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Names the perks of the worn gloves, so that the player can compare them with those that he tries on.
+// Names the perks of the worn gloves, so that the player can compare them with the perks of the gloves that he
+// tries on.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, JsonLocalization::Localize("Global.Equipped") + "\n" + perks);

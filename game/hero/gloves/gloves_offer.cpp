@@ -7,8 +7,8 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// Names the chest that brings these gloves. The player gets them with the last chest of his first pack. So the
-// text also says what a pack costs in the shop.
+// Names the chest that contains these gloves. They are in the last chest of the first pack that the player opens,
+// so the text also says what a whole pack costs in the shop.
 Text ChestText(const GlovesInfo& gloves) {
   Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
 

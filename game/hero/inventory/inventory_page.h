@@ -37,7 +37,8 @@ class InventoryPage {
   // Properties of a single item.
   virtual Sprite IconOf(const ItemData& item) const = 0;
   virtual Text NameOf(const ItemData& item) const = 0;
-  // The damage or the health that the item has in this slot, without what the slot adds to every item.
+  // The item's damage or health, for a comparison with other items. A bonus that the slot gives to all items
+  // alike isn't included.
   virtual uint64_t ValueOf(const ItemData& item, const MainPack& /*main*/) const { return item.damage + item.health; }
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   virtual void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const = 0;

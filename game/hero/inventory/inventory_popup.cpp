@@ -41,10 +41,10 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
-// The widths of the buttons that wear and sell an item. The better choice is wide.
-constexpr float wideButton = 614;
-constexpr float narrowButton = 330;
-constexpr float evenButton = 472;
+// The widths of the equip button and the sell button.
+constexpr float widthOfBetterChoice = 614;
+constexpr float widthOfWorseChoice = 330;
+constexpr float widthOfEqualChoice = 472;
 
 void SetWidth(Button& button, float width) { button.object().setSize({width, button.object().size().y}); }
 
@@ -212,9 +212,9 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
 
-  // While a better item lies in the drawer, the upgrade isn't what the player should do next.
-  bool isNextStep = BestGain() == 0;
-  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(isNextStep ? _upgradeFrame : _otherFrame);
+  // If the player has a better item, he should wear that first. So the upgrade button doesn't stand out then.
+  bool hasBetterItem = BestGain() > 0;
+  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
@@ -322,38 +322,39 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   SetEquipButton(item);
 }
 
-// Returns how much more damage or health the best item in the drawer has than the worn one, or 0 if none is better.
+// Returns how much more damage or health the best of the player's other items has than the worn one, or 0 if none
+// is better.
 uint64_t InventoryPopup::BestGain() const {
   uint64_t bestGain = 0;
   for (const auto& item : _page->Free(*_main)) bestGain = std::max(bestGain, GainOf(*item));
   return bestGain;
 }
 
-// Tells a player who looks at the worn item that a better one lies in the drawer.
+// Shown beside the worn item: says that the player has a better one, and how much better it is.
 void InventoryPopup::ShowBestGain() {
   uint64_t bestGain = BestGain();
   show(_betterText, bestGain > 0);
   setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
-// Makes one of the buttons that wear and sell the item wide and bright, if it is the better choice.
-void InventoryPopup::Highlight(Button& button, bool isBright, bool isOtherBright) {
-  button.get<Image>()->setSprite(isBright ? _betterFrame : _otherFrame);
+// `button` is the equip button or the sell button. Makes it wide and bright if it is the better choice.
+void InventoryPopup::Highlight(Button& button, bool isBetterChoice, bool isOtherBetter) {
+  button.get<Image>()->setSprite(isBetterChoice ? _betterFrame : _otherFrame);
   for (const auto& text : button.object().all<Label>(/*alsoHidden=*/true))
-    text->setOutline(isBright ? _betterOutline : _otherOutline);
-  if (isBright) SetWidth(button, wideButton);
-  else SetWidth(button, isOtherBright ? narrowButton : evenButton);
+    text->setOutline(isBetterChoice ? _betterOutline : _otherOutline);
+
+  if (isBetterChoice) SetWidth(button, widthOfBetterChoice);
+  else SetWidth(button, isOtherBetter ? widthOfWorseChoice : widthOfEqualChoice);
 }
 
 void InventoryPopup::SetEquipButton(const Item& item) {
   setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
 
-  // The button that catches the eye wears a better item, and sells a weaker one.
   auto worn = _page->Worn(*_main);
-  bool isBetter = IsBetter(*item, worn, _main->profile->level);
-  bool isWeaker = worn && _page->ValueOf(*item, *_main) < _page->ValueOf(*worn, *_main);
-  Highlight(*_equipButton, isBetter, /*isOtherBright=*/isWeaker);
-  Highlight(*_sellButton, isWeaker, /*isOtherBright=*/isBetter);
+  bool shouldEquip = IsBetter(*item, worn, _main->profile->level);
+  bool shouldSell = worn && _page->ValueOf(*item, *_main) < _page->ValueOf(*worn, *_main);
+  Highlight(*_equipButton, /*isBetterChoice=*/shouldEquip, /*isOtherBetter=*/shouldSell);
+  Highlight(*_sellButton, /*isBetterChoice=*/shouldSell, /*isOtherBetter=*/shouldEquip);
 
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
@@ -465,7 +466,8 @@ void InventoryPopup::RemoveSold(const Text& id) {
     _slotContainer->RemoveSlot(slot);
     ShowUpgrade(_page->Worn(*_main) != nullptr);      // the sold item may have been the last better one
 
-    // The next item has moved to the place of the sold one. If there was none, this returns the last item.
+    // GetLastSlot() returns the slot at the place of the sold item, where the next item is now. If there was no
+    // next item, it returns the last one.
     auto nextSlot = _slotContainer->GetLastSlot();
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;

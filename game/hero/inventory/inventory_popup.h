@@ -106,7 +106,7 @@ class InventoryPopup : public Popup {
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void SetEquipButton(const Item& item);
-  void Highlight(Button& button, bool isBright, bool isOtherBright);
+  void Highlight(Button& button, bool isBetterChoice, bool isOtherBetter);
   void ShowBestGain();
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
@@ -140,7 +140,7 @@ class InventoryPopup : public Popup {
   FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
-  FIELD(_betterText, Ref<Label>);                  // says that a better item lies in the drawer
+  FIELD(_betterText, Ref<Label>);                  // says that the player has a better item
   // The parts that are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);

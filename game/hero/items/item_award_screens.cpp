@@ -64,8 +64,6 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _weapon_Anim->Init();  // starts the opening animation
 }
 
-// Shows rays and confetti around the item. An item that is worse than the worn one is only a spare. It has a calm
-// background instead.
 void ItemAwardScreen::ShowTriumph(bool isTriumph) {
   show(_fanfare, isTriumph);
   show(_spare, !isTriumph);

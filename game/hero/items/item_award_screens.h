@@ -28,10 +28,10 @@ class ItemAwardScreen : public AwardScreen {
   Text UseOf(const AwardItem& award) const override;
 
   // Shows everything that all kinds of items have: name, rarity, level and bonuses. Compare the item in
-  // _comparePad first, because an item that is worse than the worn one is shown calmly.
+  // _comparePad first, because an item that is worse than the worn one isn't shown as a triumph.
   void ShowValues(const ItemData& item, const Text& name);
 
-  // Shows the item as a triumph, or calmly as a spare one.
+  // Shows rays and confetti around the item, or a calm background if `isTriumph` is false.
   void ShowTriumph(bool isTriumph);
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);

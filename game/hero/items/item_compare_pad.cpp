@@ -89,10 +89,10 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
 
-  // A template has only one of the labels for the other item's value: "Equipped: 327", or "327" in an offer.
+  // Each template has only one of these two labels.
   uint64_t currentInSlot = slotValue + currentValue;
-  SetCurrent(currentInSlot);
-  SetBefore(currentInSlot);
+  SetCurrent(currentInSlot);  // "Equipped: 327"
+  SetBefore(currentInSlot);   // "327", in an offer
 }
 
 // --- Offers ---

@@ -60,7 +60,7 @@ class ItemComparePad : public Component {
   // Shows an arrow without a number. It points up if the shown value is higher than the rival's.
   void SetDiffArrow(const Decimal& rivalMinusShown);
 
-  // How much more or less the shown item has than the one that it is compared with.
+  // How much higher the shown value is than the one that it is compared with. Negative if it is lower.
   const Decimal& ShownDifference() const { return _shownDifference; }
 
  private:

@@ -46,8 +46,8 @@ Text PrizeName(const JewelryCollectionData& collection) {
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 
-// Returns what the banner that a complete collection brings is good for, for example "+3% damage". Gloves have
-// several bonuses, which their own screen shows.
+// If the prize for a complete collection is a banner, returns its bonus, for example "+3% damage". Returns an
+// empty text for gloves. They have several bonuses, which their own screen shows.
 Text PrizeBonus(const JewelryCollectionData& collection) {
   auto banner = collection.IsBanner() ? AppSettings::Banners()->GetById(collection.banner_id) : nullptr;
   if (!banner) return "";

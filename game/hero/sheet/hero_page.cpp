@@ -160,8 +160,8 @@ void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // One signal reports new rings for both slots, and another one new bracelets. A slot without any jewel to put
-  // there must not react to them.
+  // A new ring is reported to both ring slots, and a new bracelet to both bracelet slots. A slot for which the
+  // player has no jewel must not be marked then.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     if (HasJewelFor(*_main, type)) ListenToSlot(*slot->Indicator(), type);
   }
@@ -239,8 +239,8 @@ void HeroPage::InitTotals() {
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one slot, so that the player sees where to begin, although many slots may have a green plate.
-// A better item comes first, because it costs nothing.
+// Writes "Upgrade" on only one of the slots that can get stronger, so that the player sees where to begin.
+// Prefers a slot for which he owns a better item, because wearing it costs nothing.
 void HeroPage::PointOutFirstUpgrade() {
   List<Ref<SkillGradientSlot>> slots;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);

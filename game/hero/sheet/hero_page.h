@@ -115,7 +115,7 @@ class HeroPage : public PopupPage {
   FIELD(_ownDamageText, Ref<Label>);
   FIELD(_ownHealthText, Ref<Label>);
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
-  REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level from which on he can
+  REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level at which he can change them
   // If the hero carries a banner, he is scaled and moved, so that there is room for it.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);

@@ -43,7 +43,8 @@ void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& s
   row.SetOwn(own ? BigDigitFormat::Get(ownAmount) : "", difference);
 }
 
-// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the perk of the player's own hero.
+// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows how strong the same perk of the
+// player's own hero is, and the difference.
 void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* own) {
   double percent = shown.GetBonus(type);
   double ownPercent = own ? own->GetBonus(type) : percent;
@@ -85,7 +86,7 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   _bonusRowContainer->object().destroyChildren();      // the headings of the groups
   _playerSpawner->Init(_character, *main);
 
-  // The player's own perks have rows on each page, because another player's hero is compared with his.
+  // Another player's page also has rows for the player's own perks, because it compares the two heroes.
   const auto& ownMain = *MainServerData::Own();
   InitTalentBonus();
   AddGlovesType(ownMain.gloves);

@@ -191,7 +191,7 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   Text nextValue = item.GetValue(level) + unit;
-  // On the page of another player, nothing offers the next level. So the text says when he has this value.
+  // Another player's page has no button for the next level. So the text also names this level: "10% at level 3".
   setText(_toUpgradeText, _main->IsMy
                               ? nextValue
                               : JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1}));

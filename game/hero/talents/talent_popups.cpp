@@ -37,8 +37,8 @@ void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::functio
   ShowTalent(item);
 }
 
-// Shows the gadgets that the hero wears in place of their elements, because the player chooses one of them. If he
-// wears no gadget of some element, all elements keep their own pictures, so that the choices look alike.
+// Shows each element by the gadget that the hero wears for it. If he has no gadget for one of the elements, all
+// elements keep their own pictures, so that the choices look alike.
 void TalentSelectSlotPopup::ShowGadgets() {
   List<Sprite> icons;
   for (const auto& entry : _figureSelectBox->FigureItems()) {
@@ -85,7 +85,8 @@ void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(firstLevel)));
 }
 
-// Says how far the talent can grow, because the player keeps his choice for all levels.
+// Shows the talent's value at its highest level. The player chooses an element or a piece of equipment only once,
+// so he should know how much the talent can improve it later.
 void TalentSelectSlotPopup::ShowHighestValue(const TalentInfo& item) {
   bool canGrow = item.isPercent && item.max_lvl > 1;
   show(_highestText, canGrow);

@@ -18,8 +18,9 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  // Locks the talent until the player has spent so many more talent points. If `missingPoints` is 0 or less, the
-  // talent is open. If `isExplained` is true, a text below the talent says this for its whole row.
+  // Locks the talent until the player has spent this many more talent points. If `missingPoints` is 0 or less,
+  // the talent is open. If `isExplained` is true, a text below the talent names the number. All talents of a row
+  // open together, so only one of them needs the text.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }

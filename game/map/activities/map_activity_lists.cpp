@@ -49,8 +49,9 @@ std::optional<int> SecondsToNextActivity(const MainPack& main) {
 // Returns how far the list can be scrolled.
 float FarthestScroll(const ScrollView& list) { return std::max(list.content().size().x - list.viewSize().x, 0.f); }
 
-// Returns where the list should stop: at the whole row that is nearest to `row`, or at its end if that is nearer.
-// The rows stand side by side, and positions are counted in rows. On a wide screen, the end can be at 2.4.
+// Returns where the list should stop, so that its left edge doesn't cut a row: at the beginning of the row that
+// is nearest to `row`, or at the end of the list if that is nearer. Positions are counted in rows, from left to
+// right. If a wide screen shows 2.6 of 5 rows, the end is at 2.4.
 float NearestStop(float row, const ScrollView& list, const MapActivityItem::Rows& rows) {
   if (rows.empty()) return 0;
 
@@ -120,7 +121,7 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);  // tests find the row by this name
 
-  // The model of the main base is larger than a row. Visitors, which have no island, are smaller than the places.
+  // Scale the models that would be too large or too small for the row.
   const auto& model = _objectInfo->MapObject();
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);

@@ -69,7 +69,7 @@ class MapActivityPanel : public Component {
 
   // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
-  // Scrolls to the nearest row, or to the end of the list.
+  // Scrolls a little if the left edge of the list cuts a row.
   void ShowWholeRow();
   void SetClickInfo(std::function<void(int id)> action) { _clickInfo = std::move(action); }
   const MapActivityItem::Rows& ActivityItems() const { return _activityItems; }

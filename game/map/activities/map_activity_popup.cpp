@@ -28,7 +28,7 @@ bool ComesNext(MapIconType kind, const MainPack& main) {
                              [kind](const auto& activity) { return activity->MapNextType() == kind; });
 }
 
-// Returns a record from which a row can show this kind. The server sends no activities of locked kinds.
+// Returns an activity of this kind, so that a row can show it. The server sends none while the kind is locked.
 Ptr<TimeActivity> LockedActivity(MapIconType kind, int level) {
   return make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
 }
@@ -56,9 +56,9 @@ void MapActivityPopup::ShowOwnLevel() {
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
   bool isLocked = level < firstLevel;
 
-  // The picture beside the text. The home stands for the battles that bring the next level.
-  show(_homeSwitch, isLocked);
-  show(_lookoutSwitch, !isLocked);
+  // The picture beside the text.
+  show(_homeSwitch, isLocked);      // the sign of the home page, whose battles raise the player's level
+  show(_lookoutSwitch, !isLocked);  // a spyglass
 
   Text key = isLocked ? "activity_locked_review" : "activity_review";
   _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));

@@ -46,8 +46,8 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
   return std::ranges::any_of(covers, [&](const Box& cover) { return Overlaps(labelBox, cover); });
 }
 
-// Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. The label of a
-// visible place is pushed into the screen, and that of another place out of it.
+// Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. If the place
+// is visible, its label is pushed into the screen. Otherwise the label is pushed out of the screen.
 float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
   // A label is whole if it lies between the inner limits, and hidden if it lies beyond an outer limit. The margin
   // outside the screen hides the outline of the letters, too.

@@ -93,8 +93,8 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity. If `icon` is set, shows the model and the name of this kind instead of the activity's
-// own, for example to announce the kind that comes next.
+// Shows a timed activity. `icon` can name another kind of activity, for example the kind that comes next. Then
+// the model and the name are those of the other kind.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;

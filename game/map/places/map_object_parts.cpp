@@ -36,7 +36,8 @@ bool CanJoinEvent(const MainPack& main) {
 }
 }  // namespace
 
-// The mine opens when the player wins his campaign chapter, because the prize contains premium.
+// Returns how many battles the player must still win to finish his campaign chapter. The prize for the chapter
+// contains premium, which opens the ruby mine.
 int WinsToOpenRubyMine(const MainPack& main) {
   const auto& chapter = main.campaign_data;
   return chapter ? chapter->StepCount() - chapter->WonStages(main.profile->level) : 0;
@@ -156,7 +157,8 @@ void MapResourceCollect::RestartCounting() {
   if (serverData) start(CountCoins());
 }
 
-// The settings define the necessary percentage of the mine's capacity. A mine without a capacity produces no coins.
+// Returns whether the mine contains enough coins to show them. The settings define how full it must be, as a
+// percentage of its capacity. A mine without a capacity produces no coins.
 bool MapResourceCollect::HasEnoughCoins(const GmDatum& mine) {
   int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
   return mine.capacity > 0 && mine.GetAmount() * 100 >= Decimal(mine.capacity) * minPercent;

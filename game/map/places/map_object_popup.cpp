@@ -129,7 +129,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   }
 }
 
-// The player's hero stands on his main base. Beside all other models, he stands on the ground.
+// Places the player's hero on top of his main base. Beside any other model, he stands on the ground.
 void MapObjectPopup::PutHeroOnMainBase() {
   _mapObjectContainer->setPosition(_posBelowHero);
   _heroSwitch->setPosition(_heroOnMainBase);
@@ -137,7 +137,8 @@ void MapObjectPopup::PutHeroOnMainBase() {
 }
 
 // Lays the island along the lower edge of the picture, and makes it as wide as the picture. The island is a part
-// of the model, which the container moves aside and enlarges. So this reverses both for the island.
+// of the model, and the container moves and enlarges the whole model. To keep the island in its place, moves it
+// back and reduces it by the same amount.
 void MapObjectPopup::FitIsland() {
   if (!_baseObject) return;
 
@@ -147,8 +148,8 @@ void MapObjectPopup::FitIsland() {
   _baseObject->PlaceIsland(wayBack, inverseScale);
 }
 
-// Loads the body of an opponent, who then stands before the place instead of the player's hero. Until then, the model
-// shows his portrait. Does nothing if the opponent isn't known.
+// Shows an opponent in front of the model, instead of the player's hero. Until the opponent's body is loaded, the
+// model shows his portrait. Does nothing if the opponent isn't known.
 Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   if (keyword.empty()) co_return;
 

@@ -68,9 +68,9 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);        // the player's hero, shown unless there is an opponent
   REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);     // the parent of the opponent's body
   FIELD(_opponentLight, Ref<SceneObject>);              // shines behind the opponent and the model
-  // The ground below each of them while the model stands in the sea. That of the opponent lies behind the model.
+  // The ground below the hero and below the opponent. Needed if the model has no island.
   REQUIRED_FIELD(_heroSandbank, Ref<SceneObject>);
-  REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);
+  REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);  // lies behind the model
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_mapUpgradePanel, Ref<MapUpgradePanel>);
   REQUIRED_FIELD(_mapBattlePanel, Ref<MapBattlePanel>);

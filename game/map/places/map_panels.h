@@ -92,7 +92,7 @@ class MapFightPanel : public Component {
  protected:
   // Shows the price of a battle in energy. Some kinds of battle are free.
   void ShowPrice(MapIconType kind);
-  // Shows the battle button with this price.
+  // Shows the price, and sets what the battle button does.
   void SetPlayButton(MapIconType kind);
 
   FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel

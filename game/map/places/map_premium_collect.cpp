@@ -41,8 +41,8 @@ CoinsOnMap CountCoinsOnMap() {
   return result;
 }
 
-// Ends the sentence that the number of coins begins: says where they are, and how to get them. While there are too
-// few to claim, says how many more will come.
+// Returns the text that follows the number of coins, for example "in your places. Tap them to claim!". If there
+// are too few coins to claim, the text says how many more come in an hour.
 Text HintFor(const CoinsOnMap& coins) {
   bool isGrowing = coins.perHour > 0;
   if (isGrowing && coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");

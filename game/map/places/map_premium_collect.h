@@ -19,8 +19,8 @@ class MapPremiumCollect : public Component {
 
   void activated() override { StartShowingCoins(); }
 
-  // When the player last claimed the coins, by gameClock.real, which starts at 0. The first value lets him claim
-  // at once.
+  // The gameClock.real at which the player last claimed the coins. The clock starts at 0, and -60 is longer ago
+  // than `_timerDelay`, so he can claim them at once.
   static inline double EngineCollectTime = -60;
 
  private:

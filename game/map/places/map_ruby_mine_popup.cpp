@@ -47,8 +47,8 @@ void MapRubyMinePopup::UpdatePopup() {
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
-// Shows how many battles of his campaign chapter the player has won, and how many rubies are in the mine when it
-// opens. The mine opens at the end of the chapter, because the prize contains premium.
+// Shows how many battles of his campaign chapter the player has won, because the prize for the chapter contains
+// premium, which opens the mine. Also shows how many rubies are in the mine when it opens.
 void MapRubyMinePopup::ShowWayToOpen() {
   uint64_t firstRubies = AppSettings::Global()->premium_instant_ruby;
   _giftText->setText("+" + std::to_string(firstRubies));

@@ -70,7 +70,7 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetBonusName(bonus));
   showSprite(_figureImage, FigureOf(bonus));
 
-  // The picture of the amp is that of its stones.
+  // The lens shows the type of stone that today's amp needs.
   const auto& main = *MainServerData::Own();
   auto todaysAmp = main.tower_data->TowerType();
   showSprite(_lensImage, IconSetting::Icons().tower.GetStone(todaysAmp));

@@ -21,7 +21,8 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
-// The base of the screens that announce a line of the tower path. They show its rewards.
+// The tower path has two lines of rewards, adeptLine and masterLine. This is the base of the screens that
+// announce one of them and show its rewards.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);

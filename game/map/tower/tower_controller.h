@@ -62,11 +62,10 @@ class TowerController : public Singleton<TowerController> {
   void ConnectPathPage(TowerMasterPage& page);
   void ConnectTopsPage(TowerTopsPage& page);
 
-  // Called by the buttons of the battle page. They start a battle, show the amp of each day, and choose the amp
-  // for Sunday.
+  // Called by the buttons of the battle page.
   Task<> ClickBattle();
-  void ClickCalendar();
-  void ClickSelectPopup(Done complete);
+  void ClickCalendar();                  // shows which amp each day has
+  void ClickSelectPopup(Done complete);  // lets the player choose the amp for Sunday
   Task<> ClickSelectTower(TowerType type, Done complete);
 
   // The boxes after a victory, and the perks that they contain.

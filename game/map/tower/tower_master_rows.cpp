@@ -51,7 +51,7 @@ void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Te
 
   container->destroyChildren();
   for (const auto& [type, total] : totals) {
-    // The number of coins on the free line depends on the player, so the settings don't contain it.
+    // How many coins adeptLine brings depends on the player, so the settings don't contain the number.
     bool isUnknown = isFreeLine && type == AwardType::coins;
     if (isUnknown) continue;
 

@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(TowerPerkBlock);
 namespace {
 Text PercentText(float percent) { return fmt::format("{:.7g}%", percent); }
 
-// Returns whether the perk lowers a value of the opponent. Then its name says so: "Less damage from champions".
+// Returns whether the perk lowers a value of the opponent, such as BonusesType::boss_reduction.
 bool LowersValue(BonusesType type) { return nameOf(type).find("reduction") != Text::npos; }
 }  // namespace
 

@@ -79,13 +79,16 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
-  // The service sets IsCompleteReward when the advertisement has ended, or if none can be shown. Then update()
-  // lets it call the function below.
-  ads.IsCompleteReward = false;
-  ads._service->ShowReward(name, [resultAction](bool isEarned) {
+
+  auto onEnd = [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();  // the player has just watched an advertisement
     if (resultAction) resultAction(isEarned);
-  });
+  };
+
+  // The service sets IsCompleteReward when the advertisement has ended, or if none can be shown. The next
+  // update() then makes the service call onEnd().
+  ads.IsCompleteReward = false;
+  ads._service->ShowReward(name, onEnd);
 }
 
 // Reports to analytics what happens with the next rewarded advertisement.

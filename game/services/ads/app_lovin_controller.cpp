@@ -174,8 +174,8 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) EndWithoutReward();
 }
 
-// Lets AdsManager call CompleteReward() in the next frame. The player hasn't earned the reward, because
-// `_isResult` is still false.
+// Makes AdsManager call CompleteReward() in the next frame. That reports to the caller that the player hasn't
+// earned the reward, because `_isResult` is still false.
 void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.

@@ -147,8 +147,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
-  // All other kinds of news tell `value` itself, in a sentence without capital letters. For example, "camp_level"
-  // with the value "12" says that a player has reached level 12.
+  // In all other kinds of news, `value` itself is a part of the sentence, which isn't written in capital letters.
+  // For example, "camp_level" with the value "12" says that a player has reached level 12.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 

@@ -73,7 +73,7 @@ void ShopPopup::ShowWaysToRubies() {
   show(_rubyChestSwitch, isShopOpen);  // don't send the player to a closed shop
 }
 
-// Says how many rubies the player has, or how many are missing if he wanted to pay a price.
+// Says how many rubies the player has. If he has just failed to pay a price, says how many are missing instead.
 Text ShopPopup::RubiesSoFar(uint64_t rubies) const {
   if (UnpaidPrice <= rubies) return JsonLocalization::Localize("Popup.Shop.ruby_review", {BigDigitFormat::Get(rubies)});
 

@@ -25,7 +25,7 @@ class ShopPopup : public BuyPopup {
 
   // The resource for which the popup was opened. The Init functions set this, and other code only reads it.
   ResourceType ResorceShopType = ResourceType::none;
-  // The price that the player couldn't pay, so that the popup opened. 0 if he opened it himself.
+  // If the popup has opened because the player couldn't pay a price, this is the price. Otherwise it is 0.
   uint64_t UnpaidPrice = 0;
 
  private:

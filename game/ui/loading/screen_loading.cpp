@@ -32,8 +32,7 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
 
-  // If the player doesn't see the loading screen, the loading has just begun or ended. So forget the download of
-  // the last loading, and hide its progress bar.
+  // A loading has just begun or ended. Forget the old download, so that its progress isn't shown again.
   if (!isSeen) {
     _addressableHandler = nullptr;
     show(_slider, false);

@@ -49,8 +49,8 @@ class ConfirmPopup : public Popup {
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
-  // Gives the button a warning colour, and the one that declines an inviting colour. Call it after InitFree or
-  // InitSell if the player will lose something that can't be restored.
+  // Gives the button a warning colour, and `_keepButton`, which declines, an inviting colour. Call it after
+  // InitFree or InitSell if the player will lose something that can't be restored.
   void WarnOfLoss();
 
  protected:

@@ -44,8 +44,9 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = top->object().parent() == systemLayer;
 
-  // But a message that the player can't close stays above the new popup. An example is the one about a lost
-  // connection. `containerType` tells such a message from a dialog that is on the system layer by the rule above.
+  // But a message that the player can't close, such as the one about a lost connection, stays above the new
+  // popup. The system layer is the message's own layer (`containerType`). Other popups are there only because
+  // they opened above a popup of that layer.
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
 
   bool mustOpenAboveTop = isTopOnSystemLayer && !mustStayOnTop;

@@ -9,7 +9,7 @@ constexpr uint64_t maxFlyObjects = 10;
 constexpr double spawnDelay = 0.1;     // seconds between two icons
 constexpr double growSeconds = 0.1;
 constexpr double moveSeconds = 0.5;
-constexpr double shrinkSeconds = 0.2;  // at the end of the way
+constexpr double shrinkSeconds = 0.2;  // at the end of the flight
 constexpr float landingScale = 0.2f;
 
 // Divides an amount among `count` icons. The last one also gets the remainder: if 10 icons bring 25 coins, nine
@@ -60,7 +60,7 @@ void Fly__group::Launch(const Sprite& resSprite) {
   flight.then([self = Keep<Fly__group>(this)] { self->Complete(); });
 }
 
-// Creates an icon at the start of the way. Returns null if the template is missing.
+// Creates an icon at the point where the flight begins. Returns null if the template is missing.
 Ref<SceneObject> Fly__group::CreateIcon(const Sprite& resSprite) {
   auto icon = spawnPrefab.instantiate(container);
   if (!icon) return nullptr;

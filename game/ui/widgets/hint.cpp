@@ -58,8 +58,7 @@ void Hint::Rise() {
       .then([this] { Despawn(); });
 }
 
-// Returns how far above the place of the hint its plate begins. On a page it begins higher, so that it covers
-// no tabs.
+// Returns how much higher than usual the hint appears. Above a page it appears higher, so that it covers no tabs.
 float Hint::StartHeight() const {
   auto popup = PopupManager::GetLastPopup();
   bool isPage = !popup || popup->containerType == PopupContainerType::FullScreen;
@@ -91,9 +90,10 @@ float Hint::LiftTo(float lowest) {
 // Makes a button look locked. A press then shows `text` as a hint. If `isLock` is false, gives the
 // button its normal look again.
 //
-// Some buttons also have a part "why", which always shows `text` while the button is locked. Some have a part
-// "unlocked" with all that belongs to the open button. While such a button is locked, neither this part nor the
-// button's frame is visible, so that the reason doesn't look like a button.
+// Some buttons have further children for this:
+//   "why"         a label that shows `text` all the time while the button is locked
+//   "unlocked"    what is visible only while the button isn't locked. A locked button with this child has no frame,
+//                 so that the reason in "why" doesn't look like a button.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 
