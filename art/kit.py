@@ -12,8 +12,8 @@ art/sprites. `art/draw` runs them, and gives them all names of this module.
 Descriptions use the functions down to "battle backgrounds". Below them stands how `fold` finds its
 facets, and at the end of the file are the ready-made shapes.
 
-A point is a complex number, x + y*1j. Adding two of them moves a point, and multiplying them turns
-and scales it. The y axis points down, so a loop with a positive area runs clockwise.
+A point is a complex number, x + y*1j. An addition moves it, and a multiplication turns and scales
+it. The y axis points down, so a loop with a positive area runs clockwise.
 """
 import cmath
 import colorsys
@@ -37,7 +37,7 @@ INK = '#10222D'         # outlines
 SHADOW = '#06121C'      # shadows on the ground, drawn with an opacity of 45 %
 SUNLIGHT = '#FFF1BE'    # the sun between two fighters, and what it shines on
 
-# Each ramp has one colour for each of these steps.
+# A ramp is a colour in four steps. Its tuple in RAMPS has the same order.
 STEPS = ('light', 'base', 'shade', 'deep')
 RAMPS = {
     'ember':  ('#FF9E57', '#FF5A36', '#DB3226', '#961C25'),
@@ -307,22 +307,22 @@ def paint_fold(shapes, pen, colours, labels, depth, top, outline, shine):
         else:
             fold_lines += drawn
 
-    uncoloured = facets(silhouette, fold_lines, depth, top)
-    coloured = dyed(uncoloured, silhouette, areas, colours)
+    lit_facets = facets(silhouette, fold_lines, depth, top)
+    dyed_facets = dyed(lit_facets, silhouette, areas, colours)
 
     # All facets of one colour become one SVG path. From back to front these are: the whole
     # silhouette, the areas in other ramps, and the facets that differ from the base colour.
-    loops_of = {ramp(colours)[STEPS.index('base')]: list(silhouette)}
-    for dye, step, loop in coloured:
+    loops_by_colour = {ramp(colours)[STEPS.index('base')]: list(silhouette)}
+    for dye, step, loop in dyed_facets:
         if dye != colours:
             code = ramp(dye)[STEPS.index('base')]
-            loops_of.setdefault(code, []).append(loop)
-    for dye, step, loop in coloured:
+            loops_by_colour.setdefault(code, []).append(loop)
+    for dye, step, loop in dyed_facets:
         if step != 'base':
             code = ramp(dye)[STEPS.index(step)]
-            loops_of.setdefault(code, []).append(loop)
+            loops_by_colour.setdefault(code, []).append(loop)
 
-    paths = [path(loops, fill=code) for code, loops in loops_of.items()]
+    paths = [path(loops, fill=code) for code, loops in loops_by_colour.items()]
     if outline and pen:
         paths.append(path(silhouette, fill='none', stroke=INK, stroke_width=outline * pen / 6,
                           stroke_linejoin='round'))
@@ -410,7 +410,7 @@ def sprite(name, **dyes):
             return body
 
         numbers = [x_axis.real, x_axis.imag, y_axis.real, y_axis.imag, origin.real, origin.imag]
-        matrix = ' '.join(f'{number:.5g}' for number in numbers)
+        matrix = ' '.join(f'{value:.5g}' for value in numbers)
         return f'<g transform="matrix({matrix})">\n{body}\n</g>'
 
     return Part(paint, [plate(x + edge, y + edge, inner_width, inner_height)])
@@ -842,7 +842,7 @@ def lit_edges(loop):
     """Returns the strips of light inside the edges of a loop that look towards the sun."""
     size = abs(area(loop)) ** .5
     if size < 34:
-        return []
+        return []           # small loops get no light
 
     # The direction inwards from each edge. An edge has the index of the corner where it begins.
     turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
@@ -944,9 +944,10 @@ def eyes(x, y, size=1, iris=None):
     They are round and friendly. With a ramp as `iris`, they are the narrow eyes of an enemy.
     """
     if iris:
+        # Both eyes as dark slits, an iris in each of them, and one line for the brows.
         looks = [flat('-80 -18  -10 0  -20 24  -62 16 / 68 -22  14 0  20 22  60 10', 'ink'),
                  flat('-64 -6  -22 4  -28 14  -56 10 / 60 -10  24 4  28 13  54 6', iris),
-                 line('-86 -30  -6 -8  10 -4  62 -32', 'ink', 8.5)]         # the brows
+                 line('-86 -30  -6 -8  10 -4  62 -32', 'ink', 8.5)]
     else:
         pupils = [oval_loop(-26, 0, 13, 21, sides=12), oval_loop(26, 0, 11, 20, sides=12)]
         glints = [oval_loop(-22, -10, 5.5, 5.5, sides=12), oval_loop(29, -10, 5, 5, sides=12)]
@@ -958,7 +959,7 @@ def eyes(x, y, size=1, iris=None):
 # ---------------------------------------------------------------- battle backgrounds
 
 def dimmed(code, light):
-    """Returns a colour with only a share of its light. It becomes richer, so that it isn't grey."""
+    """Returns a darker colour: `light` .8 keeps 80 %. It is more saturated, so it isn't greyer."""
     red, green, blue = (channel / 255 for channel in colour_channels(code))
     hue, saturation, value = colorsys.rgb_to_hsv(red, green, blue)
 
@@ -977,13 +978,13 @@ def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     All colours are dimmed, so that the fighters stand out. Only the sun keeps its light.
     """
     sky_colours = [dimmed('#' + code, .85) for code in sky.split()]
-    haze = sky_colours[-2]
+    haze = sky_colours[-2]          # the colour just above the horizon
 
     # The further away a layer is, the more haze lies over it.
-    far_drawn = dimmed_by_haze(far, .86, haze, .5)
-    mid_drawn = dimmed_by_haze(mid, .8, haze, .3)
+    far_drawn = dimmed_by_haze(far, haze, share=.5, light=.86)
+    mid_drawn = dimmed_by_haze(mid, haze, share=.3, light=.8)
     near = [boxing_ring(floor, ropes), near]
-    near_drawn = dimmed_by_haze(near, .92, haze, .1)
+    near_drawn = dimmed_by_haze(near, haze, share=.1, light=.92)
 
     write(f'backgrounds/{name}_far', painted_sky(sky_colours) + far_drawn, (0, 0, 1280, 840))
     write(f'backgrounds/{name}_mid', mid_drawn, frame_below_top(mid))
@@ -1000,14 +1001,14 @@ def painted_sky(colours):
             '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
 
 
-def dimmed_by_haze(parts, light, haze, share):
+def dimmed_by_haze(parts, haze, share, light):
     """Returns the SVG text of parts, dimmed and mixed with a share of the haze's colour."""
-    def seen_from_ring(code):
+    def hazy_colour(code):
         if code == SUNLIGHT:
             return code
         return mix(dimmed(code, light), haze, share)
 
-    return replace_colours(drawing(parts, pen=0), seen_from_ring)
+    return replace_colours(drawing(parts, pen=0), hazy_colour)
 
 
 def frame_below_top(parts):
@@ -1035,14 +1036,15 @@ def boxing_ring(floor, ropes):
                    'shade: 700 756  1060 744  1140 850  660 850'
                    ' / 1170 670  1290 690  1290 770  1060 744  1000 670',
                    depth=0),
-              # the lit edge at the back of the floor
+              # the bright edge at the back of the floor
               flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700',
                    floor + '+', .6),
               SUNNY_FLOOR]
 
     for x in (110, 1170):
+        post = plate(x - 16, 500, 32, 222)
         cap = f'{x - 24} 484  {x} 464  {x + 24} 484  {x + 24} 506  {x - 24} 506'
-        parts += [fold(plate(x - 16, 500, 32, 222), 'wood', 'shade: right', depth=0),
+        parts += [fold(post, 'wood', 'shade: right', depth=0),
                   fold(cap, 'spark', 'shade: right', depth=0)]
     return parts
 
@@ -1158,10 +1160,11 @@ def touches(point, lines):
 
 # ---------------------------------------------------------------- folding
 # A silhouette is covered by a roof. Every edge rises inwards at the same slope, until the slopes
-# meet or reach the flat top. The fold lines of this roof, seen from above, cut the silhouette into
-# facets.
+# meet or reach the flat top. The fold lines of this roof cut the silhouette into facets. (Without
+# the flat top, they are known as the straight skeleton of a polygon.)
 
-# We look at the roof slightly from the side, so a raised point moves by this much of its height.
+# The roof rises towards the viewer, who looks at it from slightly above. So a raised point appears
+# a little lower and further left: it moves by this much of its height.
 VIEW = -.1 + .3j
 
 
@@ -1190,7 +1193,8 @@ def facets(loops, folds, depth, top):
         if not inside(point_well_inside(cell), loops):
             continue
 
-        # A facet faces the way that its part of the outline does. The flat top has no such part.
+        # A facet faces the same way as the edges that it shares with the outline. The flat top
+        # shares none.
         facing = 0
         for a, b in edges(cell):
             if touches((a + b) / 2, outline):
@@ -1420,7 +1424,7 @@ def round_point(point):
 
 def points_along(lines):
     """Returns for each line its ends and the points where others touch or cross it, in order."""
-    # For each line, the points by their share of its length.
+    # For each line, its points by their place on it: 0 is its start, 1 its end, .5 half-way.
     points_of = [{0: a, 1: b} for a, b in lines]
 
     for i, (a, b) in enumerate(lines):
@@ -1431,7 +1435,7 @@ def points_along(lines):
                 if 0 < share < 1 and abs(a + (b - a) * share - end) < .15:
                     points_of[i][share] = end
 
-            # They may cross. This is found once for both lines.
+            # Or the lines cross. Each pair is looked at once, for both lines.
             turning = cross(b - a, d - c)
             are_parallel = abs(turning) <= 1e-9
             if j <= i or are_parallel:
@@ -1440,6 +1444,8 @@ def points_along(lines):
             other_share = cross(c - a, b - a) / turning
             if not (0 < share < 1 and 0 < other_share < 1):
                 continue
+
+            # A crossing next to an end was found as a touching end already.
             point = round_point(a + (b - a) * share)
             if min(abs(point - end) for end in (a, b, c, d)) > .15:
                 points_of[i][share] = point
@@ -1497,6 +1503,8 @@ def smooth(found, outline, slack):
         if b in net[a]:
             continue        # the straight line exists already, as another fold line
         del net[point]
+
+        # The straight line from a to b lies between the same two facets as the bend did.
         for one, other in ((a, b), (b, a)):
             net[one] = net[one] - {point} | {other}
             step_beside[one, other] = step_beside.get((one, point))
@@ -1543,8 +1551,8 @@ def dyed(found, silhouette, areas, colours):
 
 
 # ---------------------------------------------------------------- ready-made shapes
-# Coordinates are written as `shape` reads them, in a square of 128 x 128. [::-1] reverses a loop, so
-# that it becomes a hole. `fold` does this by itself, but `flat` doesn't.
+# Coordinates are written as `shape` reads them, in a square of 128 x 128. [::-1] reverses a loop,
+# which makes it a hole. `fold` does this by itself, but `flat` doesn't.
 
 SHAPES.update({name: shape(drawn) for name, drawn in {
     # symbols
