@@ -50,7 +50,7 @@ def perks():
 
 
 def talents(sentences):
-    for row in [*hero.TALENTS.values(), hero.SLEEPING_TALENTS]:
+    for row in [*hero.TALENTS.values(), hero.UNUSED_TALENTS]:
         for number, perk in row.items():
             if isinstance(perk, str):
                 yield f"Talent.Descr.{number}", follow("talent", sentences[f"Perk.{perk}"])
