@@ -211,9 +211,9 @@ def banners():
 # strength at levels 1 to 5. docs/world.md says what each artifact does.
 ARTIFACTS = [
     ("bandits", [20, 30, 40, 50, 60]), ("hunt", [1, 2, 3, 4, 5]), ("hunt_2", [1, 2, 3, 4, 5]),
-    ("moon", [10, 15, 20, 25, 30]), ("deep_mine", [1, 2, 3, 4, 5]), ("zombie", [10, 15, 20, 25, 30]),
-    ("volcano", [10, 13, 16, 20, 25]), ("mothership", [2, 4, 6, 8, 10]),
-    ("hunt_3", [10, 15, 20, 25, 30]),
+    ("moon", [10, 15, 20, 25, 30]), ("deep_mine", [1, 2, 3, 4, 5]),
+    ("zombie", [10, 15, 20, 25, 30]), ("volcano", [10, 13, 16, 20, 25]),
+    ("mothership", [2, 4, 6, 8, 10]), ("hunt_3", [10, 15, 20, 25, 30]),
 ]
 
 
@@ -225,10 +225,10 @@ def artifacts():
 
 # ---- Talents ----
 
-# The rows of talents, in the order of the page. Each row begins with the points that the player must
-# have spent before he can learn its talents. Then come the ids of the talents, each with the perk
-# that it improves. Some talents have an effect of their own instead of a perk. For these, the number
-# says how much each level adds.
+# The rows of talents, in the order of the page. Each row begins with the points that the player
+# must have spent before he can learn its talents. Then come the ids of the talents, each with the
+# perk that it improves. Some talents have an effect of their own instead of a perk. For these, the
+# second number says how much each level adds.
 TALENTS = {
     0: {5: "block", 6: "dodge", 7: "crit_chance", 1: "win_coins", 13: "healing_between", 14: 4},
     6: {50: "line_damage_fire", 51: "line_damage_ice", 52: "line_damage_poison",

@@ -59,7 +59,8 @@ def achievements():
                 ach_ranks=[dict(rank=rank, stars=3 + rank // 12, coins_prcnt=200) for rank in range(1, RANKS + 1)])
 
 
-# Season pass. A step of five levels gives in turn, by line: free, Sail, Gold. Coins are counted in the player's level.
+# Season pass. A step of five levels gives in turn, by line: free, Sail, Gold. Coins are counted in
+# the player's level.
 SEASONS = "kraken phoenix dragon galaxy angel dryad cyber vampire reactive".split()
 FIRST_SEASON = (2026, 12)
 PASS_LEVELS, COIN_LEVELS = 30, 70
@@ -133,7 +134,8 @@ def leagues():
     return dict(items=items)
 
 
-# Rooms of the sea fort: perk and what each level adds. The Winch Room oils another element's gadgets at every level.
+# Rooms of the sea fort: perk and what each level adds. The Winch Room oils another element's
+# gadgets at every level.
 FORT_LEVELS = 5
 ROOMS = dict(
     fort=("health", 1), barracks=("clan_place", 2), lab=("gadget_damage_all", 2), gym=("damage", 1),
@@ -153,8 +155,8 @@ def clan_fort():
     return dict(items=items)
 
 
-# The guide: number and the numbers chained to it, what it does, when it starts, its data.
-# A chain is remembered only as a whole, so who leaves in the middle of one sees no more than that again.
+# The guide: number and the numbers chained to it, what it does, when it starts, its data. A chain
+# is remembered only as a whole, so who leaves in the middle of one sees no more than that again.
 # One new thing per level, never two. Arrows name markers that stand on the buttons of the screens.
 GUIDE = [
     ("1", "popup", "start_main", "popup:intro", "intro"),
@@ -180,8 +182,9 @@ def guide():
                             state="on") for chain, kind, trigger, data, what in GUIDE])
 
 
-# Bundles: contents, small row, how much more is in them than usual. No badge says this: it would have to say "more for this price", and
-# bundles have no price. The picture of "harbour" names the usual amount instead, and that of "whetstone" compares the gadgets' whole damage.
+# Bundles: contents, small row, how much more is in them than usual. No badge says this: it would
+# have to say "more for this price", and bundles have no price. The picture of "harbour" names the
+# usual amount instead, and that of "whetstone" compares the gadgets' whole damage.
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "50%"),

@@ -22,7 +22,8 @@ LENSES = [
     ("select_stone", "none", "FFEFD2"),
 ]
 
-# The lighthouse stairs: what every fifth step gives, and what the others give in turn (free line, brass line)
+# The lighthouse stairs: what every fifth step gives, and what the others give in turn (free line,
+# brass line)
 STAIRS = 30
 STAIR_TURNS = [
     ("coins:0", "gadget_tokens:30"),
@@ -32,7 +33,8 @@ STAIR_TURNS = [
 ]
 STAIR_LANDING = ("ruby:10;tal_pcs:1", "ruby:40;gadget_tokens_gold:5;equipment_tokens_gold:5")
 
-# The Kite Fair's 17 strings: prize and weight in the draw. "coins:dynamic:2" is what two won battles pay.
+# The Kite Fair's 17 strings: prize and weight in the draw. "coins:dynamic:2" is what two won
+# battles pay.
 PULLS = [
     ("coins:dynamic", 160), ("gadget_tokens:15", 100), ("artifact_part:1", 90), ("equipment_tokens:15", 100),
     ("ruby:5", 80), ("booster_random:1", 80), ("coins:dynamic:2", 80), ("tal_pcs:1", 60),
@@ -401,7 +403,8 @@ def files():
     parts = [general(), platform(), battle(), hero(), shop_and_map(), tower(), rivals(), clans(), events(), progress()]
     return {
         "global": {key: value for part in parts for key, value in part.items()},
-        # A windier bay, tried with some players: more energy, cheaper Rockets, a longer rest between opponents
+        # A windier bay, tried with some players: more energy, cheaper Rockets, a longer rest
+        # between opponents
         "ab_windy": dict(android_energy_seconds_const=6 * 60, airstrike_use_price=10, battle_health_recovery_nextopp=20,
                          airstrike_rivals_arr=[3, 4]),
     }
