@@ -66,8 +66,8 @@ def strength(level):
 
 
 def opponents_in(level, chapter, stage):
-    """Returns the keywords of a stage's opponents, in the order in which they fight. `chapter` is the
-    index in CHAPTERS, and `stage` is the stage in this chapter, from 0 to 9."""
+    """Returns the keywords of a stage's opponents, in the order in which they fight. `chapter` is
+    the index in CHAPTERS, and `stage` is the stage in this chapter, from 0 to 9."""
     _, boss, opponents_of_chapter = CHAPTERS[chapter]
     available = list(opponents_of_chapter)
 
