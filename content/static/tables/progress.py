@@ -1,4 +1,4 @@
-"""What players work towards: quests, achievements, the season pass, the leagues of the arena and the
+"""What players work towards: quests, achievements, the season pass, the arena's leagues and the
 rooms of the clan's fort. Also the steps of the tutorial, and the bundles that the shop offers."""
 import datetime
 
