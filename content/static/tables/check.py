@@ -19,8 +19,8 @@ def values(rows, key):
 
 
 def item_keys(items, pattern):
-    """Returns the keys of all items in all their rarities. The pattern "{keyword}_{slot}" gives keys
-    such as "coil_electro_rare"."""
+    """Returns the keys of all items in all their rarities. The pattern "{keyword}_{slot}" gives
+    keys such as "coil_electro_rare"."""
     keys = []
     for item in items:
         for rarity in item["rarity"]:
