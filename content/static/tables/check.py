@@ -42,33 +42,33 @@ def text_keys(files):
     # Each pattern is filled in with each of its values.
     patterns = {
         "Rarity.{}_name": [*hero.RARITIES, "elite", "friend", "event", "jewelry"],
-        "Resource.{}_name": words.RESOURCES + words.AWARDS + words.LENSES + ["one_talent"],
+        "Resource.{}_name": words.RESOURCES + words.AWARDS + words.TOWER_STONES + ["one_talent"],
         "Bonus.{}_name": PERKS,
-        "Perk.{}": PERKS + words.PICKS,
+        "Perk.{}": PERKS + words.PLAYER_BUFFS,
         "Booster.{}_name": words.BOOSTERS,
         "Booster.{}_descr": words.BOOSTERS,
         "Booster.{}_review": words.BOOSTERS,
         "Chest.Name.{}": words.CHESTS,
         "Popup.ChestInfo.{}_review": words.CHESTS,
-        "Popup.MapObject.{}_header": words.VISITS + words.PLACES + names.EVENTS
+        "Popup.MapObject.{}_header": words.MAP_ICONS + words.MAP_PLACES + names.EVENTS
                                      + ["hunt", "hunt_2", "hunt_3", "spin"],
-        "Popup.MapObject.{}_review": words.VISITS + words.PLACES,
-        "Popup.Win.{}_complete_label": words.VISITS
+        "Popup.MapObject.{}_review": words.MAP_ICONS + words.MAP_PLACES,
+        "Popup.Win.{}_complete_label": words.MAP_ICONS
                                        + [f"eventmap_{event}" for event in names.EVENTS],
         "Anomaly.name.{}": words.ANOMALIES + ["none"],
         "Anomaly.info.{}": words.ANOMALIES + ["none"],
-        "Buff.boss.{}": words.BOSS_TRICKS,
-        "Debuff.boss.{}": words.WEAKENINGS,
-        "Battle.Hint.attack_{}": words.HITS,
-        "Battle.Hint.special_{}": words.SPECIALS,
-        "Tower.name.{}": words.LENSES,
-        "Popup.Tower.BattlePage.progress_label.{}": words.LENSES,
+        "Buff.boss.{}": words.BOSS_BUFFS,
+        "Debuff.boss.{}": words.BOSS_DEBUFFS,
+        "Battle.Hint.attack_{}": words.HIT_CAUSES,
+        "Battle.Hint.special_{}": words.HIT_EFFECTS,
+        "Tower.name.{}": words.TOWER_STONES,
+        "Popup.Tower.BattlePage.progress_label.{}": words.TOWER_STONES,
         "Day.name.{}": words.DAYS,
         "DuelEmblem.{}": words.EMBLEMS,
         "ClanBuild.Name.{}": words.ROOMS,
         "ChatMessage.{}": words.MESSAGES,
-        "Top.Menu.main_menu.{}": words.TOPS,
-        "Popup.TopWinner.{}_label": words.TOPS,
+        "Top.Menu.main_menu.{}": words.LEADERBOARDS,
+        "Popup.TopWinner.{}_label": words.LEADERBOARDS,
         "Popup.Inventory.slot_{}_name": slots,
         "Popup.Inventory.upgrade_{}_header": slots,
         "Talent.Descr.select_{}": [*hero.GADGETS, *hero.EQUIPMENT],
@@ -172,11 +172,11 @@ def map_references(files):
     bots = values(files["bots"]["items"], "keyword")
     chests = values(files["chests"]["items"], "chest_key")
     for place in files["globalmap"]["globalmap"]:
-        yield from references("globalmap", [place["type"]], words.PLACES)
+        yield from references("globalmap", [place["type"]], words.MAP_PLACES)
         yield from references("globalmap", [place["boss_key"]], bots)
         yield from references("globalmap", [place["chest_key"]], chests)
     for activity in files["globalmap"]["gm_time_activities"]:
-        yield from references("globalmap", [activity["keyword"]], words.VISITS)
+        yield from references("globalmap", [activity["keyword"]], words.MAP_ICONS)
         yield from references("globalmap", [activity["boss_key"], *activity["bots"]], bots)
 
 
@@ -218,9 +218,9 @@ def settings_references(files):
     lists = [
         ("shop_chests_v180", "keyword", values(files["chests"]["items"], "chest_key")),
         ("boosters_config", "keyword", words.BOOSTERS),
-        ("tower_amps_list", "res", words.LENSES),
+        ("tower_amps_list", "res", words.TOWER_STONES),
         ("duels_shop", "keyword", words.AWARDS),
-        ("hunt_boss_weakings", "keyword", words.WEAKENINGS),
+        ("hunt_boss_weakings", "keyword", words.BOSS_DEBUFFS),
     ]
     for setting, key, known_names in lists:
         yield from references(setting, values(settings[setting], key), known_names)
@@ -284,8 +284,8 @@ def event_references(files):
     for boss in hunt["hunt_bosses"]:
         yield from references("hunt", [boss["keyword"]], bots)
         yield from award_references(files, "hunt", boss["awards"])
-    yield from references("hunt", values(hunt["hunt_boss_buffs"], "keyword"), words.BOSS_TRICKS)
-    yield from references("hunt", values(hunt["hunt_my_buffs"], "keyword"), words.PICKS)
+    yield from references("hunt", values(hunt["hunt_boss_buffs"], "keyword"), words.BOSS_BUFFS)
+    yield from references("hunt", values(hunt["hunt_my_buffs"], "keyword"), words.PLAYER_BUFFS)
 
     for event_map, battles in files["moon"].items():
         for battle in battles:

@@ -97,7 +97,7 @@ def talents(perk_sentences):
 
 def leaderboards():
     texts = {}
-    for top in ["none"] + words.TOPS:
+    for top in ["none"] + words.LEADERBOARDS:
         name = text(f"Name.Top.{top}")
         texts[f"Top.Menu.main_menu.{top}"] = name
         texts[f"Top.Menu.sub_menu.{top}"] = name

@@ -1,5 +1,5 @@
-"""The names that the program knows, read from the enums in game/core/enums.h. The data may only use
-these names, which `make.py --check` makes sure of."""
+"""The names that the program knows, from the enums in game/core/enums.h. `make.py --check` reports
+all other names in the data."""
 import os
 import re
 
@@ -32,18 +32,18 @@ AWARDS = ENUMS["AwardType"]
 MORE_AWARDS = ENUMS["ExtAwardType"]  # can only stand in the short list of an offer's goods
 RESOURCES = ENUMS["ResourceType"]
 CHESTS = ENUMS["ChestType"]
-PLACES = ENUMS["MapType"]  # the permanent places on the map
-VISITS = ENUMS["MapIconType"]  # all places on the map, also those that disappear after some time
-TOPS = ENUMS["TopType"]  # the leaderboards
-LENSES = ENUMS["TowerType"]  # the stones of the tower
+MAP_PLACES = ENUMS["MapType"]  # the permanent places on the map
+MAP_ICONS = ENUMS["MapIconType"]  # all places on the map, also those that disappear after some time
+LEADERBOARDS = ENUMS["TopType"]
+TOWER_STONES = ENUMS["TowerType"]
 DAYS = ENUMS["DayType"]
 ANOMALIES = ENUMS["AnomalyType"]
 BOOSTERS = ENUMS["BoosterType"]
 EMBLEMS = ENUMS["DuelEmblemType"]
 ROOMS = ENUMS["ClanBuildType"]
 MESSAGES = ENUMS["ChatMessageType"]
-BOSS_TRICKS = ENUMS["BossBuffType"]
-PICKS = ENUMS["PlayerBuffType"]  # the perks from which the player picks in the event "hunt"
-WEAKENINGS = ENUMS["DebuffBossType"]
-HITS = ENUMS["HitAttackType"]
-SPECIALS = ENUMS["HitSpecialType"]
+BOSS_BUFFS = ENUMS["BossBuffType"]
+PLAYER_BUFFS = ENUMS["PlayerBuffType"]  # the perks that the player can pick in the event "hunt"
+BOSS_DEBUFFS = ENUMS["DebuffBossType"]
+HIT_CAUSES = ENUMS["HitAttackType"]
+HIT_EFFECTS = ENUMS["HitSpecialType"]
