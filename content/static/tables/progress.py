@@ -121,9 +121,8 @@ FIFTH_LEVEL_PRIZES = {
 
 
 def pass_prizes(level, has_collection, has_skins):
-    """Returns the three prizes of a level. If the season has no collection, parts of jewels replace
-    its pieces. `has_skins` is False in the tables for players who already own the skins. Rubies
-    replace the skins there."""
+    """Returns the three prizes of a level. Without `has_collection`, parts of jewels replace the
+    pieces of the collection. Without `has_skins`, rubies replace the skins."""
     if level not in FIFTH_LEVEL_PRIZES:
         fifth_levels_before = level // 5
         usual_levels_before = level - 1 - fifth_levels_before
@@ -302,10 +301,10 @@ def guide():
 
 # ---- Bundles ----
 
-# Each bundle has its goods, the short list of goods for the shop's page, and how large the amounts
-# are in per cent of the usual ones. Nothing shows this number as a badge, because that would
-# compare prices, and bundles have no price. But the picture of "harbour" also shows the usual
-# amount, which the game calculates from "125%".
+# Each bundle has its goods, the short list of goods for the shop's page, and the text for a badge
+# that shows how good the offer is. No bundle shows this badge, because it would compare prices, and
+# bundles have no price. Only the text of "harbour" is used: its picture also shows the usual
+# amount, which the game calculates from the offered amount and "125%".
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5",
