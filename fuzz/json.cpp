@@ -1,5 +1,5 @@
-// Gives random bytes to the functions that read JSON. They must not crash, and may throw nothing but BadData. A record
-// that was read, written and read again must be the same as before.
+// Gives random texts to the functions that read JSON. They must not crash, and readData is the only one that may
+// throw: a BadData.
 #include "engine/core/json.h"
 
 #include <cstdlib>
@@ -9,6 +9,7 @@
 namespace {
 ENUM(FuzzKind, none, one, two = 7);
 
+// Has a field of each type that JSON can be read into. The names are short, so that the fuzzer finds them quickly.
 struct FuzzRecord {
   RECORD(FuzzRecord);
   FIELD(a, int) = 0;
@@ -25,21 +26,31 @@ struct FuzzRecord {
   FIELD(l, bool) = false;
 };
 DESCRIBE(FuzzRecord);
+
+// Writes the record, reads the result into a new record, and compares the two.
+void checkThatNothingIsLost(const FuzzRecord& record) {
+  Text written = writeJson(record);
+  FuzzRecord copy;
+  readData(written, copy);
+
+  bool isSame = writeJson(copy) == written;
+  if (!isSame) std::abort();  // reports a fault to the fuzzer
+}
 }  // namespace
 
+// The fuzzer calls this function again and again, each time with another text.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   std::string_view text(reinterpret_cast<const char*>(data), size);
   readTable(text);
-  if (auto record = readAnswer<FuzzRecord>(text)) {
-    auto written = writeJson(*record);
-    FuzzRecord again;
-    readData(written, again);
-    if (writeJson(again) != written) std::abort();
-  }
+
+  auto answer = readAnswer<FuzzRecord>(text);
+  if (answer) checkThatNothingIsLost(*answer);
+
   try {
     FuzzRecord record;
     readData(text, record);
   } catch (const BadData&) {
+    // Most random texts are no valid data.
   }
   return 0;
 }

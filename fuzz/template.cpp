@@ -1,5 +1,5 @@
-// Reads random text as a template, creates two objects from it, and shows the first one in the scene for a frame.
-// Nothing of this may crash.
+// Reads random texts as templates, creates objects from them, and shows these in the scene for a frame. Nothing of
+// this may crash.
 #include "engine/template/template.h"
 #include "engine/scene/scene.h"
 #include "engine/template/plan.h"
@@ -12,6 +12,8 @@ struct FuzzTab {
   FIELD(parts, List<Ref<SceneObject>>);
   FIELD(tabs, List<FuzzTab>);
 };
+
+// A component with fields of many types, which a template can set.
 class FuzzView : public Component {
  public:
   COMPONENT(FuzzView, Component);
@@ -27,13 +29,18 @@ DESCRIBE(FuzzTab);
 DESCRIBE_COMPONENT(FuzzView);
 }  // namespace
 
+// The fuzzer calls this function again and again, each time with another text.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  addTemplate("fuzz", Text(reinterpret_cast<const char*>(data), size));
+  Text text(reinterpret_cast<const char*>(data), size);
+  addTemplate("fuzz", text);
   auto plan = readTemplate("fuzz");
-  auto first = plan.make();
-  auto second = plan.make();
+
+  // The second object isn't shown. It only checks that a plan can be used more than once.
+  auto object = plan.make();
+  auto secondObject = plan.make();
+
   auto& scene = Scene::current();
-  if (first) scene.root().addChild(first);
+  if (object) scene.root().addChild(object);
   scene.frame();
   scene.clear();
   return 0;

@@ -1,14 +1,21 @@
-"""What only the server needs to know of the arena: the goods of its shop, and what a season's end brings."""
+"""The file "arena": the goods of the arena's shop, and the tickets at the end of a season. Only
+the server reads this file."""
 
-UNLIMITED = 1_000_000  # the chest's card shows no limit
-# What is sold, how much of it (coins: in won battles), how often in a season, and for how many ring medals
+# So high that no player ever reaches this limit
+UNLIMITED = 1_000_000
+
+# The goods of the arena's shop. Each row has the kind of goods, the amount, how often the player
+# can buy it in a season, and the price in `valor_marks`. The amount of coins is counted in won
+# battles: 5 stands for the coins that five won battles pay. For a chest, the amount is the kind of
+# chest.
 GOODS = [
-    ("chest", "arena", UNLIMITED, 120), ("tickets", 3, 5, 30), ("coins", 5, 5, 40), ("booster_random", 1, 5, 20),
-    ("gadget_tokens_gold", 5, 3, 90), ("equipment_tokens_gold", 5, 3, 90), ("ruby", 20, 2, 100),
+    ("chest", "arena", UNLIMITED, 120), ("tickets", 3, 5, 30), ("coins", 5, 5, 40),
+    ("booster_random", 1, 5, 20), ("gadget_tokens_gold", 5, 3, 90),
+    ("equipment_tokens_gold", 5, 3, 90), ("ruby", 20, 2, 100),
 ]
 
 
 def files():
-    return dict(arena=dict(
-        goods=[dict(keyword=key, value=str(value), limit=limit, price=price) for key, value, limit, price in GOODS],
-        season_tickets_per_league=2))
+    goods = [dict(keyword=keyword, value=str(amount), limit=limit, price=price)
+             for keyword, amount, limit, price in GOODS]
+    return dict(arena=dict(goods=goods, season_tickets_per_league=2))

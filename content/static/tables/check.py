@@ -1,4 +1,8 @@
-"""Does the game data hold together? Every word must name something, and everything that has a name needs its text."""
+"""Finds faults in the game data: missing texts, names of things that don't exist, and ids that are
+used twice. `faults` returns all of them.
+
+The parameter `files` always contains the configuration files by their names, without ".json".
+"""
 import re
 
 from . import hero, names, words
@@ -6,177 +10,331 @@ from . import hero, names, words
 PERKS = [*hero.SIZE_OF, *hero.COUNTS]
 
 
+def values(rows, key):
+    """Returns one value of each row, such as all keywords."""
+    return [row[key] for row in rows]
+
+
+# ---- Missing texts ----
+
+
+def item_keys(items, pattern):
+    """Returns the keys of all items in all their rarities. The pattern "{keyword}_{slot}" gives
+    keys such as "coil_electro_rare"."""
+    keys = []
+    for item in items:
+        for rarity in item["rarity"]:
+            keys.append(f"{pattern.format(**item)}_{rarity}")
+    return keys
+
+
 def text_keys(files):
-    """Every text that the game can ask for, given what stands in the files."""
-    several = {
+    """Yields the keys of all texts that the game needs for the things in the data."""
+    achievements = files["achievements"]["achievements"]
+    artifacts = files["artifacts"]["artifacts"]
+    gloves = files["gloves"]["items"]
+    elite_gloves = [pair for pair in gloves if pair["type"] == "elite"]
+    items = files["items"]
+    quest_chests = [0, 1000]  # the chests are shown in the lists of quests
+    slots = [*hero.GADGETS, *hero.EQUIPMENT, *hero.JEWELRY]
+    talents = files["talents"]["items"]
+
+    # Each pattern is filled in with each of its values.
+    patterns = {
         "Rarity.{}_name": [*hero.RARITIES, "elite", "friend", "event", "jewelry"],
-        "Resource.{}_name": words.RESOURCES + words.AWARDS + words.LENSES + ["one_talent"],
+        "Resource.{}_name": words.RESOURCES + words.AWARDS + words.TOWER_STONES + ["one_talent"],
         "Bonus.{}_name": PERKS,
-        "Perk.{}": PERKS + words.PICKS,
-        "Booster.{}_name": words.BOOSTERS, "Booster.{}_descr": words.BOOSTERS, "Booster.{}_review": words.BOOSTERS,
-        "Chest.Name.{}": words.CHESTS, "Popup.ChestInfo.{}_review": words.CHESTS,
-        "Popup.MapObject.{}_header": words.VISITS + words.PLACES + names.EVENTS + ["hunt", "hunt_2", "hunt_3", "spin"],
-        "Popup.MapObject.{}_review": words.VISITS + words.PLACES,
-        "Popup.Win.{}_complete_label": words.VISITS + [f"eventmap_{event}" for event in names.EVENTS],
-        "Anomaly.name.{}": words.ANOMALIES + ["none"], "Anomaly.info.{}": words.ANOMALIES + ["none"],
-        "Buff.boss.{}": words.BOSS_TRICKS, "Debuff.boss.{}": words.WEAKENINGS,
-        "Battle.Hint.attack_{}": words.HITS, "Battle.Hint.special_{}": words.SPECIALS,
-        "Tower.name.{}": words.LENSES, "Popup.Tower.BattlePage.progress_label.{}": words.LENSES,
-        "Day.name.{}": words.DAYS, "DuelEmblem.{}": words.EMBLEMS, "ClanBuild.Name.{}": words.ROOMS,
-        "ChatMessage.{}": words.MESSAGES, "Top.Menu.main_menu.{}": words.TOPS, "Popup.TopWinner.{}_label": words.TOPS,
-        "Popup.Inventory.slot_{}_name": [*hero.GADGETS, *hero.EQUIPMENT, *hero.JEWELRY],
-        "Popup.Inventory.upgrade_{}_header": [*hero.GADGETS, *hero.EQUIPMENT, *hero.JEWELRY],
+        "Perk.{}": PERKS + words.PLAYER_BUFFS,
+        "Booster.{}_name": words.BOOSTERS,
+        "Booster.{}_descr": words.BOOSTERS,
+        "Booster.{}_review": words.BOOSTERS,
+        "Chest.Name.{}": words.CHESTS,
+        "Popup.ChestInfo.{}_review": words.CHESTS,
+        "Popup.MapObject.{}_header": words.MAP_ICONS + words.MAP_PLACES + names.EVENTS
+                                     + ["hunt", "hunt_2", "hunt_3", "spin"],
+        "Popup.MapObject.{}_review": words.MAP_ICONS + words.MAP_PLACES,
+        "Popup.Win.{}_complete_label": words.MAP_ICONS
+                                       + [f"eventmap_{event}" for event in names.EVENTS],
+        "Anomaly.name.{}": words.ANOMALIES + ["none"],
+        "Anomaly.info.{}": words.ANOMALIES + ["none"],
+        "Buff.boss.{}": words.BOSS_BUFFS,
+        "Debuff.boss.{}": words.BOSS_DEBUFFS,
+        "Battle.Hint.attack_{}": words.HIT_CAUSES,
+        "Battle.Hint.special_{}": words.HIT_EFFECTS,
+        "Tower.name.{}": words.TOWER_STONES,
+        "Popup.Tower.BattlePage.progress_label.{}": words.TOWER_STONES,
+        "Day.name.{}": words.DAYS,
+        "DuelEmblem.{}": words.EMBLEMS,
+        "ClanBuild.Name.{}": words.ROOMS,
+        "ChatMessage.{}": words.MESSAGES,
+        "Top.Menu.main_menu.{}": words.LEADERBOARDS,
+        "Popup.TopWinner.{}_label": words.LEADERBOARDS,
+        "Popup.Inventory.slot_{}_name": slots,
+        "Popup.Inventory.upgrade_{}_header": slots,
         "Talent.Descr.select_{}": [*hero.GADGETS, *hero.EQUIPMENT],
         "Clan.Rank.{}": ["OWNER", "SUPERVISOR", "OFFICER", "USER"],
         "Clans.ClanType.{}": ["public", "private", "request"],
-        "Character.{}": [bot["keyword"] for bot in files["bots"]["items"]],
-        "Location.{}": [place["location_key"] for place in files["location_colors"]["location_colors"]],
-        "League.{}_name": [league["keyword"] for league in files["leagues"]["items"]],
-        "Gloves.Name.{}": [pair["keyword"] for pair in files["gloves"]["items"]],
-        "Gloves.Elite.{}": [pair["keyword"] for pair in files["gloves"]["items"] if pair["type"] == "elite"],
-        "BattleBanner.name.id_{}": [banner["id"] for banner in files["banners"]["items"]],
-        "Artifacts.name.{}": [artifact["id"] for artifact in files["artifacts"]["artifacts"]],
-        "Artifacts.info.{}": [artifact["id"] for artifact in files["artifacts"]["artifacts"]],
-        "Talent.Name.{}": [talent["id"] for talent in files["talents"]["items"]],
-        "Talent.Descr.{}": [talent["id"] for talent in files["talents"]["items"]],
-        "Achievement.Name.{}_id": [one["id"] for one in files["achievements"]["achievements"]],
-        "Achievement.Descr.{}_id": [one["id"] for one in files["achievements"]["achievements"]],
-        "Popup.Achievement.{}_menu": [one["group"] for one in files["achievements"]["achievements"]],
-        "Quest.Descr.{}_id": [quest["id"] for quest in files["quests"]["items"]] + [0, 1000],
-        "Collection.name.{}": hero.JEWELS + [one["keyword"] for one in files["global"]["jewelry_collection_list"]],
-        "Skin.{}_name": files["items"]["skins"],
-        "BattlePass.name.{}": [season["set_keyword"] for season in files["battlepass"]["battlepass"]],
-        "{}": [offer["keyword"] for offer in files["o_trigger"]["items"]],
-        "Gadget.{}": [f"{one['keyword']}_{one['slot']}_{rarity}"
-                      for one in files["items"]["gadgets"] for rarity in one["rarity"]],
-        "Equipment.{}": hero.CHEST_SETS + [f"{one['keyword']}_{one['type']}_{rarity}"
-                                           for one in files["items"]["equipment"] for rarity in one["rarity"]],
-        "Jewelry.{}": [f"{one['type']}_{one['keyword']}_{rarity}"
-                       for one in files["items"]["jewelry"] for rarity in one["rarity"]],
+        "Character.{}": values(files["bots"]["items"], "keyword"),
+        "Location.{}": values(files["location_colors"]["location_colors"], "location_key"),
+        "League.{}_name": values(files["leagues"]["items"], "keyword"),
+        "Gloves.Name.{}": values(gloves, "keyword"),
+        "Gloves.Elite.{}": values(elite_gloves, "keyword"),
+        "BattleBanner.name.id_{}": values(files["banners"]["items"], "id"),
+        "Artifacts.name.{}": values(artifacts, "id"),
+        "Artifacts.info.{}": values(artifacts, "id"),
+        "Talent.Name.{}": values(talents, "id"),
+        "Talent.Descr.{}": values(talents, "id"),
+        "Achievement.Name.{}_id": values(achievements, "id"),
+        "Achievement.Descr.{}_id": values(achievements, "id"),
+        "Popup.Achievement.{}_menu": values(achievements, "group"),
+        "Quest.Descr.{}_id": values(files["quests"]["items"], "id") + quest_chests,
+        "Collection.name.{}": hero.JEWELS
+                              + values(files["global"]["jewelry_collection_list"], "keyword"),
+        "Skin.{}_name": items["skins"],
+        "BattlePass.name.{}": values(files["battlepass"]["battlepass"], "set_keyword"),
+        "{}": values(files["o_trigger"]["items"], "keyword"),
+        "Gadget.{}": item_keys(items["gadgets"], "{keyword}_{slot}"),
+        "Equipment.{}": hero.CHEST_SETS + item_keys(items["equipment"], "{keyword}_{type}"),
+        "Jewelry.{}": item_keys(items["jewelry"], "{type}_{keyword}"),
     }
     for event in names.EVENTS:
-        several[f"Resource.{{}}_{event}"] = ["event_tickets", "gloves_resource", "free_open"]
-        several[f"EventMapObject.{event}.{{}}"] = ["base", "miniboss", "boss"]
-    for pattern, things in several.items():
-        yield from (pattern.format(thing) for thing in things)
+        patterns[f"Resource.{{}}_{event}"] = ["event_tickets", "gloves_resource", "free_open"]
+        patterns[f"EventMapObject.{event}.{{}}"] = ["base", "miniboss", "boss"]
+
+    for pattern, things in patterns.items():
+        for thing in things:
+            yield pattern.format(thing)
 
 
-def words_used(files):
-    """(where, what stands there, what it may be) for everything that names something of another place."""
-    settings = files["global"]
-    bots = [bot["keyword"] for bot in files["bots"]["items"]]
-    locations = [place["location_key"] for place in files["location_colors"]["location_colors"]]
-    gloves = {pair["id"]: pair["type"] for pair in files["gloves"]["items"]}
-    banners = [banner["id"] for banner in files["banners"]["items"]]
-    chests = [chest["chest_key"] for chest in files["chests"]["items"]]
-    gadgets = [f"{one['slot']}:{one['keyword']}" for one in files["items"]["gadgets"]]
-    pieces = [f"{one['type']}:{one['keyword']}" for one in files["items"]["equipment"]]
+# ---- Unknown names ----
 
-    def each(where, things, allowed):
-        yield from ((where, thing, allowed) for thing in things if thing not in ("", "none"))
+# The following functions yield the names that the data uses for things which are defined elsewhere.
+# A name comes as a tuple: the place where it is used, the name itself, and all names that exist.
 
-    def awards(where, line, between=";", allowed=words.AWARDS):
-        """The first word of every reward in a text such as "coins:10;ruby:2", and whose piece, look or chest it is."""
-        for award in re.split(f"{between}(?![^(]*\\))", line):
-            award, *more = award.split(":")
-            yield from each(where, [award], allowed)
-            if award == "skin":
-                yield from each(where, more[:1], hero.SKINS)
-            if award == "booster":
-                yield from each(where, more[:1], words.BOOSTERS)
-            if award == "gloves":
-                yield from each(where, map(int, more[:1]), gloves)
-            if award in ("gadget", "equipment"):
-                yield from each(where, more[:1], hero.RARITIES)
-                if len(more) > 2:
-                    yield from each(where, [":".join(more[1:3])], gadgets if award == "gadget" else pieces)
-                yield from each(where, re.findall(r"(\w+)=", ":".join(more)), PERKS)
 
+def references(place, used_names, known_names):
+    for name in used_names:
+        is_nothing = name in ("", "none")
+        if not is_nothing:
+            yield place, name, known_names
+
+
+def award_references(files, place, awards, separator=";", known_awards=words.AWARDS):
+    """Yields the names in a list of awards, such as "coins:10;gadget:rare:fire:lantern"."""
+    separator_outside_brackets = f"{separator}(?![^(]*\\))"
+    for award in re.split(separator_outside_brackets, awards):
+        kind, *details = award.split(":")
+        yield from references(place, [kind], known_awards)
+
+        if kind == "skin":
+            yield from references(place, details[:1], hero.SKINS)
+        if kind == "booster":
+            yield from references(place, details[:1], words.BOOSTERS)
+        if kind == "gloves":
+            gloves = values(files["gloves"]["items"], "id")
+            yield from references(place, [int(detail) for detail in details[:1]], gloves)
+        if kind in ("gadget", "equipment"):
+            yield from item_references(files, place, kind, details)
+
+
+def item_references(files, place, kind, details):
+    """Yields the names in the award for a gadget or a piece of equipment. The details are the
+    rarity, the slot, the keyword, a part that isn't used, and the perks. Only the rarity is always
+    there:
+
+      gadget:rare
+      equipment:legendary:helmet:predator::(dodge=3,health=6)
+    """
+    yield from references(place, details[:1], hero.RARITIES)
+
+    has_keyword = len(details) > 2
+    if has_keyword:
+        if kind == "gadget":
+            known_items = [(item["slot"], item["keyword"]) for item in files["items"]["gadgets"]]
+        else:
+            known_items = [(item["type"], item["keyword"]) for item in files["items"]["equipment"]]
+        known_names = [f"{slot}:{keyword}" for slot, keyword in known_items]
+        yield from references(place, [f"{details[1]}:{details[2]}"], known_names)
+
+    perks = re.findall(r"(\w+)=", ":".join(details))
+    yield from references(place, perks, PERKS)
+
+
+def campaign_references(files):
+    bots = values(files["bots"]["items"], "keyword")
+    locations = values(files["location_colors"]["location_colors"], "location_key")
     for stage in files["campaign"]["stages"]:
-        yield from each("campaign", stage["bots"], bots)
-        yield from each("campaign", [stage["location"]], locations)
-    for place in files["globalmap"]["globalmap"]:
-        yield from each("globalmap", [place["type"]], words.PLACES)
-        yield from each("globalmap", [place["boss_key"]], bots)
-        yield from each("globalmap", [place["chest_key"]], chests)
-    for visit in files["globalmap"]["gm_time_activities"]:
-        yield from each("globalmap", [visit["keyword"]], words.VISITS)
-        yield from each("globalmap", [visit["boss_key"], *visit["bots"]], bots)
-    for chest in files["chests"]["items"]:
-        yield from each("chests", [chest["chest_key"]], words.CHESTS)
-        yield from awards("chests", chest["chest_preview"])
-    yield from each("shop_chests_v180", [chest["keyword"] for chest in settings["shop_chests_v180"]], chests)
-    yield from each("boosters_config", [booster["keyword"] for booster in settings["boosters_config"]], words.BOOSTERS)
-    yield from each("location_colors", [place["color_key"] for place in files["location_colors"]["location_colors"]],
-                    [colour["color_key"] for colour in files["location_colors"]["color_keys"]])
+        yield from references("campaign", stage["bots"], bots)
+        yield from references("campaign", [stage["location"]], locations)
 
-    perks = [pair[f"bonus{place}"] for pair in files["gloves"]["items"] for place in (1, 2, 3)]
-    perks += [banner["bonus"] for banner in files["banners"]["items"]]
-    perks += [room["perk"].split(":")[0] for room in files["clan_fort"]["items"]]
-    perks += [lens["amp"] for lens in settings["tower_amps_list"]]
-    yield from each("perks", perks, [limit["keyword"] for limit in files["perks_limit"]["items"]])
-    yield from each("tower_amps_list", [lens["res"] for lens in settings["tower_amps_list"]], words.LENSES)
-    yield from each("clan_fort", [room["keyword"].split("_")[0] for room in files["clan_fort"]["items"]], words.ROOMS)
+
+def map_references(files):
+    bots = values(files["bots"]["items"], "keyword")
+    chests = values(files["chests"]["items"], "chest_key")
+    for place in files["globalmap"]["globalmap"]:
+        yield from references("globalmap", [place["type"]], words.MAP_PLACES)
+        yield from references("globalmap", [place["boss_key"]], bots)
+        yield from references("globalmap", [place["chest_key"]], chests)
+    for activity in files["globalmap"]["gm_time_activities"]:
+        yield from references("globalmap", [activity["keyword"]], words.MAP_ICONS)
+        yield from references("globalmap", [activity["boss_key"], *activity["bots"]], bots)
+
+
+def chest_references(files):
+    for chest in files["chests"]["items"]:
+        yield from references("chests", [chest["chest_key"]], words.CHESTS)
+        yield from award_references(files, "chests", chest["chest_preview"])
+
+
+def colour_references(files):
+    colours = files["location_colors"]
+    yield from references("location_colors", values(colours["location_colors"], "color_key"),
+                          values(colours["color_keys"], "color_key"))
+
+
+def perk_references(files):
+    perks = []
+    for pair in files["gloves"]["items"]:
+        perks += [pair["bonus1"], pair["bonus2"], pair["bonus3"]]
+    perks += values(files["banners"]["items"], "bonus")
+    perks += values(files["global"]["tower_amps_list"], "amp")
+    for room in files["clan_fort"]["items"]:
+        perk = room["perk"].partition(":")[0]  # "clan_place:2"
+        perks.append(perk)
+    yield from references("perks", perks, values(files["perks_limit"]["items"], "keyword"))
+
+
+def room_references(files):
+    for room in files["clan_fort"]["items"]:
+        keyword = room["keyword"].partition("_")[0]  # "fort_3"
+        yield from references("clan_fort", [keyword], words.ROOMS)
+
+
+def settings_references(files):
+    """Yields the names in the file "global"."""
+    settings = files["global"]
+
+    # These settings are lists. Each of their entries has one name.
+    lists = [
+        ("shop_chests_v180", "keyword", values(files["chests"]["items"], "chest_key")),
+        ("boosters_config", "keyword", words.BOOSTERS),
+        ("tower_amps_list", "res", words.TOWER_STONES),
+        ("duels_shop", "keyword", words.AWARDS),
+        ("hunt_boss_weakings", "keyword", words.BOSS_DEBUFFS),
+    ]
+    for setting, key, known_names in lists:
+        yield from references(setting, values(settings[setting], key), known_names)
 
     for collection in settings["jewelry_collection_list"]:
-        yield from each("jewelry_collection_list", [collection.get("gloves_id", "")], gloves)
-        yield from each("jewelry_collection_list", [collection.get("banner_id", "")], banners)
-    for key, value in settings.items():
-        if key.endswith("_event_passes"):
-            for ticket in value:
-                yield from awards(key, ticket["gadget"])
-                yield from each(key, ticket["skins"].split(","), hero.SKINS)
-        elif key.startswith("spin_event_offers"):
-            for offer in value:
-                yield from awards(key, offer["goods"], ",")
-        elif key.endswith("boxes_loot"):
-            yield from awards(key, ";".join(value))
+        gloves = values(files["gloves"]["items"], "id")
+        banners = values(files["banners"]["items"], "id")
+        yield from references("jewelry_collection_list", [collection.get("gloves_id", "")], gloves)
+        yield from references("jewelry_collection_list", [collection.get("banner_id", "")], banners)
+
     for step in settings["tower_path_list"]:
-        yield from awards("tower_path_list", step["adept"] + ";" + step["master"])
-    yield from awards("spin_draw_awards", ";".join(sector["award"] for sector in settings["spin_draw_awards"]))
-    yield from each("duels_shop", [goods["keyword"] for goods in settings["duels_shop"]], words.AWARDS)
-    yield from each("hunt_boss_weakings", [one["keyword"] for one in settings["hunt_boss_weakings"]], words.WEAKENINGS)
+        yield from award_references(files, "tower_path_list", step["adept"])
+        yield from award_references(files, "tower_path_list", step["master"])
+    for prize in settings["spin_draw_awards"]:
+        yield from award_references(files, "spin_draw_awards", prize["award"])
 
+    # Each event has settings of its own, so these are found by their names.
+    for setting, value in settings.items():
+        if setting.endswith("_event_passes"):
+            for event_pass in value:
+                yield from award_references(files, setting, event_pass["gadget"])
+                yield from references(setting, event_pass["skins"].split(","), hero.SKINS)
+        if setting.startswith("spin_event_offers"):
+            for offer in value:
+                yield from award_references(files, setting, offer["goods"], separator=",")
+        if setting.endswith("boxes_loot"):
+            for award in value:
+                yield from award_references(files, setting, award)
+
+
+def offer_references(files):
     for offer in files["o_trigger"]["items"]:
-        yield from awards("o_trigger", offer["goods"], ",")
-        yield from awards("o_trigger", offer["goods_mini"], ",", words.AWARDS + words.MORE_AWARDS)
-    for league in files["leagues"]["items"]:
-        yield from each("leagues", [league["award_key"]], words.AWARDS)
-    for key, levels in files["battlepass"].items():
-        for level in levels if key != "battlepass" else []:
-            for line in ("free_prize", "advanced_prize", "luxury_prize"):
-                if level[line].startswith("jewelry_item:"):
-                    yield from each(key, [level[line].split(":")[1]], settings["jewelry_collection_keys"])
-                yield from awards(key, level[line])
-
-    for boss in files["hunt"]["hunt_bosses"]:
-        yield from each("hunt", [boss["keyword"]], bots)
-        yield from awards("hunt", boss["awards"])
-    yield from each("hunt", [trick["keyword"] for trick in files["hunt"]["hunt_boss_buffs"]], words.BOSS_TRICKS)
-    yield from each("hunt", [pick["keyword"] for pick in files["hunt"]["hunt_my_buffs"]], words.PICKS)
-    for key, nodes in files["moon"].items():
-        for node in nodes:
-            yield from each(key, [node["boss_keyword"], *node["bots_arr"].split(",")], bots)
-            yield from awards(key, node["awards"])
-
-    nodes = [node["id"].split(";") for node in files["guide"]["items"]]
-    yield from each("guide", [number for chain in nodes for number in chain[1:]], [chain[0] for chain in nodes])
+        yield from award_references(files, "o_trigger", offer["goods"], separator=",")
+        yield from award_references(files, "o_trigger", offer["goods_mini"], separator=",",
+                                    known_awards=words.AWARDS + words.MORE_AWARDS)
 
 
-def twice(files):
-    """Numbers and keywords that must stand only once in their file."""
-    for name, key in [("talents", "id"), ("gloves", "id"), ("banners", "id"), ("quests", "id"), ("o_trigger", "id"),
-                      ("leagues", "id"), ("bots", "keyword"), ("perks_limit", "keyword"), ("clan_fort", "keyword")]:
-        seen = [item[key] for item in files[name]["items"]]
-        yield from (f"{name}: {one} stands there twice" for one in set(seen) if seen.count(one) > 1)
+def league_references(files):
+    yield from references("leagues", values(files["leagues"]["items"], "award_key"), words.AWARDS)
+
+
+def battlepass_references(files):
+    pieces = files["global"]["jewelry_collection_keys"]
+    for table, levels in files["battlepass"].items():
+        if table == "battlepass":
+            continue  # is the list of seasons
+
+        for level in levels:
+            for key in ("free_prize", "advanced_prize", "luxury_prize"):
+                prize = level[key]
+                yield from award_references(files, table, prize)
+                if prize.startswith("jewelry_item:"):
+                    piece = prize.split(":")[1]
+                    yield from references(table, [piece], pieces)
+
+
+def event_references(files):
+    bots = values(files["bots"]["items"], "keyword")
+
+    hunt = files["hunt"]
+    for boss in hunt["hunt_bosses"]:
+        yield from references("hunt", [boss["keyword"]], bots)
+        yield from award_references(files, "hunt", boss["awards"])
+    yield from references("hunt", values(hunt["hunt_boss_buffs"], "keyword"), words.BOSS_BUFFS)
+    yield from references("hunt", values(hunt["hunt_my_buffs"], "keyword"), words.PLAYER_BUFFS)
+
+    for event_map, battles in files["moon"].items():
+        for battle in battles:
+            opponents = battle["bots_arr"].split(",")
+            yield from references(event_map, [battle["boss_keyword"], *opponents], bots)
+            yield from award_references(files, event_map, battle["awards"])
+
+
+def guide_references(files):
+    """Yields the ids of the steps that follow another step. For "15;16;17", these are 16 and 17."""
+    chains = [step["id"].split(";") for step in files["guide"]["items"]]
+    known_steps = [chain[0] for chain in chains]
+    for chain in chains:
+        yield from references("guide", chain[1:], known_steps)
+
+
+def all_references(files):
+    for find_references in (
+            campaign_references, map_references, chest_references, colour_references,
+            perk_references, room_references, settings_references, offer_references,
+            league_references, battlepass_references, event_references, guide_references):
+        yield from find_references(files)
+
+
+# ---- Ids that are used twice ----
+
+# The files whose entries must differ in their ids or keywords
+UNIQUE_KEYS = dict(talents="id", gloves="id", banners="id", quests="id", o_trigger="id",
+                   leagues="id", bots="keyword", perks_limit="keyword", clan_fort="keyword")
+
+
+def repeated_ids(files):
+    """Yields the file and the id for each id that its file contains more than once."""
+    for file, key in UNIQUE_KEYS.items():
+        ids = values(files[file]["items"], key)
+        for one in dict.fromkeys(ids):
+            if ids.count(one) > 1:
+                yield file, one
 
 
 def faults(files, texts):
-    """Everything that does not hold together, in words."""
+    """Yields a message for each fault. `texts` contains all texts by their keys."""
     for key in dict.fromkeys(text_keys(files)):
         if not texts.get(key):
             yield f"no text for {key}"
-    for where, thing, allowed in words_used(files):
-        if thing not in allowed:
-            yield f"{where}: nothing is called {thing!r}"
-    yield from twice(files)
+
+    for place, name, known_names in all_references(files):
+        if name not in known_names:
+            yield f"{place}: nothing is called {name!r}"
+
+    for file, one in repeated_ids(files):
+        yield f"{file}: {one} stands there twice"

@@ -1,32 +1,50 @@
-"""Reads the English texts that people write by hand: content/locale/English.txt.
+"""Reads content/locale/English.txt, which contains the English texts that people have written.
 
-A line is a key, " = " and the text. "[Popup.Shop]" puts "Popup.Shop." before the keys that follow, until the next
-such line; "[]" ends it. "#" begins a remark. "\\n" in a text is a new line.
+  # A comment needs a line of its own.
+  [Popup.Shop]
+  Title = Shop
+  Hint = First line\\nsecond line
+  []
+  Yes = Yes
+
+These are the texts "Popup.Shop.Title", "Popup.Shop.Hint" and "Yes". A line in square brackets is
+put before the keys that follow it, until the next such line.
 """
 import functools
 import os
 
-FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "locale")
+HERE = os.path.dirname(os.path.abspath(__file__))
+PATH = os.path.join(HERE, "..", "..", "locale", "English.txt")
 
 
 @functools.cache
 def written():
-    """Every hand-written text by its key."""
-    texts, before = {}, ""
-    with open(os.path.join(FOLDER, "English.txt"), encoding="utf-8") as file:
+    """Returns all texts of the file, by their keys."""
+    texts = {}
+    prefix = ""
+    with open(PATH, encoding="utf-8") as file:
         for number, line in enumerate(file, 1):
             line = line.strip()
             if not line or line.startswith("#"):
                 continue
-            if line.startswith("[") and line.endswith("]"):
-                before = line[1:-1] + "." if line != "[]" else ""
+
+            if line == "[]":
+                prefix = ""
                 continue
-            key, found, words = line.partition(" = ")
-            if not found or before + key in texts:
-                raise SystemExit(f"English.txt, line {number}: " + ("written twice" if found else "no ' = '"))
-            texts[before + key] = words.replace("\\n", "\n")
+            if line.startswith("[") and line.endswith("]"):
+                prefix = line[1:-1] + "."
+                continue
+
+            key, separator, words = line.partition(" = ")
+            key = prefix + key
+            if not separator:
+                raise SystemExit(f"English.txt, line {number}: no ' = '")
+            if key in texts:
+                raise SystemExit(f"English.txt, line {number}: written twice")
+            texts[key] = words.replace("\\n", "\n")
     return texts
 
 
 def text(key, otherwise=""):
+    """Returns the text with this key, or `otherwise` if there is none."""
     return written().get(key, otherwise)

@@ -1,36 +1,49 @@
-"""Words that the game knows by heart, as game/core/enums.h lists them. They travel in the data letter for letter; make.py
---check holds the data to them."""
+"""The names that the program knows, from the enums in game/core/enums.h. `make.py --check` reports
+all other names in the data."""
 import os
 import re
 
-ENUMS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "..", "game", "core", "enums.h")
+HERE = os.path.dirname(os.path.abspath(__file__))
+ENUMS_PATH = os.path.join(HERE, "..", "..", "..", "game", "core", "enums.h")
 
 
-def enumerations():
-    """The names in each enumeration, without the one that stands for nothing."""
-    with open(ENUMS, encoding="utf-8") as file:
-        found = re.findall(r"^ENUM\((\w+),(.*?)\);", file.read(), re.DOTALL | re.MULTILINE)
-    names = {kind: [entry.partition("=")[0].strip().rstrip("_") for entry in entries.split(",")] for kind, entries in found}
-    return {kind: [name for name in row if name != "none"] for kind, row in names.items()}
+def names_in(values):
+    """Returns the names in the list of an enum's values, except for `none`. For example, the list
+    "none, public_, request = 5" has the names "public" and "request". The underscore isn't part of
+    the name. The program needs it because `public` is a keyword of C++."""
+    names = []
+    for value in values.split(","):
+        name = value.partition("=")[0].strip().rstrip("_")
+        if name != "none":
+            names.append(name)
+    return names
 
 
-KNOWN = enumerations()
-AWARDS = KNOWN["AwardType"]
-MORE_AWARDS = KNOWN["ExtAwardType"]  # other words for rewards, in small rows of bundles
-RESOURCES = KNOWN["ResourceType"]
-CHESTS = KNOWN["ChestType"]
-PLACES = KNOWN["MapType"]  # of the map, that stay
-VISITS = KNOWN["MapIconType"]  # what can stand on a place of the map, or come by
-TOPS = KNOWN["TopType"]
-LENSES = KNOWN["TowerType"]
-DAYS = KNOWN["DayType"]
-ANOMALIES = KNOWN["AnomalyType"]
-BOOSTERS = KNOWN["BoosterType"]
-EMBLEMS = KNOWN["DuelEmblemType"]
-ROOMS = KNOWN["ClanBuildType"]
-MESSAGES = KNOWN["ChatMessageType"]
-BOSS_TRICKS = KNOWN["BossBuffType"]
-PICKS = KNOWN["PlayerBuffType"]  # perks between the champions of the Long Round
-WEAKENINGS = KNOWN["DebuffBossType"]
-HITS = KNOWN["HitAttackType"]
-SPECIALS = KNOWN["HitSpecialType"]
+def read_enums():
+    """Returns the names of all enums, by the enum."""
+    with open(ENUMS_PATH, encoding="utf-8") as file:
+        code = file.read()
+    enums = re.findall(r"^ENUM\((\w+),(.*?)\);", code, re.DOTALL | re.MULTILINE)
+    return {enum: names_in(values) for enum, values in enums}
+
+
+ENUMS = read_enums()
+AWARDS = ENUMS["AwardType"]
+MORE_AWARDS = ENUMS["ExtAwardType"]  # can only stand in the short list of an offer's goods
+RESOURCES = ENUMS["ResourceType"]
+CHESTS = ENUMS["ChestType"]
+MAP_PLACES = ENUMS["MapType"]  # the permanent places on the map
+MAP_ICONS = ENUMS["MapIconType"]  # all places on the map, also those that disappear after some time
+LEADERBOARDS = ENUMS["TopType"]
+TOWER_STONES = ENUMS["TowerType"]
+DAYS = ENUMS["DayType"]
+ANOMALIES = ENUMS["AnomalyType"]
+BOOSTERS = ENUMS["BoosterType"]
+EMBLEMS = ENUMS["DuelEmblemType"]
+ROOMS = ENUMS["ClanBuildType"]
+MESSAGES = ENUMS["ChatMessageType"]
+BOSS_BUFFS = ENUMS["BossBuffType"]
+PLAYER_BUFFS = ENUMS["PlayerBuffType"]  # the perks that the player can pick in the event "hunt"
+BOSS_DEBUFFS = ENUMS["DebuffBossType"]
+HIT_CAUSES = ENUMS["HitAttackType"]
+HIT_EFFECTS = ENUMS["HitSpecialType"]
