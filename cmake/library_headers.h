@@ -1,4 +1,6 @@
-// Headers of libraries that most files need; ours never stand here.
+// The library headers that most source files need. They are compiled only once, see headers.cmake, and source files
+// can use them without including them. Don't include headers of this project here: if one of them changed, this file
+// wouldn't be compiled again.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -24,7 +26,8 @@
 
 #include <fmt/format.h>
 
-// What nearly every file instantiates is instantiated here, once.
+// Nobody calls this function. It makes the compiler instantiate the templates that nearly every source file uses, so
+// that this happens only once.
 inline void instantiateCommonTemplates(std::vector<std::string>& texts, std::map<std::string, std::string, std::less<>>& table,
                                        std::vector<int>& numbers, std::function<void()>& action, std::optional<std::string>& maybe) {
   texts = {texts.at(0) + "", "" + texts.at(0), texts.at(0) + texts.at(0) + ' ', std::to_string(0) + std::to_string(0UL)};
