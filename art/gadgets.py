@@ -86,10 +86,10 @@ def between(start, end):
 
 
 # ---------------------------------------------------------------- parts
-# A model and a shot are lists of parts, from back to front. Each function below returns one part.
+# A model and a shot are lists of parts, from back to front.
 
 def part(sprite, size, place=(0, 0), pivot=None, tint=None, **tracks):
-    """A picture, and the tracks that move it.
+    """Returns a picture with the tracks that move it.
 
     `size` is its height, or its width and height. If the picture flies, leave out `place`, so that
     the track `move` names the places that it flies through.
@@ -102,13 +102,13 @@ def part(sprite, size, place=(0, 0), pivot=None, tint=None, **tracks):
 
 
 def thrown(sprite, size, start, end, source, goal, height, **tracks):
-    """A picture that is thrown from one place to another (see `arc`)."""
+    """Returns a picture that is thrown from one place to another (see `arc`)."""
     path = keys(*arc(start, end, source, goal, height))
     return part(sprite, size, move=path, active=between(start, end), **tracks)
 
 
 def wave(start, place, size, tint, seconds=.4):
-    """A ring that grows and fades, for a sound or a shock."""
+    """Returns a ring that grows and fades, for a sound or a shock."""
     end = start + seconds
     return part(
         'gadgets/ring', size, place, tint=tint, active=between(start, end),
@@ -117,7 +117,7 @@ def wave(start, place, size, tint, seconds=.4):
 
 
 def bolt(start, source, length, turn=0, thick=2.2, seconds=.2):
-    """Lightning that begins at `source`. It flickers: it is mirrored four times."""
+    """Returns lightning that begins at `source`. To flicker, it is mirrored again and again."""
     # Each position is held until just before the next. If the scale changed slowly instead, some
     # frames would show a flat bolt.
     flicker = []
@@ -132,7 +132,7 @@ def bolt(start, source, length, turn=0, thick=2.2, seconds=.2):
 
 
 def spray(sprite, start, place, count, seconds=0, **emitter):
-    """Particles. They appear all at once, or one after another over some seconds.
+    """Returns particles. They appear all at once, or one after another over some seconds.
 
     `emitter` are fields of the struct Emitter in engine/motion/particles.h.
     """

@@ -490,7 +490,7 @@ def concertina(frequency, seconds):
 # A tune returns its events for the left side, its events for the right side, and its length.
 
 def harbour_tune():
-    """The tune of the menus: a slow waltz. It begins plucked, and then a concertina joins in."""
+    """Returns the tune of the menus: a slow waltz, plucked at first, then with a concertina."""
     beat = 60 / 104
     left = []
     right = []
@@ -518,7 +518,7 @@ def harbour_tune():
 
 
 def ring_tune():
-    """The tune of battles: a reel with drums. Its two parts take turns, and are played twice."""
+    """Returns the tune of battles: a reel with drums, whose two parts are played twice in turn."""
     beat = 60 / 132
     left = []
     right = []
