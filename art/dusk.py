@@ -1,62 +1,108 @@
-"""Brushes for the screens under an open sky: sky, haze, swell, clouds, bunting, lanterns."""
+"""Functions that draw places under an open sky: air, water, bunting, lanterns and clouds.
+
+They are for large pictures behind the interface, which are 1080 pixels wide. As everywhere in the
+kit, y points down, and a complex number x + y*1j is a point. Most functions return parts for
+kit.py.
+"""
 import re
 
-import kit
 from kit import *
+from scenery import sagging
+
+
+# ---------------------------------------------------------------- layers
+# `scenery` puts a picture together from layers. A layer is a list of parts, or finished SVG text.
+
+def scenery(name, height, *layers):
+    """Writes the background `name` from these layers, from back to front."""
+    body = ''
+    for layer in layers:
+        is_svg = isinstance(layer, str)
+        body += layer if is_svg else drawing(layer, pen=0) + '\n'
+    write(f'backgrounds/{name}', body, (0, 0, 1080, height))
 
 
 def sky(height, stops):
-    steps = ''.join(f'<stop offset="{share}%" stop-color="#{code}"/>' for share, code in stops)
+    """Returns a sky as SVG text. A stop is (percent, colour): [(0, '10344A'), (100, 'FFB98A')]."""
+    steps = ''
+    for percent, code in stops:
+        steps += f'<stop offset="{percent}%" stop-color="#{code}"/>'
     return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="100%">{steps}</linearGradient>\n'
             f'<path d="M0 0H1080V{height}H0Z" fill="url(#sky)"/>\n')
 
 
 def hazy(parts, tone, share):
-    return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], tone, share), drawing(parts, pen=0)) + '\n'
+    """Returns parts as SVG text, with all colours mixed with a tone. `share` is from 0 to 1."""
+    drawn = drawing(parts, pen=0)
+    return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], tone, share), drawn) + '\n'
 
 
-def scenery(name, height, *layers):
-    write(f'backgrounds/{name}', ''.join(layer if isinstance(layer, str) else drawing(layer, pen=0) + '\n'
-                                         for layer in layers), (0, 0, 1080, height))
-
-
-def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1):
-    crests = [complex(x, y + (0, rise)[i % 2]) for i, x in enumerate(range(-shift, 1300, step))]
-    return flat([crests + [complex(1300, bottom), complex(-shift, bottom)]], name, opacity)
-
-
-def glitter(x, y, widths, name, gap=26, opacity=.5):
-    return [flat(f'{c - w} {h}  {c} {h - 5}  {c + w} {h}  {c} {h + 5}', name, opacity)
-            for i, w in enumerate(widths) for c, h in [(x + (-18, 22, -6)[i % 3], y + i * gap)]]
-
-
-def flying_kite(x, y, size, colours, lean=0, outline=0):
-    tail = [complex(x + size * a, y + size * b) for a, b in ((0, 1), (-.4, 1.5), (.2, 1.9), (-.5, 2.5))]
-    return turn([line(tail, colours, 3), fold(kite(x, y, size), colours, depth=1, outline=outline)], lean, x, y)
-
-
-def sagging(a, b, sag, count):
-    return [a + (b - a) * i / count + 4j * sag * i * (count - i) / count ** 2 for i in range(count + 1)]
-
-
-def bunting(a, b, sag, count, ramps, size=40, outline=0):
-    knots = sagging(a, b, sag, count)
-    flags = [fold([[p + (q - p) * .12, q - (q - p) * .12, (p + q) / 2 + size * 1j]], ramps[i % len(ramps)],
-                  'shade: right', depth=0, outline=outline) for i, (p, q) in enumerate(zip(knots, knots[1:]))]
-    return [flags, line(knots, 'ink' if outline else 'canvas-', 4)]
-
-
-def lantern(x, y, size=1, colours='spark'):
-    parts = [flat(ngon(0, 30, 46, 12, 15), 'ember+', .16), flat(ngon(0, 30, 34, 12, 15), 'spark', .24),
-             fold('-12 8  12 8  20 22  16 50  -16 50  -20 22', colours, top='light', outline=4),
-             fold(plate(-11, 0, 22, 10, 2), 'iron', outline=4, depth=0),
-             fold(plate(-11, 48, 22, 8, 2), 'iron', outline=4, depth=0)]
-    return moved(parts, lambda point: point * size + complex(x, y))
-
+# ---------------------------------------------------------------- sky and sea
 
 def stars(*spots):
+    """Returns a star for each spot (x, y, size)."""
     return [flat(kite(x, y, size), 'canvas+', .55) for x, y, size in spots]
 
 
 def cloud(x, y, size, colours):
     return fold(place('cloud', x, y, size), colours)
+
+
+def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1):
+    """Returns the sea from a line of waves down to `bottom`.
+
+    `step` is half the distance between two waves, and `rise` their height.
+    """
+    crests = []
+    for i, x in enumerate(range(-shift, 1300, step)):
+        trough = rise if i % 2 else 0
+        crests.append(complex(x, y + trough))
+    return flat(crests + [complex(1300, bottom), complex(-shift, bottom)], name, opacity)
+
+
+def glitter(x, y, widths, name, gap=26, opacity=.5):
+    """Returns light on water: narrow diamonds below each other, as wide as `widths` says."""
+    parts = []
+    for i, width in enumerate(widths):
+        middle = x + (-18, 22, -6)[i % 3]       # not exactly below each other
+        height = y + i * gap
+        diamond = (f'{middle - width} {height}  {middle} {height - 5}  '
+                   f'{middle + width} {height}  {middle} {height + 5}')
+        parts.append(flat(diamond, name, opacity))
+    return parts
+
+
+# ---------------------------------------------------------------- things
+
+def flying_kite(x, y, size, colours, lean=0, outline=0):
+    """Returns a kite with a tail, turned by `lean` degrees."""
+    bends = (0, 1), (-.4, 1.5), (.2, 1.9), (-.5, 2.5)
+    tail = [complex(x + size * a, y + size * b) for a, b in bends]
+    sail = fold(kite(x, y, size), colours, depth=1, outline=outline)
+    return turn([line(tail, colours, 3), sail], lean, x, y)
+
+
+def bunting(a, b, sag, count, ramps, size=40, outline=0):
+    """Returns a rope from point a to point b, with pennants that hang down by `size`."""
+    knots = sagging(a, b, sag, count)
+    flags = []
+    for i, (knot, next_knot) in enumerate(zip(knots, knots[1:])):
+        left = knot + (next_knot - knot) * .12
+        right = next_knot - (next_knot - knot) * .12
+        tip = (knot + next_knot) / 2 + size * 1j
+        colours = ramps[i % len(ramps)]
+        flags.append(fold([[left, right, tip]], colours, 'shade: right', depth=0, outline=outline))
+    return [flags, line(knots, 'ink' if outline else 'canvas-', 4)]
+
+
+def lantern(x, y, size=1, colours='spark'):
+    """Returns a lantern that hangs from (x, y)."""
+    parts = [
+        # Two rings of light.
+        flat(ngon(0, 30, 46, 12, 15), 'ember+', .16),
+        flat(ngon(0, 30, 34, 12, 15), 'spark', .24),
+        # The paper, and the iron above and below it.
+        fold('-12 8  12 8  20 22  16 50  -16 50  -20 22', colours, top='light', outline=4),
+        fold(plate(-11, 0, 22, 10, 2), 'iron', outline=4, depth=0),
+        fold(plate(-11, 48, 22, 8, 2), 'iron', outline=4, depth=0)]
+    return moved(parts, lambda point: point * size + complex(x, y))

@@ -1,105 +1,188 @@
-"""Brushes for the ground under the pages: boards, paving, sailcloth, a pool of light, dark things in the corners."""
+"""Functions that draw the ground under the pages: boards, paving, a pool of light, and dark things.
+
+Pages are 1080 pixels wide. Each function returns parts for kit.py. `top` and `bottom` are the
+heights between which a ground lies, `tones` are the colours that its pieces get at random, and
+`seam` is the colour between the pieces. The same `seed` always gives the same ground.
+"""
 import random
 
 from kit import *
 from scenery import oval, wash
 
 
+# ---------------------------------------------------------------- colours
+
 def steps(light, dark, count=4):
-    """Close values of one hue."""
+    """Returns colours from light to dark, for the `tones` of a ground."""
     return [mix(light, dark, i / (count - 1)) for i in range(count)]
 
 
 def patchwork(pieces):
-    """Patches as (corners, colour), with one path for each colour."""
-    kinds = {}
-    for corners, tone in pieces:
-        kinds.setdefault(tone, []).append([complex(*corner) for corner in corners])
-    return [flat(loops, tone) for tone, loops in kinds.items()]
+    """Returns patches as parts. A piece is (corners, colour), and a corner is (x, y).
 
+    All pieces of one colour become a single part, so that the sprite has few paths.
+    """
+    loops_by_colour = {}
+    for corners, tone in pieces:
+        loop = [complex(*corner) for corner in corners]
+        loops_by_colour.setdefault(tone, []).append(loop)
+    return [flat(loops, tone) for tone, loops in loops_by_colour.items()]
+
+
+# ---------------------------------------------------------------- grounds
 
 def deck(top, bottom, tones, seam, width=84, spread=1.9, seed=3):
-    """A floor whose boards run towards the viewer. Each is cut to lengths of different values."""
-    dice, pieces, seams = random.Random(seed), [], []
+    """Returns a floor whose boards run towards the viewer.
+
+    `width` is that of a board at the top. At the bottom it is `spread` times as wide.
+    """
+    dice = random.Random(seed)
+    boards = []
+    seams = []
 
     def at(x, y):
-        return 540 + (x - 540) * (1 + (spread - 1) * (y - top) / (bottom - top)), y
+        """Returns the place of a point after the boards have been spread from the middle."""
+        grown = 1 + (spread - 1) * (y - top) / (bottom - top)
+        return 540 + (x - 540) * grown, y
 
     for i in range(-9, 9):
-        x, y = 540 + i * width, top
+        x = 540 + i * width
+        y = top
+        # Each row consists of several boards, one after another.
         while y < bottom:
             end = min(bottom, y + dice.uniform(.22, .6) * (bottom - top))
             corners = [at(x, y), at(x + width, y), at(x + width, end), at(x, end)]
-            if max(c[0] for c in corners) > 0 and min(c[0] for c in corners) < 1080:
-                pieces.append((corners, dice.choice(tones)))
+            left = min(corner[0] for corner in corners)
+            right = max(corner[0] for corner in corners)
+            is_on_page = right > 0 and left < 1080
+            if is_on_page:
+                boards.append((corners, dice.choice(tones)))
                 seams.append(([at(x, y), at(x + 3, y), at(x + 4, end), at(x, end)], seam))
                 if end < bottom:
-                    seams.append(([at(x, end - 4), at(x + width, end - 4), at(x + width, end), at(x, end)], seam))
+                    end_seam = [
+                        at(x, end - 4), at(x + width, end - 4), at(x + width, end), at(x, end)]
+                    seams.append((end_seam, seam))
             y = end
-    return [flat(plate(0, top, 1080, bottom - top), tones[1]), patchwork(pieces + seams)]
+
+    background = flat(plate(0, top, 1080, bottom - top), tones[1])
+    return [background, patchwork(boards + seams)]
 
 
 def paving(top, bottom, tones, seam, edge, first=40, seed=5):
-    """Flagstones, larger towards the viewer, each with a lit upper edge."""
-    dice, pieces, y, height = random.Random(seed), [], top, first
+    """Returns flagstones, which are larger towards the viewer.
+
+    `first` is the height of the first row, and `edge` the colour of the light on the stones' upper
+    edges.
+    """
+    dice = random.Random(seed)
+    pieces = []
+    y = top
+    height = first
     while y < bottom:
+        # All stones are 5 pixels smaller than their places. The background between them is the
+        # seam.
+        low = min(y + height - 5, bottom)
+        low_edge = min(y + height * .1, bottom)
         x = -dice.uniform(0, height * 2)
         while x < 1080:
             width = height * dice.uniform(1.7, 3)
-            a, b = max(0, x), min(1080, x + width - 5)
-            if b > a:
-                pieces += [([(a, y), (b, y), (b, y + height - 5), (a, y + height - 5)], dice.choice(tones)),
-                           ([(a, y), (b, y), (b, y + height * .1), (a, y + height * .1)], edge)]
+            left = max(0, x)
+            right = min(1080, x + width - 5)
+            if right > left:
+                stone = [(left, y), (right, y), (right, low), (left, low)]
+                lit_edge = [(left, y), (right, y), (right, low_edge), (left, low_edge)]
+                pieces += [(stone, dice.choice(tones)), (lit_edge, edge)]
             x += width
-        y, height = y + height, height * 1.2
-    return [flat(plate(0, top, 1080, bottom - top), seam), patchwork([
-        ([(px, min(py, bottom)) for px, py in corners], tone) for corners, tone in pieces])]
+        y += height
+        height *= 1.2
+
+    background = flat(plate(0, top, 1080, bottom - top), seam)
+    return [background, patchwork(pieces)]
 
 
 def wall(top, bottom, tones, seam, edge, width=108, seed=9):
-    """Upright boards with a lit left edge, a few knots and nails."""
-    dice, pieces = random.Random(seed), []
+    """Returns upright boards. `edge` is the colour of the light on their left edges."""
+    dice = random.Random(seed)
+    pieces = []
     for x in range(0, 1080, width):
+        right = x + width
         y = top
+        # Each column consists of several boards, one below the other.
         while y < bottom:
             end = min(bottom, y + dice.uniform(.3, .8) * (bottom - top))
-            pieces += [([(x, y), (x + width, y), (x + width, end), (x, end)], dice.choice(tones)),
-                       ([(x, end - 5), (x + width, end - 5), (x + width, end), (x, end)], seam)]
+            board = [(x, y), (right, y), (right, end), (x, end)]
+            end_seam = [(x, end - 5), (right, end - 5), (right, end), (x, end)]
+            pieces += [(board, dice.choice(tones)), (end_seam, seam)]
             y = end
-        pieces += [([(x, top), (x + 5, top), (x + 5, bottom), (x, bottom)], seam),
-                   ([(x + 5, top), (x + 10, top), (x + 10, bottom), (x + 5, bottom)], edge)]
+
+        left_seam = [(x, top), (x + 5, top), (x + 5, bottom), (x, bottom)]
+        lit_edge = [(x + 5, top), (x + 10, top), (x + 10, bottom), (x + 5, bottom)]
+        pieces += [(left_seam, seam), (lit_edge, edge)]
     return patchwork(pieces)
 
 
 def pool(x, y, width, height, tone='#FFE9A8', strength=.1):
-    """Light on a floor or a wall, in three hard steps."""
-    return [flat(oval(x, y, width * share, height * share, 16), tone, strength) for share in (1, .72, .44)]
+    """Returns light on a floor or a wall: three ovals, one inside the other."""
+    ovals = [oval(x, y, width * share, height * share, 16) for share in (1, .72, .44)]
+    return [flat(shape, tone, strength) for shape in ovals]
 
 
-# Dark things in the foreground, each with one lit facet. They stand on (x, y).
+# ---------------------------------------------------------------- things in the foreground
+# They stand on (x, y), the middle of their lower edge. They are dark, so that they don't distract
+# from the page, and have a little of the colour `lit` on them.
 
 def crate(x, y, size, dark, lit):
-    left, top = x - size / 2, y - size
-    return [flat(plate(left, top, size, size), dark), flat(f'{left} {top}  {left + size * .14} {top - size * .16}  {left + size * .9} {top - size * .16}  {left + size} {top}', lit),
-            flat([plate(left + size * .1, top + size * (.1 + .28 * i), size * .8, size * .2)[0] for i in range(3)], mix(dark, lit, .28))]
+    left = x - size / 2
+    right = left + size
+    top = y - size
+    lid = (f'{left} {top}  {left + size * .14} {top - size * .16}  '
+           f'{left + size * .9} {top - size * .16}  {right} {top}')
+    slats = []
+    for i in range(3):
+        slats += plate(left + size * .1, top + size * (.1 + .28 * i), size * .8, size * .2)
+    return [
+        flat(plate(left, top, size, size), dark),
+        flat(lid, lit),
+        flat(slats, mix(dark, lit, .28))]
 
 
 def barrel(x, y, size, dark, lit):
-    half = size * .38
-    return [flat(f'{x - half * .8} {y - size}  {x + half * .8} {y - size}  {x + half} {y - size * .5}  {x + half * .8} {y}  {x - half * .8} {y}  {x - half} {y - size * .5}', dark),
-            flat(f'{x - half * .8} {y - size}  {x - half * .25} {y - size}  {x - half * .3} {y - size * .5}  {x - half * .25} {y}  {x - half * .8} {y}  {x - half} {y - size * .5}', mix(dark, lit, .3)),
-            flat(oval(x, y - size, half * .8, size * .09), lit),
-            flat([plate(x - half * .95, y - size * share, half * 1.9, size * .07)[0] for share in (.78, .3)], mix(dark, lit, .55))]
+    half = size * .38       # of its width, at the middle
+    end = half * .8         # the same at both ends
+    top = y - size
+    middle = y - size * .5
+    body = (f'{x - end} {top}  {x + end} {top}  {x + half} {middle}  '
+            f'{x + end} {y}  {x - end} {y}  {x - half} {middle}')
+    lit_side = (f'{x - end} {top}  {x - half * .25} {top}  {x - half * .3} {middle}  '
+                f'{x - half * .25} {y}  {x - end} {y}  {x - half} {middle}')
+    hoops = []
+    for share in (.78, .3):
+        hoops += plate(x - half * .95, y - size * share, half * 1.9, size * .07)
+    return [
+        flat(body, dark),
+        flat(lit_side, mix(dark, lit, .3)),
+        flat(oval(x, top, end, size * .09), lit),
+        flat(hoops, mix(dark, lit, .55))]
 
 
 def coil(x, y, size, dark, lit):
-    """A rope, laid in rings."""
-    return [[flat(oval(x, y - size * (.12 + .13 * i), size * (.62 - .05 * i), size * .17), mix(dark, lit, share)) for i, share in enumerate((0, .4, .1, .5))],
-            flat(oval(x, y - size * .53, size * .27, size * .07), dark)]
+    """Returns a rope, laid in rings. Each ring is a little smaller than the one below it."""
+    rings = []
+    for i, share in enumerate((0, .4, .1, .5)):
+        ring = oval(x, y - size * (.12 + .13 * i), size * (.62 - .05 * i), size * .17)
+        rings.append(flat(ring, mix(dark, lit, share)))
+    hole = flat(oval(x, y - size * .53, size * .27, size * .07), dark)
+    return [rings, hole]
 
 
 def lantern(x, y, size, dark, lit):
-    return [[flat(ngon(x, y - size * .5, size * grown, 12, 15), '#FFD08A', .1) for grown in (1.15, .8)],
-            flat(plate(x - size * .26, y - size * .86, size * .52, size * .86, size * .1), dark),
-            flat(plate(x - size * .17, y - size * .7, size * .34, size * .52, size * .06), '#FFC860'),
-            flat(kite(x, y - size * .42, size * .15), '#FFF3A3'), flat(plate(x - size * .13, y - size, size * .26, size * .14), lit)]
+    """Returns a lantern that is lit, with two rings of light around it."""
+    glow = [
+        flat(ngon(x, y - size * .5, size * 1.15, 12, 15), '#FFD08A', .1),
+        flat(ngon(x, y - size * .5, size * .8, 12, 15), '#FFD08A', .1)]
+    body = plate(x - size * .26, y - size * .86, size * .52, size * .86, size * .1)
+    window = plate(x - size * .17, y - size * .7, size * .34, size * .52, size * .06)
+    flame = kite(x, y - size * .42, size * .15)
+    cap = plate(x - size * .13, y - size, size * .26, size * .14)
+    return [
+        glow, flat(body, dark), flat(window, '#FFC860'), flat(flame, '#FFF3A3'), flat(cap, lit)]

@@ -1,4 +1,8 @@
-"""Brushes for the pictures of places: skies, bunting, lamps, houses, crowds."""
+"""Functions that draw parts of places: air, water, lamps, houses and crowds.
+
+The files in art/sprites import them. As everywhere in the kit, x and y are pixels, y points down,
+and a complex number x + y*1j is a point. Most functions return a list of parts, from back to front.
+"""
 import random
 import re
 import zlib
@@ -6,102 +10,190 @@ import zlib
 import kit
 from kit import *
 
-luck = random.Random(7)   # a family seeds it first, so that it draws the same alone and with the others
+# Each group of sprites seeds this before it draws. So its sprites look the same, whether they are
+# drawn alone or with all others.
+luck = random.Random(7)
 
+
+# ---------------------------------------------------------------- air and light
 
 def wash(patch, top, bottom, *stops):
-    """A patch that changes its colour from top to bottom. A stop is a colour, or a colour and its opacity."""
-    name, stops = f'wash{zlib.crc32(repr((top, bottom, stops)).encode())}', [stop if isinstance(stop, tuple) else (stop, 1) for stop in stops]
-    marks = ''.join(f'<stop offset="{number(100 * i / (len(stops) - 1))}%" stop-color="{colour(code)}" '
-                    f'stop-opacity="{opacity}"/>' for i, (code, opacity) in enumerate(stops))
-    head = f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="0" y1="{top}" x2="0" y2="{bottom}">'
-    return Part(lambda shapes, pen: f'{head}{marks}</linearGradient>\n' + path(shapes[0], fill=f'url(#{name})'),
-                [shape(patch)])
+    """Returns a patch whose colour changes from the height `top` to the height `bottom`.
+
+    A stop is a colour, or a colour and its opacity: wash(patch, 0, 200, 'sky', ('ember', .5)).
+    """
+    # The name must differ from those of all other gradients in the sprite, and stay the same in
+    # each run.
+    name = f'wash{zlib.crc32(repr((top, bottom, stops)).encode())}'
+
+    marks = ''
+    for i, stop in enumerate(stops):
+        code, opacity = stop if isinstance(stop, tuple) else (stop, 1)
+        offset = number(100 * i / (len(stops) - 1))
+        marks += f'<stop offset="{offset}%" stop-color="{colour(code)}" stop-opacity="{opacity}"/>'
+    gradient = (f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" '
+                f'x1="0" y1="{top}" x2="0" y2="{bottom}">{marks}</linearGradient>')
+
+    def paint(shapes, pen):
+        return gradient + '\n' + path(shapes[0], fill=f'url(#{name})')
+    return Part(paint, [shape(patch)])
 
 
 def far(haze, share, *parts):
-    """Parts of a background: without outlines, and drawn towards the colour of the air."""
-    def paint(shapes, pen):
-        return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], haze, share), drawing(parts, 0))
-    return Part(paint, [plate(0, 0, 1, 1)])
+    """Returns parts of a background: without outlines, and with colours that are mixed with the
+    haze.
 
+    `share` is how much haze there is, from 0 to 1.
+    """
+    def paint(shapes, pen):
+        drawn = drawing(parts, 0)
+        return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], haze, share), drawn)
+
+    # A part must have a shape. This one isn't used, because the parts are painted where they are.
+    unused = plate(0, 0, 1, 1)
+    return Part(paint, [unused])
+
+
+def rays(x, y, radius, count, name, opacity):
+    """Returns rays of light around a point. The gaps between them are as wide as the rays."""
+    triangles = []
+    for i in range(count):
+        angle = 360 * (i - .25) / count
+        end = angle + 180 / count
+        triangles.append([complex(x, y), polar(x, y, radius, angle), polar(x, y, radius, end)])
+    return flat(triangles, name, opacity)
+
+
+def stars(count, width, height):
+    """Returns stars at random places in a sky of this size."""
+    parts = []
+    for _ in range(count):
+        size = luck.choice((4, 5, 6, 10))
+        points = star(luck.uniform(0, width), luck.uniform(0, height), size, size * .32, 4)
+        parts.append(flat(points, 'frost+', luck.uniform(.4, .9)))
+    return parts
+
+
+# ---------------------------------------------------------------- shapes
 
 def oval(x, y, width, height, sides=12):
-    return [[complex(x + width * p.real, y + height * p.imag) for p in ngon(0, 0, 1, sides, 180 / sides)[0]]]
+    """Returns an ellipse as a shape. `width` and `height` are measured from its middle."""
+    circle = ngon(0, 0, 1, sides, 180 / sides)[0]
+    return [[complex(x + width * point.real, y + height * point.imag) for point in circle]]
 
 
 def sagging(start, end, sag, steps):
-    return [start + (end - start) * i / steps + 4j * sag * i * (steps - i) / steps ** 2 for i in range(steps + 1)]
+    """Returns the points of a rope from `start` to `end`. Its middle is `sag` pixels lower."""
+    points = []
+    for i in range(steps + 1):
+        straight = start + (end - start) * i / steps
+        points.append(straight + 4j * sag * i * (steps - i) / steps ** 2)
+    return points
 
+
+# ---------------------------------------------------------------- things
 
 def bunting(start, end, sag, count, ramps, drop=44, cord='canvas--'):
+    """Returns a rope with pennants, which hang down by `drop`. The ramps take turns."""
     knots = sagging(start, end, sag, count)
     parts = [line(knots, cord, 3)]
-    for i, (a, b) in enumerate(zip(knots, knots[1:])):
-        a, b, tip = a + (b - a) * .1, b - (b - a) * .1, (a + b) / 2 + drop * 1j
-        parts += [flat([a, b, tip], ramps[i % len(ramps)]), flat([(a + b) / 2, b, tip], ramps[i % len(ramps)] + '-')]
+    for i, (knot, next_knot) in enumerate(zip(knots, knots[1:])):
+        name = ramps[i % len(ramps)]
+        left = knot + (next_knot - knot) * .1
+        right = next_knot - (next_knot - knot) * .1
+        middle = (left + right) / 2
+        tip = (knot + next_knot) / 2 + drop * 1j
+        parts += [flat([left, right, tip], name), flat([middle, right, tip], name + '-')]
     return parts
 
 
 def lamp(x, y, size, name='spark'):
-    return [flat(ngon(x, y, size * 2.3, 8, 22.5), name, .1), flat(ngon(x, y, size * 1.55, 8, 22.5), name, .18),
-            flat(kite(x, y, size), name), flat(kite(x, y, size * .55), name + '+')]
+    """Returns a lamp that glows: two rings of light, and a kite in two colours."""
+    return [
+        flat(ngon(x, y, size * 2.3, 8, 22.5), name, .1),
+        flat(ngon(x, y, size * 1.55, 8, 22.5), name, .18),
+        flat(kite(x, y, size), name),
+        flat(kite(x, y, size * .55), name + '+')]
 
 
 def flyer(x, y, size, name, degrees=0, tail=True):
-    """A kite in the sky."""
+    """Returns a kite in the sky."""
     top, right, bottom, left = kite(x, y, size)[0]
     knot = complex(x, right.imag)
-    parts = [flat([top, knot, left], name + '+'), flat([top, right, knot], name), flat([left, knot, bottom], name),
-             flat([knot, right, bottom], name + '-')]
-    zigzag = [bottom + size * complex(a, b) for a, b in ((0, 0), (-.3, .5), (.25, .9), (-.2, 1.4))]
-    return turn([line(zigzag, name, max(2, size / 11))] * tail + parts, degrees, x, y)
+    parts = [
+        flat([top, knot, left], name + '+'),
+        flat([top, right, knot], name),
+        flat([left, knot, bottom], name),
+        flat([knot, right, bottom], name + '-')]
 
-
-def rays(x, y, radius, count, name, opacity):
-    return flat([[complex(x, y), polar(x, y, radius, a), polar(x, y, radius, a + 180 / count)]
-                 for a in (360 * (i - .25) / count for i in range(count))], name, opacity)
-
-
-def stars(count, width, height):
-    return [flat(star(luck.uniform(0, width), luck.uniform(0, height), size, size * .32, 4), 'frost+', luck.uniform(.4, .9))
-            for size in (luck.choice((4, 5, 6, 10)) for _ in range(count))]
+    if tail:
+        zigzag = [bottom + size * bend for bend in (0, -.3 + .5j, .25 + .9j, -.2 + 1.4j)]
+        parts.insert(0, line(zigzag, name, max(2, size / 11)))
+    return turn(parts, degrees, x, y)
 
 
 def house(x, y, width, height, walls, roof, light='spark'):
-    """Stands with its lower left corner at (x, y)."""
-    return [fold(plate(x, y - height, width, height), walls, 'shade: right', depth=0),
-            fold(f'{x - 5} {y - height}  {x + width / 2} {y - height - width * .55}  {x + width + 5} {y - height}', roof,
-                 'shade: right', depth=0),
-            flat(plate(x + width * .2, y - height * .72, width * .22, height * .36), light)]
+    """Returns a house with one window. Its lower left corner is at (x, y)."""
+    eaves = y - height
+    gable = f'{x - 5} {eaves}  {x + width / 2} {eaves - width * .55}  {x + width + 5} {eaves}'
+    return [
+        fold(plate(x, eaves, width, height), walls, 'shade: right', depth=0),
+        fold(gable, roof, 'shade: right', depth=0),
+        flat(plate(x + width * .2, y - height * .72, width * .22, height * .36), light)]
 
 
 def crowd(left, right, y, size, tones):
-    parts, x = [], left
+    """Returns a row of people, seen from behind. Their heads are near `y`. Some raise a hand."""
+    parts = []
+    x = left
     while x < right:
-        top, tone = y + luck.uniform(-7, 7), luck.choice(tones)
-        if luck.random() < .3:
-            parts += [line(f'{x + size * .8} {top + size}  {x + size * 1.3} {top - size}', tone, size * .42),
-                      flat(ngon(x + size * 1.35, top - size * 1.2, size * .42, 6), tone)]
-        parts += [flat(plate(x - size * 1.15, top + size * .7, size * 2.3, size * 3.4, size * .6), tone),
-                  flat(ngon(x, top, size * .86, 8, 22.5), tone),
-                  flat([polar(x, top, size * .86, a) for a in (-67.5, -22.5, 22.5, 67.5)], mix(tone, 'spark+', .22))]
+        head = y + luck.uniform(-7, 7)
+        tone = luck.choice(tones)
+
+        raises_hand = luck.random() < .3
+        if raises_hand:
+            arm = f'{x + size * .8} {head + size}  {x + size * 1.3} {head - size}'
+            hand = ngon(x + size * 1.35, head - size * 1.2, size * .42, 6)
+            parts += [line(arm, tone, size * .42), flat(hand, tone)]
+
+        body = plate(x - size * 1.15, head + size * .7, size * 2.3, size * 3.4, size * .6)
+        lit_hair = [polar(x, head, size * .86, angle) for angle in (-67.5, -22.5, 22.5, 67.5)]
+        parts += [
+            flat(body, tone),
+            flat(ngon(x, head, size * .86, 8, 22.5), tone),
+            flat(lit_hair, mix(tone, 'spark+', .22))]
         x += size * luck.uniform(2.1, 2.5)
     return parts
 
 
-def scene(name, width, height, *parts, pen=6):
-    """Like `picture`, for one that is downloaded with its event."""
-    kit.write(name, drawing(parts, pen), (0, 0, width, height), download=True)
-
-
 def tent(x, y, width, height, cloth):
-    eaves, parts = y - height * .5, []
+    """Returns a striped tent with a pennant. (x, y) is the middle of its lower edge."""
+    top = y - height
+    eaves = y - height * .5
+    parts = []
     for i in range(6):
-        a, b = x - width / 2 + width * i / 6, x - width / 2 + width * (i + 1) / 6
-        name, dim = (cloth, 'canvas')[i % 2], '-' * (i > 2)
-        parts += [flat(f'{a + (x - a) * .1} {eaves}  {b + (x - b) * .1} {eaves}  {b + (x - b) * .1} {y}  {a + (x - a) * .1} {y}', name + '-' + dim),
-                  flat(f'{x} {y - height}  {b} {eaves}  {(a + b) / 2} {eaves + height * .09}  {a} {eaves}', name + dim)]
-    return parts + [flat(f'{x} {eaves + height * .12}  {x + width * .13} {y}  {x - width * .13} {y}', 'spark+'),
-                    line(f'{x} {y - height}  {x} {y - height * 1.16}', 'wood-', 4),
-                    flat(f'{x} {y - height * 1.17}  {x + width * .16} {y - height * 1.11}  {x} {y - height * 1.05}', 'spark')]
+        left = x - width / 2 + width * i / 6
+        right = x - width / 2 + width * (i + 1) / 6
+        middle = (left + right) / 2
+        name = 'canvas' if i % 2 else cloth
+        shade = '-' if i > 2 else ''        # the right half is darker
+
+        # The wall is a little narrower than the roof.
+        wall_left = left + (x - left) * .1
+        wall_right = right + (x - right) * .1
+        wall = f'{wall_left} {eaves}  {wall_right} {eaves}  {wall_right} {y}  {wall_left} {y}'
+        roof = f'{x} {top}  {right} {eaves}  {middle} {eaves + height * .09}  {left} {eaves}'
+        parts += [flat(wall, name + '-' + shade), flat(roof, name + shade)]
+
+    entrance = f'{x} {eaves + height * .12}  {x + width * .13} {y}  {x - width * .13} {y}'
+    pole = f'{x} {top}  {x} {y - height * 1.16}'
+    pennant = (f'{x} {y - height * 1.17}  {x + width * .16} {y - height * 1.11}  '
+               f'{x} {y - height * 1.05}')
+    return parts + [flat(entrance, 'spark+'), line(pole, 'wood-', 4), flat(pennant, 'spark')]
+
+
+# ---------------------------------------------------------------- files
+
+def scene(name, width, height, *parts, pen=6):
+    """Writes a sprite like `picture`, but the game downloads it when its event begins."""
+    kit.write(name, drawing(parts, pen), (0, 0, width, height), download=True)
