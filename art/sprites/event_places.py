@@ -1,6 +1,8 @@
 """Draws the boathouse of the Long Round, and the street of the Dusk Calendar.
 `art/draw art/sprites/event_places.py` writes most sprites to `events`.
 """
+import math
+
 import grounds
 from scenery import *
 
