@@ -44,7 +44,8 @@ def cell(x, y, grown=1):
     return [complex(x, y) + corner * grown for corner in corners]
 
 
-# How much lighter (above 0) or darker (below 0) the facets of a cell are, clockwise from the top.
+# How much lighter (above 0) or darker (below 0) the facets of a cell are. The first lies between
+# the top and the corner at its upper right. The others follow clockwise.
 FACET_LIGHT = (.25, -.55, -1, -.3, .45, 1)
 
 
@@ -64,8 +65,8 @@ def creased(x, y, tone, light, dark, chance, strength):
 
 
 def calm(colours, ground='#6DB478', strength=.3):
-    """Returns softer colours, for things that only fill the land. So the places stand out."""
-    return tuple(mix(colour, ground, strength) for colour in colours)
+    """Returns softer colours for things that only fill the land, so that the places stand out."""
+    return tuple(mix(code, ground, strength) for code in colours)
 
 
 # The three variants of a water tile: what its colour is mixed with, and by which share.
@@ -79,8 +80,8 @@ def water(depth, tone, variant):
     if variant == 1:
         ripples = [ripple(52, 52, 22, 'mint+', .45), ripple(84, 72, 14, 'mint+', .3)]
 
-    surface = creased(66, 60, mix(tone, tint, share), '#C6FFE6', '#124772', random.Random(variant),
-                      .05)
+    own_tone = mix(tone, tint, share)
+    surface = creased(66, 60, own_tone, '#C6FFE6', '#124772', random.Random(variant), .05)
     picture(f'map/tiles/{depth}_{variant}', 132, 120, surface, ripples)
 
 
@@ -90,9 +91,9 @@ for depth, tone in dict(shallows='#45B3B0', sea='#2B8FA3', deep='#1F7192').items
 
 
 def wreath(middle, corner_reach, side_reach):
-    """Returns a patch with twelve corners, which lies under a cell and shows all around it.
+    """Returns the outline of the white water around a cell. It has twelve corners.
 
-    It reaches beyond the corners and beyond the middles of the sides by these factors.
+    The factors say how far it reaches beyond the corners of the cell, and beyond its sides.
     """
     points = []
     for start, end in edges(cell(0, 0)):
@@ -153,14 +154,17 @@ def ground(height, tone, sides, seed, lip=7):
     foot = cell(66, 180)
 
     # Only the two lower sides of a cell can be seen. They meet at its lowest corner, number 3.
-    parts = cliff((top[4], top[3]), (foot[4], foot[3]), (base, mix(base, light, .5), base), chance)
+    left_edge = (top[4], top[3])
+    left_tones = (base, mix(base, light, .5), base)
+    parts = cliff(left_edge, (foot[4], foot[3]), left_tones, chance)
     if lip:
-        parts.append(turf((top[4], top[3]), lip, mix(tone, '#14504A', .28)))
+        parts.append(turf(left_edge, lip, mix(tone, '#14504A', .28)))
 
-    parts += cliff((top[3], top[2]), (foot[3], foot[2]), (shade, mix(shade, deep, .5), shade),
-                   chance)
+    right_edge = (top[3], top[2])
+    right_tones = (shade, mix(shade, deep, .5), shade)
+    parts += cliff(right_edge, (foot[3], foot[2]), right_tones, chance)
     if lip:
-        parts.append(turf((top[3], top[2]), lip, mix(tone, '#14504A', .5)))
+        parts.append(turf(right_edge, lip, mix(tone, '#14504A', .5)))
 
     dark = '#1C6A58' if lip else shade
     return parts + creased(66, 180 - height, tone, '#FFF3C9', dark, chance, .13)
@@ -221,8 +225,11 @@ def tile(name, base, *things):
     picture(f'map/tiles/{name}', 132, 272, moved([base, lifted], lambda p: p + 32j))
 
 
-SAND, MEADOW, DOWNS = '#F3D6A0', '#6DB478', '#93C67E'
-WHEAT, MARSH = '#EBC565', '#559C7C'
+SAND = '#F3D6A0'
+MEADOW = '#6DB478'
+DOWNS = '#93C67E'
+WHEAT = '#EBC565'
+MARSH = '#559C7C'
 PANTILES = calm(('#F5A878', '#E07B58', '#B5584A', '#7C4A48'))
 SLATES = calm(('#8CC3DB', '#5A9DC0', '#3F7BA0', '#124772'))
 SAND_SIDES = ramp('canvas')[1:] + ('#B08350',)
@@ -309,7 +316,7 @@ def puff(x, y, radius, lean):
 
 
 def cloud(number, *puffs):
-    """Writes a cloud, which hides a cell that the player hasn't reached."""
+    """Writes a cloud. Clouds hide the cells that the player hasn't reached."""
     shadow_on_sea = flat(disc(124, 166, 100, 4, .46), '#14404F', .2)
     picture(f'map/tiles/cloud_{number}', 240, 220,
             shadow_on_sea, face(cell(120, 84, 1.12), CLOUD[2]), puffs)
@@ -415,8 +422,7 @@ place_of('ruby_grotto',
          crystal(196, 160, 62, 24), crystal(176, 150, 44, -6),
          # the rock, its cave, and the red light inside
          fold('58 262  74 196  112 146  150 124  196 148  236 190  260 262  212 282  108 282',
-              'iron',
-              depth=.75),
+              'iron', depth=.75),
          fold('118 282  120 222  158 192  198 222  202 282', 'ink', depth=0),
          flat('130 280  134 232  158 212  184 232  190 280', 'rose--'),
          place(sprite('resources/ruby'), 160, 250, 50),
@@ -561,8 +567,7 @@ picture('map/island', 876, 176,
              .85),
         flat('0 36  96 24  230 32  372 16  540 26  690 14  792 28  876 20  876 70  0 70', SAND),
         flat('0 52  110 40  236 48  380 32  546 42  700 30  800 44  876 36  876 154  854 176'
-             '  22 176  0 154',
-             MEADOW),
+             '  22 176  0 154', MEADOW),
         # two sunny slopes, and a darker strip in front
         flat('0 52  110 40  236 48  150 92  0 108', LIGHT_GRASS),
         flat('546 42  700 30  800 44  876 36  876 96  690 84', LIGHT_GRASS),
@@ -592,8 +597,8 @@ def sea_view(name, sky, hills, water, cloud_tone, light=()):
         ripples.append(ripple(x + chance.uniform(-20, 20), y, y / 26, 'mint+', .4))
 
     picture(f'map/{name}', 876, 940,
-            washed('22 0  854 0  876 22  876 470  0 470  0 22', 'sky', 0, 0, 0, 450, (0, sky[0]),
-                   (1, sky[1])),
+            washed('22 0  854 0  876 22  876 470  0 470  0 22', 'sky', 0, 0, 0, 450,
+                   (0, sky[0]), (1, sky[1])),
             light,
             view_cloud(120, 262, 140, cloud_tone),
             view_cloud(716, 200, 136, cloud_tone),
@@ -610,7 +615,6 @@ def sea_view(name, sky, hills, water, cloud_tone, light=()):
 
 # Behind the player's own places, and behind those that others hold.
 sea_view('view_own', ('#84D3F5', '#FFF3D6'), ('#8DC7A4', '#6DAE96'), ('#5CC4B8', '#2B8FA3'),
-         'canvas+',
-         sun(190, 168, 62))
+         'canvas+', sun(190, 168, 62))
 sea_view('view_grey', ('#66728F', '#E3C3B4'), ('#6F8396', '#586C84'), ('#4C93A0', '#1F6080'),
          'slate')

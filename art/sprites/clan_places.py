@@ -89,8 +89,7 @@ far_windows = [window(x, y, 11, 20)
 scenery('clan_chat', 1920,
         sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
         stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7),
-              (300, 40, 6),
-              (760, 90, 7)),
+              (300, 40, 6), (760, 90, 7)),
         hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET),
               cloud(1010, 1010, 300, 'rose')],
              '#6E4290', .5),
@@ -133,8 +132,7 @@ picture('clan/beam', 1080, 48,
 picture('clan/table', 1080, 200,
         fold(plate(-20, 4, 1120, 220), 'wood', 'light: -30 0  1110 0  1110 18  -30 18',
              'shade: -30 76  1110 76  1110 140  -30 140',
-             'deep: -30 140  1110 140  1110 240  -30 240',
-             depth=0),
+             'deep: -30 140  1110 140  1110 240  -30 240', depth=0),
         # nails
         [[fold(ngon(x, y, 8, 6), 'iron', outline=3) for y in (46, 108)] for x in (28, 1052)])
 
@@ -193,8 +191,7 @@ SEA_FORT = [
 front_wall = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
 # The kite flies at the left, where no button covers it.
 picture('clan/sea_fort', 1080, 640,
-        flying_kite(378, 64, 26, 'mint', -20, 4),
-        SEA_FORT,
+        flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
         fold(front_wall, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
              'shade: 0 478  1080 478  1080 720  0 720', depth=0))
 
@@ -276,8 +273,7 @@ def hammock(x, y, half, stripe):
     left_stripe = f'{x - 44} 0  {x - 18} 0  {x - 18} 300  {x - 44} 300'
     right_stripe = f'{x + 18} 0  {x + 44} 0  {x + 44} 300  {x + 18} 300'
     return fold(f'{upper_edge}  {lower_edge}', 'canvas',
-                f'{stripe}: {left_stripe} / {right_stripe}',
-                outline=5)
+                f'{stripe}: {left_stripe} / {right_stripe}', outline=5)
 
 
 def bottle(x, y, colours, size=1):
@@ -338,8 +334,7 @@ room('research', 'sky',
      thing('items/artifact_compass', 276, 118, 62),
      # a rolled chart on the table
      fold(plate(120, 130, 76, 16, 5), 'canvas', outline=4),
-     thing('items/artifact_hourglass', 368, 158, 60),
-     pane=346)
+     thing('items/artifact_hourglass', 368, 158, 60), pane=346)
 
 
 def ring_rope(y, colours):

@@ -53,7 +53,7 @@ def pad(name, one, other, water):
     outer = oval(130, 56, 118, 46)[0]
     inner = oval(130, 53, 86, 29)[0]
     # The front half of the outer edge is lowered by the thickness of the ring.
-    silhouette = [corner + 17j * (corner.imag > 56) for corner in outer]
+    silhouette = [corner + 17j if corner.imag > 56 else corner for corner in outer]
 
     front = []
     top = []
@@ -204,8 +204,8 @@ def wavelet(x, y):
     return line(zigzag, mix('sky-', 'sky', .3), 4)
 
 
-def string_of_flags(start, end):
-    """Draws white flags with two dark quarters, side by side from `start` to `end`."""
+def finish_banner(start, end):
+    """Draws the chequered banner over the finish, which curves upwards between two points."""
     parts = []
     for a, b in edges(sagging(start, end, -34, 6))[:-1]:      # the last edge closes the loop
         middle = (a + b) / 2
@@ -247,14 +247,14 @@ regatta_ground = [
     slants('frost', .05),
     [glitter(y) for y in range(530, 1180, 22)],
     [wavelet(x, y) for x, y in ((30, 960), (330, 1010), (40, 1330), (380, 1420), (640, 1090),
-                                (60, 1600),
-                                (620, 790), (980, 1350), (90, 1960), (760, 2060), (400, 1720))],
+                                (60, 1600), (620, 790), (980, 1350), (90, 1960), (760, 2060),
+                                (400, 1720))],
     # the shores at both sides of the bay, and the one in front
     far(NIGHT, .3,
         land('-10 380  60 350  130 400  150 480  230 510  290 590', 'iron', 600, .8),
         land('800 600  860 530  930 510  960 450  1090 430', 'iron', 610, .8)),
-    far(NIGHT, .3, land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron',
-                        2410)),
+    far(NIGHT, .3,
+        land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410)),
 ]
 regatta_things = [
     far(NIGHT, .16, [house(x, y, width, height, 'slate', roof) for x, y, width, height, roof in
@@ -286,12 +286,12 @@ event_map(
     # a rowing boat
     rail=fold('6 8  70 24  230 24  294 8  250 82  50 82', 'wood',
               'sky: -10 -10  310 -10  310 22  230 42  70 42  -10 22', depth=.4),
-    # two posts with lanterns, and flags between them
+    # the finish: two posts with lanterns, and a banner between them
     stage=[posts('wood'),
            [[flat(ngon(x, 34, 34, 8, 22.5), 'spark', .25),
              fold(kite(x, 34, 28), 'spark', outline=5)]
             for x in (50, 410)],
-           string_of_flags(62 + 62j, 398 + 62j)])
+           finish_banner(62 + 62j, 398 + 62j)])
 
 # ---------------------------------------------------------------- Cloud Barge
 
@@ -354,11 +354,11 @@ barge_things = [
 ]
 event_map(
     'mothership', barge_ground, barge_things, 'canvas', flying_parcel, ('sky', 'wood'),
-    # a deckhouse with a window and a roof
+    # a hut with a window and a roof
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0),
            fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
            fold('4 76  69 16  134 76', 'sky', 'shade: right', depth=0)],
-    # a striped board on two feet
+    # a barrier
     rail=[[fold(plate(x, 20, 26, 62, 4), 'iron', outline=5) for x in (30, 244)],
           fold(plate(8, 26, 284, 30, 8), 'canvas', 'ember: bars', depth=0)],
     # a bridge with three windows, posts, and a roof with a kite
@@ -408,8 +408,7 @@ mine_ground = [
         land('750 520  830 420  920 300  1000 320  1090 190', 'iron', 526)),
     # rocks that hang from the roof of the cave
     far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}',
-                              'iron',
-                              'shade: right', depth=0) for x in range(0, 1100, 120)]),
+                              'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
     floor('#6A7488', '#46526A', '#333E55', '#252F44'),
 ]
 mine_things = [
@@ -577,7 +576,7 @@ def awning(left, right, y, height, cloth, count):
         end = start + step
         # The awning is narrower at its upper edge.
         upper_start = start + (left + right - 2 * start) * .08
-        upper_end = start + step + (left + right - 2 * start - 2 * step) * .08
+        upper_end = end + (left + right - 2 * end) * .08
         strip = (f'{upper_start} {y}  {upper_end} {y}  {end} {y + height * .75}  '
                  f'{start + step / 2} {y + height}  {start} {y + height * .75}')
         parts.append(fold(strip, (cloth, 'canvas')[i % 2], depth=0, outline=5))
@@ -585,7 +584,7 @@ def awning(left, right, y, height, cloth, count):
 
 
 def stall(trim, foot):
-    """Draws a stop of the market: a stall that sells gloves."""
+    """Draws a stop of the market: a stall with the event's goods."""
     return [[fold(plate(x, 60, 10, 70), 'wood', depth=0, outline=4) for x in (20, 98)],
             place(sprite('resources/gloves_resource_bandits'), 64, 102, 40),
             fold(plate(14, 118, 100, 44, 5), foot, depth=.3),

@@ -1,4 +1,5 @@
 """Draws the boathouse of the Long Round, and the street of the Dusk Calendar.
+
 `art/draw art/sprites/event_places.py` writes most sprites to `events`.
 """
 import math
@@ -70,11 +71,13 @@ def ring_rope(y, colours):
     """Draws a rope of the ring: its far side, and the sides that lead to the posts in front."""
     left = complex(214, y)
     right = complex(866, y)
-    parts = []
     front_y = y * 1.2 - 10
-    ropes = [sagging(left, right, 14, 8), [left, complex(48, front_y)],
-             [right, complex(1032, front_y)]]
-    for rope in ropes:
+    far_side = sagging(left, right, 14, 8)
+    left_side = [left, complex(48, front_y)]
+    right_side = [right, complex(1032, front_y)]
+
+    parts = []
+    for rope in (far_side, left_side, right_side):
         parts += [line(rope, 'ink', 17), line(rope, colours, 9)]
     return parts
 
@@ -139,9 +142,10 @@ def ripples(top, bottom, count, name):
     """Draws short lines on the water between two heights."""
     parts = []
     for _ in range(count):
-        ripple = plate(luck.uniform(-40, 1000), luck.uniform(top, bottom), luck.uniform(60, 190), 7,
-                       3)
-        parts.append(flat(ripple, name, .35))
+        x = luck.uniform(-40, 1000)
+        y = luck.uniform(top, bottom)
+        width = luck.uniform(60, 190)
+        parts.append(flat(plate(x, y, width, 7, 3), name, .35))
     return parts
 
 

@@ -8,8 +8,8 @@ import random
 from grounds import *
 
 # ---------------------------------------------------------------- the deck
-# The lower half of the home page, where the floor of the location goes on below the hero. Its colour
-# shows through the shade, the seams and some darker boards.
+# The lower half of the home page, where the floor of the location goes on below the hero. Its
+# colour shows through the shade, the seams and some darker boards.
 
 SHADE = '#0A2C38'
 NIGHT = '#0A2430'

@@ -134,8 +134,7 @@ picture('tower/lighthouse', 800, 1040,
         flat(disc(400, 966, 390, 6, .17), '#CFEFF0', .25),
         flat(disc(400, 962, 350, 7, .16), '#E4FBEA', .8),
         fold('92 962  132 886  214 850  290 820  520 820  600 856  676 890  712 964  600 1000'
-             '  400 1012  200 1000',
-             ROCK, depth=.6, outline=8),
+             '  400 1012  200 1000', ROCK, depth=.6, outline=8),
         solid([(grass, '#5FA67C')], 5),
         house(606, 880, 54, 66, 52, 'sky', 5), pine(214, 862, 140), pine(176, 880, 96),
         # the tower on its base, the door with its two leaves, and the windows

@@ -29,8 +29,8 @@ scenery('ranks', 1040,
                   'skin', 1100),
              '#C99584', .5),
         hazy([land('-40 700  20 620  90 780  170 860  300 960', 'lagoon', 1100),
-              land('780 960  920 860  990 790  1056 640  1120 700', 'lagoon', 1100)], '#7FB9A6',
-              .4),
+              land('780 960  920 860  990 790  1056 640  1120 700', 'lagoon', 1100)],
+             '#7FB9A6', .4),
         bunting(-20 + 196j, 285 + 168j, 56, 6, ('spark', 'rose', 'canvas', 'mint'), 44),
         bunting(795 + 168j, 1100 + 196j, 56, 6, ('canvas', 'rose', 'spark', 'mint'), 44),
         flying_kite(318, 350, 26, 'ember', -16), flying_kite(770, 340, 24, 'spark', 14),
@@ -59,11 +59,9 @@ def pedestal(name, colours, width, height):
     cloth = fold(f'{left + 32} 70  {right - 32} 70  {right - 32} {height - 42}'
                  f'  {middle} {height - 16}  {left + 32} {height - 42}', 'canvas',
                  f'shade: 0 0  999 0  999 92  0 92 / {right - 44} 92  999 92  999 999'
-                 f'  {right - 44} 999',
-                 depth=0, outline=5)
+                 f'  {right - 44} 999', depth=0, outline=5)
     top = fold(f'{left + 34} 4  {right - 34} 4  {right} 46  {right} 78  {left} 78  {left} 46',
-               colours,
-               'light: 0 0  999 0  999 46  0 46',
+               colours, 'light: 0 0  999 0  999 46  0 46',
                f'shade: {right - 30} 46  999 46  999 99  {right - 30} 99', depth=0)
     picture(f'ui/podium_{name}', width, height, stone, cloth, top)
 

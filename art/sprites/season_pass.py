@@ -70,8 +70,7 @@ def medal(name, x, y, size=104, degrees=0):
 
 # The jewelry that each theme brings.
 COLLECTION = ('ring_{}_ring1', 'bracelet_{}_bracelet1', 'necklace_{}_necklace',
-              'bracelet_{}_bracelet2',
-              'ring_{}_ring2')
+              'bracelet_{}_bracelet2', 'ring_{}_ring2')
 
 
 def pieces(theme, *places):
@@ -154,16 +153,14 @@ kraken_head = [
 captains_cap = [
     fold('410 276  386 222  460 192  620 192  694 222  670 276', 'iron', depth=.4, outline=7),
     fold('404 262  676 262  692 294  610 312  470 312  388 294', 'iron', 'spark: top', depth=.3,
-         top='deep',
-         outline=7),
+         top='deep', outline=7),
 ]
 season('kraken', kraken_scenery,
        [arm(points, width) for points, width in ARMS],
        [arm(flip(points, 540), width) for points, width in ARMS],
        kraken_head, turn(captains_cap, -5, 540, 250),
        pieces('kraken', (116, 356, 104, -10), (282, 256, 104, 8), (538, 236, 80, -5),
-              (798, 256, 104, -8),
-              (964, 356, 104, 10)),
+              (798, 256, 104, -8), (964, 356, 104, 10)),
        ground=sea())
 
 # ---------------------------------------------------------------- Ember Heron
@@ -205,8 +202,7 @@ sparks = [flat(kite(luck.uniform(60, 1020), luck.uniform(190, 520), luck.choice(
           for _ in range(16)]
 season('phoenix', heron_scenery, heron, sparks,
        pieces('phoenix', (96, 470, 96, -10), (130, 270, 104, 8), (540, 462, 76, 0),
-              (950, 270, 104, -8),
-              (984, 470, 96, 10)))
+              (950, 270, 104, -8), (984, 470, 96, 10)))
 
 # ---------------------------------------------------------------- Paper Dragon
 # Nine people carry the dragon, which is one long cloth.
@@ -244,8 +240,7 @@ dragon_head = [
      for x in (120, 166, 212)],
     # the upper jaw with a nostril, the eye and its brow
     fold('410 380  380 296  290 272  226 316  200 352  130 336  84 364  96 426  260 434  370 446',
-         'leaf',
-         depth=.4, outline=8),
+         'leaf', depth=.4, outline=8),
     flat(oval(130, 370, 13, 9, 6), 'leaf--'),
     gaze(290, 346, 40, -10),
     fold('236 306  330 274  346 300  250 322', 'spark', outline=5),
@@ -258,8 +253,7 @@ season('dragon',
        [dragon_piece(i, at) for i, at in enumerate(SPINE)],
        dragon_head,
        pieces('dragon', (520, 262, 88, -8), (640, 236, 88, 6), (760, 250, 88, 0),
-              (880, 262, 88, -6),
-              (996, 262, 88, 8)))
+              (880, 262, 88, -6), (996, 262, 88, 8)))
 
 # ---------------------------------------------------------------- Lantern Sky
 # The biggest lantern has fallen asleep on its way up.
@@ -274,8 +268,7 @@ def lantern(x, y, size, cloth='spark'):
                  flat('52 12  64 7  76 12  80 50  74 110  54 110  48 50', 'spark+', .7)]
 
     paper = fold('64 4  102 16  116 50  96 112  32 112  12 50  26 16', cloth, '64 4  64 112',
-                 depth=.3,
-                 top='light', outline=4 if is_small else 7)
+                 depth=.3, top='light', outline=4 if is_small else 7)
     rim = fold(plate(34, 106, 60, 14, 4), 'wood', outline=3 if is_small else 6)
     return [flat(ngon(x, y, size * .8, 8, 22.5), 'spark+', .12),
             place([paper, light, rim], x, y, size)]
@@ -311,8 +304,7 @@ season('galaxy', lantern_scenery,
        lantern_with_cord(810, 270, 'sky'), lantern_with_cord(970, 350, 'rose'),
        fold(ngon(540, 250, 64, 8, 22.5), 'sky', outline=5),
        pieces('galaxy', (110, 480, 92, -8), (270, 400, 92, 6), (540, 250, 80, 0),
-              (810, 400, 92, -6),
-              (970, 480, 92, 8)),
+              (810, 400, 92, -6), (970, 480, 92, 8)),
        ground=sea())
 
 # ---------------------------------------------------------------- Snow Geese
@@ -323,8 +315,7 @@ def goose(x, y, size, scarf='sky'):
     parts = [
         # the far wing with its dark feathers, and the legs
         fold('450 400  452 270  500 150  520 206  560 190  566 250  600 246  590 330  570 400',
-             'slate',
-             'iron: 440 130  620 130  620 250  440 214', outline=7),
+             'slate', 'iron: 440 130  620 130  620 250  440 214', outline=7),
         fold(band('400 470  320 500  270 496', 20, 34), 'spark', outline=5),
         # the body, the neck, the beak, the head and the eye
         fold('250 400  340 410  440 380  600 384  660 430  600 486  440 496  340 460', 'white',
@@ -348,12 +339,11 @@ geese_scenery = [
     sky(('#1D4C8A', '#3FA9E8', '#B5ECFF', '#FFF9EA'), 'frost', 0),
     clouds('#8FD4F5'),
     far('#BFE8FA', .5, land('0 470  110 380  220 470  330 420  480 540  640 520  790 410  880 470'
-                            '  990 370  1080 440',
-                            'frost', 640)),
+                            '  990 370  1080 440', 'frost', 640)),
     land('-20 570  160 540  340 580  560 556  760 584  930 540  1100 570', 'white', 700, .25),
 ]
-snowflakes = [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6), 'white',
-                   .85)
+snowflakes = [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6),
+                   'white', .85)
               for size in (6, 8, 12) * 12]
 season('angel', geese_scenery,
        far('#7CC4EE', .45,
@@ -391,8 +381,7 @@ tree = [
      for x, y, wide in ((390, 270, 120), (690, 270, 120), (540, 270, 138))],
     # the trunk and its face: eyes, mouth, and leaves for brows
     fold('440 300  490 320  540 296  590 320  640 300  630 420  664 540  416 540  450 420', 'wood',
-         depth=.3,
-         outline=8),
+         depth=.3, outline=8),
     gaze(498, 384, 32, 5), gaze(582, 384, 32, -5),
     line('500 452  524 468  556 468  580 452', 'ink', 8),
     pair(fold(place('leaf', 490, 338, 62, -70), 'lime', outline=4), 540),
@@ -403,8 +392,7 @@ season('dryad', garden_scenery,
        flower_on_stem(716, 460, 'fang'), flower_on_stem(786, 474, 'rose'),
        # the boat
        fold('220 496  540 516  860 496  800 610  280 610', 'sky',
-            'canvas: 200 480  880 480  880 532  540 546  200 532',
-            depth=.2, outline=8),
+            'canvas: 200 480  880 480  880 532  540 546  200 532', depth=.2, outline=8),
        # the blossoms of the tree
        [flower(x, y, 22, 'rose')
         for x, y in ((360, 250), (476, 246), (616, 258), (730, 266), (190, 286), (890, 286))],
