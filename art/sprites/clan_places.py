@@ -1,4 +1,7 @@
-# The sea fort at dusk, its rooms, and what its chat is made of.
+"""Draws the places of a clan: its sea fort at dusk, the rooms in it, and what its chat is made of.
+
+`art/draw art/sprites/clan_places.py` writes most sprites to `clan`.
+"""
 import random
 
 import grounds
@@ -7,156 +10,276 @@ from scenery import far, wash
 
 
 def turret(x, top, bottom, half, colours='slate', outline=6):
-    l, r = x - half, x + half
-    return fold(f'{l} {top}  {r} {top}  {r + 6} {bottom}  {l - 6} {bottom}', colours,
+    """Draws a tower. `half` is half of its width at the top."""
+    left = x - half
+    right = x + half
+    # The light and the shade reach far beyond the tower. `fold` cuts them off at its edge.
+    return fold(f'{left} {top}  {right} {top}  {right + 6} {bottom}  {left - 6} {bottom}', colours,
                 f'light: 0 -99  {x - half * .5} -99  {x - half * .55} 2000  0 2000',
                 f'shade: {x + half * .4} -99  1200 -99  1200 2000  {x + half * .45} 2000',
                 depth=0, outline=outline)
 
 
 def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, taper=14):
-    step = (right - left) / (teeth * 2 - 1)
-    crest = [complex(left + step * (i + side), top + notch * (i % 2)) for i in range(teeth * 2 - 1) for side in (0, 1)]
-    foot = shape(f'{right} {bottom - taper}  {right - taper} {bottom}  {left + taper} {bottom}  {left} {bottom - taper}')
-    return fold([crest + list(dict.fromkeys(foot[0]))], colours, depth=.22)
+    """Draws a wall with teeth on top. `notch` is their height. `taper` cuts its lower corners."""
+    count = teeth * 2 - 1      # the teeth and the gaps between them
+    step = (right - left) / count
+    crest = []
+    for i in range(count):
+        y = top + notch * (i % 2)
+        crest += [complex(left + step * i, y), complex(left + step * (i + 1), y)]
+
+    foot = shape(f'{right} {bottom - taper}  {right - taper} {bottom}  '
+                 f'{left + taper} {bottom}  {left} {bottom - taper}')[0]
+    # Without a taper, each lower corner is there twice.
+    return fold([crest + list(dict.fromkeys(foot))], colours, depth=.22)
 
 
 def spire(x, tip, eaves, half, colours='fang'):
-    return fold(f'{x} {tip}  {x + half} {eaves - 8}  {x + half * .45} {eaves + 4}  {x - half * .45} {eaves + 4}'
-                f'  {x - half} {eaves - 8}', colours,
-                f'light: {x} {tip}  {x - half * .45} {eaves + 4}  {x - half * 2} {eaves + 4}',
-                f'shade: {x} {tip}  {x + half * .45} {eaves + 4}  {x + half * 2} {eaves + 4}', depth=0)
+    """Draws the pointed roof of a tower, from its tip down to its eaves."""
+    inner = half * .45
+    return fold(f'{x} {tip}  {x + half} {eaves - 8}  {x + inner} {eaves + 4}'
+                f'  {x - inner} {eaves + 4}  {x - half} {eaves - 8}', colours,
+                f'light: {x} {tip}  {x - inner} {eaves + 4}  {x - half * 2} {eaves + 4}',
+                f'shade: {x} {tip}  {x + inner} {eaves + 4}  {x + half * 2} {eaves + 4}', depth=0)
 
 
 def window(x, y, width=30, height=50):
+    """Draws a lit window with a pointed top at (x, y)."""
     half = width / 2
-    return fold(f'{x} {y}  {x + half} {y + half}  {x + half} {y + height}  {x - half} {y + height}  {x - half} {y + half}',
+    return fold(f'{x} {y}  {x + half} {y + half}  {x + half} {y + height}'
+                f'  {x - half} {y + height}  {x - half} {y + half}',
                 'spark', 'light: left', depth=0, outline=5)
 
 
 def pennant(x, y, colours, length=64, pole=46):
+    """Draws a pennant that flies to the right, on a pole that begins at (x, y) and leads down."""
     return [line(f'{x} {y}  {x} {y + pole}', 'ink', 6),
-            fold(f'{x} {y}  {x + length} {y + 8}  {x + length * .7} {y + 16}  {x + length} {y + 28}  {x} {y + 28}',
+            fold(f'{x} {y}  {x + length} {y + 8}  {x + length * .7} {y + 16}'
+                 f'  {x + length} {y + 28}  {x} {y + 28}',
                  colours, 'shade: right', depth=0, outline=4)]
 
 
 def bricks(name, *spots, opacity=1):
+    """Draws single bricks on a wall. A spot is the upper left corner of a brick."""
     return [flat(plate(x, y, 44, 18, 4), name, opacity) for x, y in spots]
 
+
+# ---------------------------------------------------------------- the chat
 
 VIOLET = ('#9A5C9E', '#6E4290', '#4C2F7A', '#35245F')
 
 
 def nearer(point):
-    """The far fort, 2.3 times as large and in the middle."""
+    """Moves a point of the far fort, so that the fort is 2.3 times as large and in the middle."""
     return complex(560 + (point.real - 986) * 2.3, 1334 + (point.imag - 1334) * 2.3)
 
 
-scenery('clan_chat', 1920, sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
-        stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7), (300, 40, 6), (760, 90, 7)),
-        hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET), cloud(1010, 1010, 300, 'rose')], '#6E4290', .5),
-                [flat(ngon(560, 1120, radius, 12, 15), '#F0A084', opacity) for radius, opacity in ((470, .1), (360, .14), (250, .2))],
-        hazy([flying_kite(x, y, size, colours, lean) for x, y, size, colours, lean in (
-            (220, 430, 84, 'ember', -14), (800, 390, 104, 'spark', 12), (500, 620, 56, 'mint', 8), (930, 740, 44, 'rose', -10))], '#6E4290', .35),
-        hazy(moved([land('800 1332  850 1296  900 1270  1080 1256  1120 1290  1160 1332', VIOLET, 1334), turret(922, 1196, 1276, 20, VIOLET),
-                    turret(1050, 1196, 1270, 20, VIOLET), battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
-                    turret(986, 1140, 1272, 30, VIOLET), spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
-                    spire(986, 1078, 1144, 44, VIOLET)], nearer), '#6E3C86', .3),
-        hazy([moved(window(x, y, 11, 20), nearer) for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))], '#6E3C86', .6),
-        swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50), swell(1490, '#31245C', 1920),
+far_kites = [flying_kite(220, 430, 84, 'ember', -14), flying_kite(800, 390, 104, 'spark', 12),
+             flying_kite(500, 620, 56, 'mint', 8), flying_kite(930, 740, 44, 'rose', -10)]
+far_fort = [land('800 1332  850 1296  900 1270  1080 1256  1120 1290  1160 1332', VIOLET, 1334),
+            turret(922, 1196, 1276, 20, VIOLET), turret(1050, 1196, 1270, 20, VIOLET),
+            battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
+            turret(986, 1140, 1272, 30, VIOLET),
+            spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
+            spire(986, 1078, 1144, 44, VIOLET)]
+far_windows = [window(x, y, 11, 20)
+               for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))]
+
+scenery('clan_chat', 1920,
+        sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
+        stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7),
+              (300, 40, 6), (760, 90, 7)),
+        hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET),
+              cloud(1010, 1010, 300, 'rose')],
+             '#6E4290', .5),
+        # the glow behind the fort
+        [flat(ngon(560, 1120, radius, 12, 15), '#F0A084', opacity)
+         for radius, opacity in ((470, .1), (360, .14), (250, .2))],
+        hazy(far_kites, '#6E4290', .35),
+        hazy(moved(far_fort, nearer), '#6E3C86', .3),
+        hazy(moved(far_windows, nearer), '#6E3C86', .6),
+        swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50),
+        swell(1490, '#31245C', 1920),
         glitter(560, 1350, (200, 150, 170, 90), '#FFAF7C', 30),
+        # the quay in front: its stones, the light on them, and its edge
         grounds.paving(1470, 1920, grounds.steps('#7C55AE', '#5F3E92'), '#3C2670', '#9C78CC', 44),
-        grounds.pool(540, 1590, 560, 110, '#FFD08A', .11), flat(plate(0, 1446, 1080, 30), '#A887D6'), flat(plate(0, 1474, 1080, 16), '#35245F'),
-        grounds.crate(84, 1748, 200, '#251A4C', '#9C78CC'), grounds.lantern(222, 1746, 110, '#251A4C', '#9C78CC'),
-        grounds.barrel(1000, 1750, 210, '#251A4C', '#9C78CC'), grounds.coil(850, 1750, 120, '#251A4C', '#9C78CC'))
+        grounds.pool(540, 1590, 560, 110, '#FFD08A', .11),
+        flat(plate(0, 1446, 1080, 30), '#A887D6'), flat(plate(0, 1474, 1080, 16), '#35245F'),
+        grounds.crate(84, 1748, 200, '#251A4C', '#9C78CC'),
+        grounds.lantern(222, 1746, 110, '#251A4C', '#9C78CC'),
+        grounds.barrel(1000, 1750, 210, '#251A4C', '#9C78CC'),
+        grounds.coil(850, 1750, 120, '#251A4C', '#9C78CC'))
 
+# Two lines with lanterns and kites by turns. They meet in the middle.
 knots = sagging(-20 + 8j, 540 + 12j, 28, 6) + sagging(540 + 12j, 1100 + 8j, 28, 6)[1:]
-picture('clan/lanterns', 1080, 130, line(knots, 'ink', 9), line(knots, 'canvas--', 4),
-        [lantern(p.real, p.imag, 1.05, ('spark', 'ember', 'spark')[i % 3]) for i, p in enumerate(knots[1::2])],
-        [fold(kite(p.real, p.imag + 24, 22), ('fang', 'canvas')[i % 2], depth=1, outline=4)
-         for i, p in enumerate(knots[2:-1:2])])
+picture('clan/lanterns', 1080, 130,
+        line(knots, 'ink', 9), line(knots, 'canvas--', 4),
+        [lantern(knot.real, knot.imag, 1.05, ('spark', 'ember', 'spark')[i % 3])
+         for i, knot in enumerate(knots[1::2])],
+        [fold(kite(knot.real, knot.imag + 24, 22), ('fang', 'canvas')[i % 2], depth=1, outline=4)
+         for i, knot in enumerate(knots[2:-1:2])])
 
-picture('clan/beam', 1080, 48, fold(plate(-20, 5, 1120, 38), 'wood', 'light: -30 0  1110 0  1110 16  -30 16',
-                                    'shade: -30 31  1110 31  1110 60  -30 60', depth=0),
-        line('150 24  260 24', 'wood-', 3), line('560 22  720 22', 'wood-', 3), line('840 25  900 25', 'wood-', 3),
-        [fold(plate(x + 13 * i, 2, 13, 44, 4), 'canvas', 'shade: bottom', depth=0, outline=4)
-         for x in (22, 1019) for i in range(3)])
+picture('clan/beam', 1080, 48,
+        fold(plate(-20, 5, 1120, 38), 'wood', 'light: -30 0  1110 0  1110 16  -30 16',
+             'shade: -30 31  1110 31  1110 60  -30 60', depth=0),
+        # the grain of the wood, and a rope around each end
+        line('150 24  260 24', 'wood-', 3), line('560 22  720 22', 'wood-', 3),
+        line('840 25  900 25', 'wood-', 3),
+        [[fold(plate(x + 13 * i, 2, 13, 44, 4), 'canvas', 'shade: bottom', depth=0, outline=4)
+          for i in range(3)] for x in (22, 1019)])
 
-picture('clan/table', 1080, 200, fold(plate(-20, 4, 1120, 220), 'wood', 'light: -30 0  1110 0  1110 18  -30 18',
-                                      'shade: -30 76  1110 76  1110 140  -30 140',
-                                      'deep: -30 140  1110 140  1110 240  -30 240', depth=0),
-        [fold(ngon(x, y, 8, 6), 'iron', outline=3) for x in (28, 1052) for y in (46, 108)])
+picture('clan/table', 1080, 200,
+        fold(plate(-20, 4, 1120, 220), 'wood', 'light: -30 0  1110 0  1110 18  -30 18',
+             'shade: -30 76  1110 76  1110 140  -30 140',
+             'deep: -30 140  1110 140  1110 240  -30 240', depth=0),
+        # nails
+        [[fold(ngon(x, y, 8, 6), 'iron', outline=3) for y in (46, 108)] for x in (28, 1052)])
 
-picture('frames/bubble_tail', 36, 44, flat('36 4  25 4  4 12  25 40  36 40', 'white'), line('25 4  4 12  25 40', 'ink', 5.5))
+picture('frames/bubble_tail', 36, 44,
+        flat('36 4  25 4  4 12  25 40  36 40', 'white'), line('25 4  4 12  25 40', 'ink', 5.5))
 
-scenery('clan_fort', 1920, sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C'), (85, 'F0937E'), (100, 'FFD79B'))),
-        stars((700, 40, 8), (860, 84, 6), (1010, 46, 9), (610, 90, 5), (330, 290, 6), (760, 280, 7)),
-        [flat(ngon(540, 540, radius, 12, 15), '#FFD79B', opacity) for radius, opacity in ((340, .14), (262, .2))],
-        hazy([cloud(110, 480, 300, 'rose'), cloud(1000, 520, 280, 'rose'), cloud(330, 340, 190, 'fang')], '#E48A9C', .55),
-        swell(606, '#8A5A9C', 1920, rise=0), swell(632, '#6E4290', 1920, 70, 10), swell(668, '#4C2F7A', 1920, 90, 12, 40),
-        swell(760, '#35245F', 1920), glitter(80, 620, (60, 40, 46), '#FFD79B', 20), glitter(1000, 620, (50, 62, 30), '#FFD79B', 20),
-        hazy([fold(place('sail', 84, 584, 70), 'canvas'), fold(place('sail', 1010, 590, 52), 'canvas')], '#8F3EC6', .25))
+# ---------------------------------------------------------------- the sea fort
+
+scenery('clan_fort', 1920,
+        sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C'), (85, 'F0937E'), (100, 'FFD79B'))),
+        stars((700, 40, 8), (860, 84, 6), (1010, 46, 9), (610, 90, 5), (330, 290, 6),
+              (760, 280, 7)),
+        # the glow of the sun, which has set
+        [flat(ngon(540, 540, radius, 12, 15), '#FFD79B', opacity)
+         for radius, opacity in ((340, .14), (262, .2))],
+        hazy([cloud(110, 480, 300, 'rose'), cloud(1000, 520, 280, 'rose'),
+              cloud(330, 340, 190, 'fang')],
+             '#E48A9C', .55),
+        # the sea, from the horizon to the viewer
+        swell(606, '#8A5A9C', 1920, rise=0), swell(632, '#6E4290', 1920, 70, 10),
+        swell(668, '#4C2F7A', 1920, 90, 12, 40), swell(760, '#35245F', 1920),
+        glitter(80, 620, (60, 40, 46), '#FFD79B', 20),
+        glitter(1000, 620, (50, 62, 30), '#FFD79B', 20),
+        hazy([fold(place('sail', 84, 584, 70), 'canvas'),
+              fold(place('sail', 1010, 590, 52), 'canvas')],
+             '#8F3EC6', .25))
+
+
+def side_tower(x, flag):
+    """Draws one of the two towers beside the keep."""
+    shadow_of_roof = flat(plate(x - 60, 264, 120, 22), 'slate--', .45)
+    return [flag, turret(x, 260, 500, 62),
+            bricks('slate-', (x - 40, 372), (x - 16, 396), opacity=.6),
+            shadow_of_roof, spire(x, 160, 268, 88), window(x - 2, 300)]
+
 
 SEA_FORT = [
     battlements(270, 810, 318, 500, 10, ('#AEBFC0', '#768C92', '#475B66', '#3A475E'), 22),
     bunting(250 + 196j, 420 + 176j, 24, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
     bunting(660 + 176j, 830 + 196j, 24, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
-    [[pennant(x, 124, 'ember', 54) if x < 540 else flip(pennant(x, 124, 'ember', 54), x),
-     turret(x, 260, 500, 62), bricks('slate-', (x - 40, 372), (x - 16, 396), opacity=.6),
-     flat(plate(x - 60, 264, 120, 22), 'slate--', .45), spire(x, 160, 268, 88), window(x - 2, 300)] for x in (236, 844)],
+    # The flags of both towers fly towards the keep.
+    side_tower(236, pennant(236, 124, 'ember', 54)),
+    side_tower(844, flip(pennant(844, 124, 'ember', 54), 844)),
+    # the top of the keep
     pennant(540, 26, 'spark', 56, 40), turret(540, 120, 210, 66), spire(540, 58, 134, 96),
     window(516, 144, 22, 40), window(562, 144, 22, 40),
+    # the keep
     turret(540, 220, 500, 132), flat(plate(411, 236, 258, 26), 'slate--', .45),
     bricks('slate', (416, 366), (422, 390)), bricks('slate--', (622, 372), (606, 396), opacity=.5),
     battlements(384, 696, 176, 246, 5), window(442, 284), window(638, 284),
+    # its banner with a kite
     fold('484 236  596 236  596 372  540 410  484 372', 'fang', 'shade: right', depth=0),
-    line('496 250  496 366  540 396  584 366  584 250', 'spark', 4), fold(kite(540, 316, 44), 'spark', depth=1, outline=5)]
+    line('496 250  496 366  540 396  584 366  584 250', 'spark', 4),
+    fold(kite(540, 316, 44), 'spark', depth=1, outline=5),
+]
+front_wall = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
 # The kite flies at the left, where no button covers it.
-picture('clan/sea_fort', 1080, 640, flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
-        fold(battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 438  0 438',
+picture('clan/sea_fort', 1080, 640,
+        flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
+        fold(front_wall, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
              'shade: 0 478  1080 478  1080 720  0 720', depth=0))
 
-# What a young clan dreams of: the same towers, in the colours of the evening sky.
+# The fort that a young clan dreams of: the same towers, in the colours of the evening sky.
 picture('clan/fort_dream', 1080, 506, far('#FBD3BC', .78, SEA_FORT))
 
-dice = random.Random(4)
-stones = [(x + (0, 54)[row % 2], 36 * row) for row in range(6) for x in range(-54, 1080, 108)]
-picture('clan/storey', 1080, 216, flat(plate(6, 0, 1068, 216), '#5C7182'),
-        grounds.patchwork([([(max(x, 9), y), (min(x + 104, 1071), y), (min(x + 104, 1071), y + depth), (max(x, 9), y + depth)], tone) for x, y in stones
-                           for depth, tone in ((32, dice.choice(grounds.steps('#93A9B4', '#768C9A'))), (5, '#B4C6CC'))]),
+
+def wall_stones():
+    """Returns the stones of a storey's wall for `patchwork`, each with a light upper edge."""
+    dice = random.Random(4)
+    tones = grounds.steps('#93A9B4', '#768C9A')
+    pieces = []
+    for row in range(6):
+        y = 36 * row
+        first = -54 + 54 * (row % 2)      # every second row is moved by half a stone
+        for column in range(11):
+            # The stones end at the wall's outline.
+            left = max(first + 108 * column, 9)
+            right = min(first + 108 * column + 104, 1071)
+            pieces.append(([(left, y), (right, y), (right, y + 32), (left, y + 32)],
+                           dice.choice(tones)))
+            pieces.append(([(left, y), (right, y), (right, y + 5), (left, y + 5)], '#B4C6CC'))
+    return pieces
+
+
+# The wall around two rooms. It is 1080 wide, and storeys stand on one another without a seam.
+picture('clan/storey', 1080, 216,
+        flat(plate(6, 0, 1068, 216), '#5C7182'),
+        grounds.patchwork(wall_stones()),
         flat(plate(0, 0, 9, 216), 'ink'), flat(plate(1071, 0, 9, 216), 'ink'))
+
+# ---------------------------------------------------------------- the rooms of the fort
+
+
+def porthole(x):
+    """Draws a round window with the evening sky and the sea."""
+    return [fold(ngon(x, 66, 36, 8, 22.5), 'wood', outline=4),
+            flat(ngon(x, 66, 25, 8, 22.5), '#F0937E'),
+            flat(f'{x - 23} 72  {x + 23} 72  {x + 23} 76  {x + 10} 89  {x - 10} 89  {x - 23} 76',
+                 'fang--'),
+            line(ngon(x, 66, 25, 8, 22.5), 'ink', 4, True)]
 
 
 def room(name, wall, *props, floor='wood', lights=(), pane=None):
-    """A room cut open, 440 x 204: the colour of its walls, what stands in it, where its lanterns hang."""
-    back = [mix(mix(wall + '-', wall + '--', share), 'iron-', .3) for share in (0, .3, .5, 1)]
-    walls = [flat('4 22  22 4  418 4  436 22  436 200  4 200', back[2]),
-             [flat(plate(x, 4, 44, 156), back[1]) for x in range(66, 360, 88)],
-             flat('4 22  22 4  44 4  44 158  4 200', back[3]), flat('436 22  418 4  396 4  396 158  436 200', back[3]),
-             flat('44 158  396 158  436 200  4 200', floor), flat('44 158  396 158  404 167  36 167', floor + '-'),
-             [line(f'{220 + x * 58} 167  {220 + x * 68} 198', floor + '-', 3) for x in range(-2, 3)]]
+    """Writes a room that is cut open, 440 x 204.
+
+    `wall` is the ramp of its walls, and `props` are the things in it. `lights` are the x at which
+    its lanterns hang, and `pane` is that of its window.
+    """
+    tones = [mix(mix(wall + '-', wall + '--', share), 'iron-', .3) for share in (0, .3, .5, 1)]
+    walls = [flat('4 22  22 4  418 4  436 22  436 200  4 200', tones[2]),
+             [flat(plate(x, 4, 44, 156), tones[1]) for x in range(66, 360, 88)],
+             # the side walls
+             flat('4 22  22 4  44 4  44 158  4 200', tones[3]),
+             flat('436 22  418 4  396 4  396 158  436 200', tones[3]),
+             # the floor, the shadow at its far edge, and the seams of its boards
+             flat('44 158  396 158  436 200  4 200', floor),
+             flat('44 158  396 158  404 167  36 167', floor + '-'),
+             [line(f'{220 + x * 58} 167  {220 + x * 68} 198', floor + '-', 3)
+              for x in range(-2, 3)]]
     if pane:
-        walls += [fold(ngon(pane, 66, 36, 8, 22.5), 'wood', outline=4), flat(ngon(pane, 66, 25, 8, 22.5), '#F0937E'),
-                  flat(f'{pane - 23} 72  {pane + 23} 72  {pane + 23} 76  {pane + 10} 89  {pane - 10} 89  {pane - 23} 76', 'fang--'),
-                  line(ngon(pane, 66, 25, 8, 22.5), 'ink', 4, True)]
-    picture(f'clan/room_{name}', 440, 204, walls, [[line(f'{x} 6  {x} 30', 'ink', 4), lantern(x, 28, .75)] for x in lights],
-            props, line('4 22  22 4  418 4  436 22  436 200  4 200', 'ink', 7, True))
+        walls += porthole(pane)
+
+    lanterns = [[line(f'{x} 6  {x} 30', 'ink', 4), lantern(x, 28, .75)] for x in lights]
+    outline = line('4 22  22 4  418 4  436 22  436 200  4 200', 'ink', 7, True)
+    picture(f'clan/room_{name}', 440, 204, walls, lanterns, props, outline)
 
 
-def thing(name, x, y, size, degrees=0, **dyes):
-    return place(sprite(name, **dyes), x, y, size, degrees)
+def thing(name, x, y, size, degrees=0):
+    """Draws an existing sprite as a thing in the room."""
+    return place(sprite(name), x, y, size, degrees)
 
 
 def hammock(x, y, half, stripe):
-    return fold(f'{x - half} {y}  {x - half * .5} {y + 26}  {x} {y + 32}  {x + half * .5} {y + 26}  {x + half} {y}'
-                f'  {x + half * .7} {y + 46}  {x} {y + 66}  {x - half * .7} {y + 46}', 'canvas',
-                f'{stripe}: {x - 44} 0  {x - 18} 0  {x - 18} 300  {x - 44} 300 / {x + 18} 0  {x + 44} 0  {x + 44} 300  {x + 18} 300',
-                outline=5)
+    """Draws a hammock with two stripes. `half` is half of its length."""
+    upper_edge = (f'{x - half} {y}  {x - half * .5} {y + 26}  {x} {y + 32}  '
+                  f'{x + half * .5} {y + 26}  {x + half} {y}')
+    lower_edge = f'{x + half * .7} {y + 46}  {x} {y + 66}  {x - half * .7} {y + 46}'
+    left_stripe = f'{x - 44} 0  {x - 18} 0  {x - 18} 300  {x - 44} 300'
+    right_stripe = f'{x + 18} 0  {x + 44} 0  {x + 44} 300  {x + 18} 300'
+    return fold(f'{upper_edge}  {lower_edge}', 'canvas',
+                f'{stripe}: {left_stripe} / {right_stripe}', outline=5)
 
 
 def bottle(x, y, colours, size=1):
-    return moved(fold('-5 -44  5 -44  5 -30  14 -20  14 0  -14 0  -14 -20  -5 -30', colours, outline=4),
-                 lambda point: point * size + complex(x, y))
+    """Draws a bottle that stands on (x, y)."""
+    glass = fold('-5 -44  5 -44  5 -30  14 -20  14 0  -14 0  -14 -20  -5 -30', colours, outline=4)
+    return moved(glass, lambda point: point * size + complex(x, y))
 
 
 def shelf(x, y, width):
@@ -164,84 +287,158 @@ def shelf(x, y, width):
 
 
 def table(x, y, width):
-    return [[fold(plate(leg, y, 14, 184 - y), 'wood', 'shade: right', depth=0, outline=4) for leg in (x + 14, x + width - 28)],
-            fold(plate(x, y - 6, width, 18, 4), 'wood', outline=5)]
+    """Draws a table. Its top lies at y, and its legs reach down to the floor."""
+    legs = [fold(plate(leg, y, 14, 184 - y), 'wood', 'shade: right', depth=0, outline=4)
+            for leg in (x + 14, x + width - 28)]
+    return [legs, fold(plate(x, y - 6, width, 18, 4), 'wood', outline=5)]
 
 
 def bag(x, y, colours, swing=0, size=1):
+    """Draws a punching bag on a rope with the length y. `swing` is the angle at which it hangs."""
     parts = [line(f'0 0  0 {y}', 'ink', 5),
-             fold(plate(-28, y, 56, 104, 12), colours, f'canvas: -40 {y + 62}  40 {y + 62}  40 {y + 78}  -40 {y + 78}', outline=5)]
-    return turn(moved(parts, lambda point: point * size + complex(x, 8)), swing, x, 8)
+             fold(plate(-28, y, 56, 104, 12), colours,
+                  f'canvas: -40 {y + 62}  40 {y + 62}  40 {y + 78}  -40 {y + 78}', outline=5)]
+    hung_up = moved(parts, lambda point: point * size + complex(x, 8))
+    return turn(hung_up, swing, x, 8)
 
 
-room('barracks', 'wood', [fold(plate(x, 8, 16, 172), 'wood', 'shade: right', depth=0, outline=4) for x in (46, 244, 398)],
-     thing('portraits/puffin', 116, 92, 72, -22), hammock(153, 82, 92, 'rose'), hammock(329, 44, 72, 'sky'),
-     thing('chests/chest_wood', 304, 154, 66), lights=(196,))
-room('lab', 'leaf', shelf(56, 76, 130), shelf(56, 138, 130),
-     [bottle(x, y, colours, size) for x, y, colours, size in ((112, 76, 'frost', .9), (142, 76, 'rose', 1.1), (170, 76, 'spark', .8),
-                                                              (78, 138, 'fang', 1), (118, 138, 'lime', .9), (160, 138, 'ember', 1))],
-     table(212, 146, 190), thing('figures/poison', 262, 94, 98), thing('items/gadget_eel_jar', 356, 108, 68),
-     [fold(ngon(x, y, r, 6), 'lime', outline=3) for x, y, r in ((292, 44, 8), (306, 26, 6))], lights=(356,))
-room('gym', 'ember', flat('120 170  330 170  348 194  102 194', 'sky-'), bag(130, 34, 'sky', 0, .95), bag(232, 36, 'spark', -14, 1.05),
-     fold(star(200, 106, 26, 13, 7), 'white', outline=4, depth=0), line('330 178  392 178', 'ink', 9),
-     [fold(plate(x, 158, 18, 38, 5), 'iron', outline=4) for x in (326, 378)], pane=346)
-room('research', 'sky', thing('clan/research', 190, 82, 150, 6), table(96, 152, 220), thing('items/artifact_compass', 276, 118, 62),
-     fold(plate(120, 130, 76, 16, 5), 'canvas', outline=4), thing('items/artifact_hourglass', 368, 158, 60), pane=346)
-room('ring', 'rose', fold('84 156  356 156  384 190  56 190', 'canvas', depth=.3, outline=5),
-     [[line(sagging(complex(84, y), complex(356, y), 8, 6), name, width) for name, width in (('ink', 12), (rope, 6))]
-      for y, rope in ((104, 'canvas'), (134, 'ember'))],
-     [[fold(plate(x - 9, 88, 18, 86), 'wood', outline=4), fold(kite(x, 84, 16), 'spark', outline=4)] for x in (84, 356)],
+room('barracks', 'wood',
+     [fold(plate(x, 8, 16, 172), 'wood', 'shade: right', depth=0, outline=4)
+      for x in (46, 244, 398)],
+     thing('portraits/puffin', 116, 92, 72, -22), hammock(153, 82, 92, 'rose'),
+     hammock(329, 44, 72, 'sky'), thing('chests/chest_wood', 304, 154, 66), lights=(196,))
+
+room('lab', 'leaf',
+     shelf(56, 76, 130), shelf(56, 138, 130),
+     bottle(112, 76, 'frost', .9), bottle(142, 76, 'rose', 1.1), bottle(170, 76, 'spark', .8),
+     bottle(78, 138, 'fang'), bottle(118, 138, 'lime', .9), bottle(160, 138, 'ember'),
+     table(212, 146, 190), thing('figures/poison', 262, 94, 98),
+     thing('items/gadget_eel_jar', 356, 108, 68),
+     # bubbles
+     [fold(ngon(x, y, radius, 6), 'lime', outline=3)
+      for x, y, radius in ((292, 44, 8), (306, 26, 6))],
+     lights=(356,))
+
+room('gym', 'ember',
+     # a mat, two bags, and the spark of a hit between them
+     flat('120 170  330 170  348 194  102 194', 'sky-'),
+     bag(130, 34, 'sky', 0, .95), bag(232, 36, 'spark', -14, 1.05),
+     fold(star(200, 106, 26, 13, 7), 'white', outline=4, depth=0),
+     # a dumb-bell
+     line('330 178  392 178', 'ink', 9),
+     [fold(plate(x, 158, 18, 38, 5), 'iron', outline=4) for x in (326, 378)],
+     pane=346)
+
+room('research', 'sky',
+     thing('clan/research', 190, 82, 150, 6), table(96, 152, 220),
+     thing('items/artifact_compass', 276, 118, 62),
+     # a rolled chart on the table
+     fold(plate(120, 130, 76, 16, 5), 'canvas', outline=4),
+     thing('items/artifact_hourglass', 368, 158, 60), pane=346)
+
+
+def ring_rope(y, colours):
+    rope = sagging(complex(84, y), complex(356, y), 8, 6)
+    return [line(rope, 'ink', 12), line(rope, colours, 6)]
+
+
+room('ring', 'rose',
+     fold('84 156  356 156  384 190  56 190', 'canvas', depth=.3, outline=5),
+     ring_rope(104, 'canvas'), ring_rope(134, 'ember'),
+     # the posts
+     [[fold(plate(x - 9, 88, 18, 86), 'wood', outline=4), fold(kite(x, 84, 16), 'spark', outline=4)]
+      for x in (84, 356)],
      thing('ui/fight', 220, 52, 76), lights=(130, 310))
-room('vault', 'iron', thing('shop/coins_3', 120, 150, 110), thing('clan/vault', 236, 124, 130), thing('shop/coins_2', 350, 158, 80),
+
+room('vault', 'iron',
+     thing('shop/coins_3', 120, 150, 110), thing('clan/vault', 236, 124, 130),
+     thing('shop/coins_2', 350, 158, 80),
      floor='slate', lights=(130, 340))
-room('intel', 'sky', [[fold(plate(x, y, 56, 44), 'wood', top='deep', depth=.25, outline=4), thing('ui/envelope', x + 28, y + 24, 36)]
-                      for x in (64, 120, 176) for y in (66, 110)],
+
+
+def pigeonhole(x, y):
+    """Draws a compartment of a letter rack, with an envelope in it."""
+    return [fold(plate(x, y, 56, 44), 'wood', top='deep', depth=.25, outline=4),
+            thing('ui/envelope', x + 28, y + 24, 36)]
+
+
+room('intel', 'sky',
+     [[pigeonhole(x, 66), pigeonhole(x, 110)] for x in (64, 120, 176)],
      table(262, 152, 130), thing('fighters/chip_gull', 326, 92, 116))
-room('engineering', 'iron', fold(place('gear', 140, 100, 140), 'slate', depth=.4, outline=5),
-     fold(place('gear', 236, 58, 84), 'spark', depth=.4, outline=5), line('340 8  340 90', 'canvas-', 7),
-     fold(place('anchor', 340, 130, 96), 'slate', outline=5), floor='slate')
-room('factory', 'wood', [flying_kite(x, y, size, colours, lean, 5) for x, y, size, colours, lean in
-                         ((130, 62, 40, 'leaf', 10), (224, 70, 46, 'rose', -6), (326, 56, 36, 'sky', -14))],
+
+room('engineering', 'iron',
+     fold(place('gear', 140, 100, 140), 'slate', depth=.4, outline=5),
+     fold(place('gear', 236, 58, 84), 'spark', depth=.4, outline=5),
+     # an anchor on a rope
+     line('340 8  340 90', 'canvas-', 7), fold(place('anchor', 340, 130, 96), 'slate', outline=5),
+     floor='slate')
+
+room('factory', 'wood',
+     flying_kite(130, 62, 40, 'leaf', 10, 5), flying_kite(224, 70, 46, 'rose', -6, 5),
+     flying_kite(326, 56, 36, 'sky', -14, 5),
      table(280, 158, 120), thing('resources/gold_parts', 340, 132, 44))
 
-icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70), place(sprite('bonuses/gadget_damage_all'), 94, 88, 70),
+icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70),
+     place(sprite('bonuses/gadget_damage_all'), 94, 88, 70),
      place(sprite('bonuses/damage'), 64, 38, 70))
 
-# Over a room that isn't built yet, and over one that the builders are in.
-picture('clan/room_boarded', 440, 204, [[fold(band(ends, 30), 'wood', depth=.3, outline=5),
-                                         [flat(ngon(p.real, p.imag, 4, 6), 'ink') for a, b in [shape(ends)[0]]
-                                          for p in (a + (b - a) * .05, a + (b - a) * .95)]]
-                                        for ends in ('14 182  426 160',)])
-picture('clan/room_scaffold', 440, 204,
-        [fold(plate(x, 2, 14, 200), 'spark', 'shade: right', depth=0, outline=4) for x in (24, 402)],
-        fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206'
-                                                                     for x in range(0, 420, 52)), depth=0, outline=5))
+# Two pictures that lie over a room: the first if it isn't built yet, the second while it is built.
+BOARD_ENDS = shape('14 182  426 160')[0]
+board_start, board_end = BOARD_ENDS
+picture('clan/room_boarded', 440, 204,
+        fold(band(BOARD_ENDS, 30), 'wood', depth=.3, outline=5),
+        # a nail near each end
+        [flat(ngon(nail.real, nail.imag, 4, 6), 'ink')
+         for nail in (board_start + (board_end - board_start) * share for share in (.05, .95))])
 
-# The evening sky over the fort's wall, and the flag that flies there. It shows the emblem of a clan.
-picture('clan/flag_sky', 1080, 480, wash(plate(0, 0, 1080, 480), 0, 420, '#5A357F', '#9A5590', '#DB7A86', '#F8A982', '#FFD79B'),
-        [flat(ngon(540, 300, radius, 12, 15), '#FFE9BE', opacity) for radius, opacity in ((460, .18), (330, .22), (210, .3))],
+slanting_stripes = [f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206' for x in range(0, 420, 52)]
+picture('clan/room_scaffold', 440, 204,
+        [fold(plate(x, 2, 14, 200), 'spark', 'shade: right', depth=0, outline=4)
+         for x in (24, 402)],
+        fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(slanting_stripes), depth=0,
+             outline=5))
+
+# ---------------------------------------------------------------- the flag and the unfinished fort
+
+# The evening sky over the fort's wall, and the flag that flies there with the clan's emblem.
+flag_wall = battlements(-16, 1096, 424, 560, 11, notch=28, taper=0).shapes[0]
+picture('clan/flag_sky', 1080, 480,
+        wash(plate(0, 0, 1080, 480), 0, 420, '#5A357F', '#9A5590', '#DB7A86', '#F8A982', '#FFD79B'),
+        [flat(ngon(540, 300, radius, 12, 15), '#FFE9BE', opacity)
+         for radius, opacity in ((460, .18), (330, .22), (210, .3))],
         far('#E48A9C', .6, cloud(120, 210, 230, 'rose'), cloud(960, 170, 240, 'rose')),
-        fold(battlements(-16, 1096, 424, 560, 11, notch=28, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 434  0 434',
+        fold(flag_wall, 'slate', 'light: 0 0  1080 0  1080 434  0 434',
              'shade: 0 470  1080 470  1080 560  0 560', depth=0))
 
 # The cloth is white, so that the game can dye it.
 CLOTH = ('#E6E6E6', '#CCCCCC', '#B4B4B4', '#747474')
-picture('clan/flag_pole', 44, 420, fold(plate(12, 24, 20, 390, 4), 'wood', 'shade: right', depth=0, outline=5), fold(kite(22, 22, 20), 'spark', depth=1, outline=5))
+picture('clan/flag_pole', 44, 420,
+        fold(plate(12, 24, 20, 390, 4), 'wood', 'shade: right', depth=0, outline=5),
+        fold(kite(22, 22, 20), 'spark', depth=1, outline=5))
 picture('clan/flag', 500, 420,
-        fold('42 46  140 30  236 50  336 66  430 46  492 52  458 190  492 328  430 322  336 342  236 326  140 306  42 322', CLOTH,
-             'light: 42 0  110 0  96 420  42 420 / 290 0  376 0  362 420  276 420', 'shade: 166 0  236 0  222 420  152 420 / 430 0  500 0  500 420  416 420',
-             depth=0),
-        line('58 68  140 54  236 74  336 90  430 70', 'white', 6), line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
+        fold('42 46  140 30  236 50  336 66  430 46  492 52  458 190  492 328  430 322  336 342'
+             '  236 326  140 306  42 322', CLOTH,
+             # the waves of the cloth
+             'light: 42 0  110 0  96 420  42 420 / 290 0  376 0  362 420  276 420',
+             'shade: 166 0  236 0  222 420  152 420 / 430 0  500 0  500 420  416 420', depth=0),
+        # the upper and the lower hem
+        line('58 68  140 54  236 74  336 90  430 70', 'white', 6),
+        line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
 
 # The rock on which a young clan will build, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,
-        fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate', 'light: 0 0  1080 0  1080 236  0 240',
-             'base: 120 300  250 250  330 200  392 262  286 318', 'shade: 750 196  850 256  970 310  800 322  676 258',
+        fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate',
+             'light: 0 0  1080 0  1080 236  0 240',
+             'base: 120 300  250 250  330 200  392 262  286 318',
+             'shade: 750 196  850 256  970 310  800 322  676 258',
              'base: 392 262  676 258  800 322  540 350  286 318', depth=.5),
         bricks('slate--', (250, 330), (286, 356), (730, 300), (770, 326), opacity=.5))
 
 picture('clan/fort_scaffold', 640, 420,
-        battlements(110, 530, 250, 414, 5), bricks('slate--', (170, 330), (206, 356), (410, 340), opacity=.5),
+        battlements(110, 530, 250, 414, 5),
+        bricks('slate--', (170, 330), (206, 356), (410, 340), opacity=.5),
+        # the poles, the platforms, and the braces
         [fold(plate(x, 40, 20, 374, 4), 'wood', depth=0, outline=5) for x in (50, 310, 570)],
-        [fold(plate(20, y, 600, 22, 4), 'wood', 'light: top', depth=0, outline=5) for y in (90, 220)],
+        [fold(plate(20, y, 600, 22, 4), 'wood', 'light: top', depth=0, outline=5)
+         for y in (90, 220)],
         line('70 220  310 112', 'wood-', 9), line('330 112  570 220', 'wood-', 9))

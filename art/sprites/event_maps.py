@@ -1,300 +1,639 @@
-# The six event maps. They share one course; each has its ground, its dots, its stops and their pads, a stand for the small champions and a
-# stage for the big one. The course runs under the places of Prefabs/Events/Maps/BattlePage, but keeps out of the 180 at each
-# side that tablets show again, mirrored and without the things that stand on the ground.
+"""Draws the maps of the six events in which a course leads from battle to battle.
+
+`art/draw art/sprites/event_maps.py` writes the sprites in `events/maps`. Each map has its own
+ground, dots for the course, stops with their pads, a stand for the small champions, and a stage for
+the big one.
+
+All maps share one course. It runs under the places of Prefabs/Events/Maps/BattlePage. It keeps out
+of the 180 at each side, because tablets show these sides again beside the map. There they are
+mirrored, and without the things that stand on the ground.
+"""
 from scenery import *
 
 luck.seed(7)
 
-COURSE = [(260, 1970), (820, 1870), (530, 1760), (204, 1540), (530, 1396), (204, 1190), (520, 1040), (204, 800), (540, 680)]
+# The corners of the course from the first stop to the last, and those of the branch for the event's
+# pass, which leaves the course at its third corner.
+COURSE = [(260, 1970), (820, 1870), (530, 1760), (204, 1540), (530, 1396), (204, 1190), (520, 1040),
+          (204, 800), (540, 680)]
 PASS_COURSE = [(800, 1680), (880, 1560), (876, 1250), (876, 1040)]
+# The area of the pass at the right edge of the map, in three layers. The widest comes first.
 PASS_SIDE = ('1090 690  860 700  740 830  710 1100  730 1330  750 1600  860 1740  1090 1760',
              '1090 740  880 750  776 860  752 1100  772 1330  792 1580  880 1690  1090 1710',
              '1090 800  900 810  816 890  796 1100  816 1330  834 1560  900 1640  1090 1660')
-# Where there is room for scenery beside the course, and for how much.
-CLEARINGS = ((716, 850, 70), (700, 1130, 84), (736, 1450, 110), (50, 1350, 90), (70, 1700, 150), (990, 1900, 190), (70, 2040, 130),
-             (790, 2040, 110), (60, 930, 80), (930, 620, 90))
+# Where there is room for scenery beside the course: x, y and the size of the thing.
+CLEARINGS = ((716, 850, 70), (700, 1130, 84), (736, 1450, 110), (50, 1350, 90), (70, 1700, 150),
+             (990, 1900, 190), (70, 2040, 130), (790, 2040, 110), (60, 930, 80), (930, 620, 90))
 NIGHT = '#14284B'
 
 
-scene('events/maps/pass_side', 1080, 1100, moved([flat(side, 'fang-', .17) for side in PASS_SIDE], lambda p: p - 680j))
+scene('events/maps/pass_side', 1080, 1100,
+      moved([flat(side, 'fang-', .17) for side in PASS_SIDE], lambda p: p - 680j))
 
 
-def dashes(points, name):
+def dashes(corners, name):
+    """Draws dots along a course, about 40 apart, each with its shadow."""
     parts = []
-    for a, b in zip(points, points[1:]):
-        a, b = complex(*a), complex(*b)
-        count = round(abs(b - a) / 40)
-        for at in (a + (b - a) * i / count for i in range(count)):
-            parts += [flat(oval(at.real, at.imag + 5, 15, 11, 6), 'ink', .45), flat(oval(at.real, at.imag, 12, 9, 6), name + '+')]
+    for start, end in zip(corners, corners[1:]):
+        start = complex(*start)
+        end = complex(*end)
+        count = round(abs(end - start) / 40)
+        for i in range(count):
+            at = start + (end - start) * i / count
+            parts += [flat(oval(at.real, at.imag + 5, 15, 11, 6), 'ink', .45),
+                      flat(oval(at.real, at.imag, 12, 9, 6), name + '+')]
     return parts
 
 
-def skerry(x, y, size, flipped=False):
-    rock = place(flip('0 60  18 26  40 30  58 0  88 14  100 40  128 60  70 72') if flipped
-                 else '0 60  18 26  40 30  58 0  88 14  100 40  128 60  70 72', x, y, size)
-    return [flat(oval(x, y + size * .2, size * .62, size * .15), 'frost', .2), far(NIGHT, .2, fold(rock, 'iron', depth=1))]
-
-
-def dinghy(x, y, size, name):
-    return [flat(oval(x, y + size * .48, size * .7, size * .12), 'frost', .22),
-            far('sky-', .2, place([flat('58 6  58 82  16 82', 'canvas'), flat('68 18  114 82  68 82', name), flat('68 18  80 82  68 82', name + '-'),
-                                   flat('6 90  122 90  100 120  28 120', 'slate+'), flat('64 90  122 90  100 120  64 120', 'slate')], x, y, size))]
-
-
-def glitter(y):
-    width = (250 - (y - 520) * .12) * luck.uniform(.45, 1)
-    return flat(oval(540 + luck.uniform(-50, 50), y, width, 5 + (y - 520) / 130, 6), 'frost+', max(.05, .55 - (y - 520) / 1250))
-
-
 def pad(name, one, other, water):
-    """The ring of floats, planks or stones round a stop, in two ramps by turns."""
-    outer, inner = oval(130, 56, 118, 46)[0], oval(130, 53, 86, 29)[0]
-    pieces = list(zip(edges(outer), edges(inner), (one, other) * 6))
-    skirt = [p + 17j * (p.imag > 56) for p in outer]
-    parts = [flat(oval(130, 92, 127, 44), 'ink', .24), fold([skirt], one, depth=0),
-             [flat([a, b, b + 17j, a + 17j], dye + ('-', '--')[a.real > 140]) for (a, b), _, dye in pieces if min(a.imag, b.imag) > 56],
-             [flat([a, b, d, c], dye + '+' * (a.imag < 56)) for (a, b), (c, d), dye in pieces],
-             line([skirt], 'ink', 6, closed=True), fold([inner], water, depth=0, outline=4), flat(oval(130, 57, 62, 17), water + '+', .45)]
+    """Writes the ring of floats, planks or stones around a stop, in two ramps by turns.
+
+    `water` is the ramp of what lies inside the ring. The same pad is also written in a wide form.
+    """
+    outer = oval(130, 56, 118, 46)[0]
+    inner = oval(130, 53, 86, 29)[0]
+    # The front half of the outer edge is lowered by the thickness of the ring.
+    silhouette = [corner + 17j if corner.imag > 56 else corner for corner in outer]
+
+    front = []
+    top = []
+    for (a, b), (c, d), dye in zip(edges(outer), edges(inner), (one, other) * 6):
+        if min(a.imag, b.imag) > 56:
+            step = '--' if a.real > 140 else '-'
+            front.append(flat([a, b, b + 17j, a + 17j], dye + step))
+        light = '+' if a.imag < 56 else ''
+        top.append(flat([a, b, d, c], dye + light))
+
+    parts = [flat(oval(130, 92, 127, 44), 'ink', .24),
+             fold([silhouette], one, depth=0),
+             front,
+             top,
+             line([silhouette], 'ink', 6, closed=True),
+             fold([inner], water, depth=0, outline=4),
+             flat(oval(130, 57, 62, 17), water + '+', .45)]
+    wide_parts = moved(parts, lambda p: complex(p.real * 2, p.imag * 1.5))
     scene(f'events/maps/{name}', 260, 140, parts)
-    scene(f'events/maps/{name}_wide', 520, 210, moved(parts, lambda p: complex(p.real * 2, p.imag * 1.5)))
+    scene(f'events/maps/{name}_wide', 520, 210, wide_parts)
 
 
 pad('pad_current', 'spark', 'spark', 'canvas')
 pad('pad_pass', 'fang', 'canvas', 'canvas')
 pad('pad_pass_passive', 'fang', 'slate', 'iron')
-for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'sky'), ('deep_mine', 'wood', 'canvas', 'iron'),
-                    ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'canvas', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'fang')):
-    pad(f'{key}/pad', *ramps)
+pad('moon/pad', 'slate', 'sky', 'lagoon')
+pad('mothership/pad', 'canvas', 'sky', 'sky')
+pad('deep_mine/pad', 'wood', 'canvas', 'iron')
+pad('zombie/pad', 'slate', 'leaf', 'lagoon')
+pad('volcano/pad', 'canvas', 'ember', 'iron')
+pad('bandits/pad', 'canvas', 'rose', 'fang')
 
-scene('events/maps/won', 128, 170, line('64 156  54 126  72 104  64 84', 'ink', 9), line('64 156  54 126  72 104  64 84', 'canvas', 3),
-        turn(fold(kite(66, 48, 42), 'ember', '66 6  66 90', '36 42  96 42'), 10, 66, 48), fold(plate(48, 144, 32, 18, 5), 'wood', outline=5))
+# A kite on a peg marks a stop that the player has won.
+KITE_STRING = '64 156  54 126  72 104  64 84'
+scene('events/maps/won', 128, 170,
+      line(KITE_STRING, 'ink', 9), line(KITE_STRING, 'canvas', 3),
+      turn(fold(kite(66, 48, 42), 'ember', '66 6  66 90', '36 42  96 42'), 10, 66, 48),
+      fold(plate(48, 144, 32, 18, 5), 'wood', outline=5))
 
 
 def sky(*colours):
+    """Draws the sky of a map, down to its horizon at y = 520."""
     return wash(plate(0, 0, 1080, 524), 0, 520, *colours)
 
 
+def slants(light, opacity):
+    """Draws large slanting patches on the ground, a light and a dark one in each row."""
+    parts = []
+    for y in range(640, 2400, 170):
+        for x, name in ((luck.uniform(-300, 60), light), (luck.uniform(400, 700), 'ink')):
+            corners = [complex(x, y), complex(x + 330, y - 50), complex(x + 620, y + 40),
+                       complex(x + 260, y + 110)]
+            parts.append(flat(corners, name, opacity))
+    return parts
+
+
 def floor(*colours):
-    return [wash(plate(0, 520, 1080, 1880), 520, 2400, *colours),
-            [flat([complex(x, y), complex(x + 330, y - 50), complex(x + 620, y + 40), complex(x + 260, y + 110)], name, .06)
-             for y in range(640, 2400, 170) for x, name in ((luck.uniform(-300, 60), 'canvas'), (luck.uniform(400, 700), 'ink'))]]
+    """Draws the ground of a map, from the horizon to the lower edge."""
+    return [wash(plate(0, 520, 1080, 1880), 520, 2400, *colours), slants('canvas', .06)]
 
 
 def strewn(haze, thing, clearings=CLEARINGS):
-    """`thing(i)`, drawn in a square of 128, in every clearing."""
-    return [[flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2), far(haze, .55, place(thing(i), x, y, size * .8))]
-            for i, (x, y, size) in enumerate(clearings)]
+    """Draws a thing with its shadow in every clearing.
+
+    `thing(i)` returns the parts for the clearing number i, drawn in a square of 128.
+    """
+    parts = []
+    for i, (x, y, size) in enumerate(clearings):
+        parts += [flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2),
+                  far(haze, .55, place(thing(i), x, y, size * .8))]
+    return parts
 
 
 def posts(colours, top=50):
-    return [[fold(plate(x - 14, top, 28, 370 - top, 4), colours, 'shade: right', depth=0), fold(plate(x - 24, 352, 48, 26, 8), 'slate', outline=5)]
+    """Draws the two posts of a stage, each on its stone."""
+    return [[fold(plate(x - 14, top, 28, 370 - top, 4), colours, 'shade: right', depth=0),
+             fold(plate(x - 24, 352, 48, 26, 8), 'slate', outline=5)]
             for x in (50, 410)]
 
 
 def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, floor_colours='wood'):
-    """`stop(trim, foot)` is drawn in the map's two `colours`, and in those of the pass."""
+    """Writes all sprites of an event's map.
+
+    `ground` is the scenery that tablets repeat at the sides, and `things` stand on it only once.
+    `trail` is the ramp of the course. `stop(trim, foot)` returns the parts of a stop in two ramps:
+    the map's own `colours`, or those of the pass. `stand`, `rail` and `stage` are lists of parts.
+    The stage stands on a floor in `floor_colours`.
+    """
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
+
+    course = dashes(COURSE, trail)
+    pass_course = dashes([COURSE[2]] + PASS_COURSE, 'fang')
+
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
-    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[2]] + PASS_COURSE, 'fang'), lambda p: p - (180 + 660j)))
+    draw('course', 720, 1360, moved(course + pass_course, lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
     draw('rail', 300, 90, rail)
     draw('stage', 460, 450,
-         fold('14 376  446 376  410 440  50 440', floor_colours, f'{colours[1]}: 0 392  460 392  460 410  0 410', 'shade: right', depth=0),
-         fold('56 346  404 346  452 384  8 384', floor_colours, depth=0, top='light'), stage)
-    draw('place', 320, 320, flat(oval(160, 270, 150, 42), 'sky--', .3), fold(oval(160, 262, 132, 36, 10), floor_colours, depth=.3, outline=5),
-         place(sprite(f'events/{key}'), 160, 168, 200), [place(stop(*colours), x, 236, 84) for x in (58, 262)])
+         # the front of the floor with a stripe, and its top
+         fold('14 376  446 376  410 440  50 440', floor_colours,
+              f'{colours[1]}: 0 392  460 392  460 410  0 410', 'shade: right', depth=0),
+         fold('56 346  404 346  452 384  8 384', floor_colours, depth=0, top='light'),
+         stage)
+    # The event's place on the map of the bay.
+    draw('place', 320, 320,
+         flat(oval(160, 270, 150, 42), 'sky--', .3),
+         fold(oval(160, 262, 132, 36, 10), floor_colours, depth=.3, outline=5),
+         place(sprite(f'events/{key}'), 160, 168, 200),
+         [place(stop(*colours), x, 236, 84) for x in (58, 262)])
 
 
 # ---------------------------------------------------------------- Moonlit Regatta
 
-event_map('moon', [
-        wash(plate(0, 0, 1080, 520), 0, 520, '#101B3C', '#1D3566', '#2F62A0', '#6FB4DE'), stars(70, 1080, 400),
-        [flat(ngon(540, 440, radius, 12, 15), 'frost', opacity) for radius, opacity in ((440, .08), (346, .16))],
-        flat(ngon(540, 440, 262, 12, 15), 'frost+'), flat('725 255  793 372  793 530  716 530  740 400', 'frost', .4),
-        flat(ngon(326, 400, 22, 6) + ngon(440, 372, 26, 6) + ngon(334, 462, 12, 6) + ngon(652, 372, 18, 6), 'frost', .45),
-        far('#2F62A0', .68, fold(place('cloud', 190, 250, 320), 'white'), fold(place(flip('cloud'), 900, 300, 280), 'white')),
-        far('#3F78B0', .7, land('0 440  110 400  220 470  300 450  380 520', 'iron', 524), land('700 520  800 450  880 470  990 400  1080 430', 'iron', 524)),
-        wash(plate(0, 520, 1080, 1880), 520, 2400, '#3483C0', '#1B5990', '#154873', '#123A60', '#102F50'),
-        [flat([complex(x, y), complex(x + 330, y - 50), complex(x + 620, y + 40), complex(x + 260, y + 110)], name, .05)
-         for y in range(640, 2400, 170) for x, name in ((luck.uniform(-300, 60), 'frost'), (luck.uniform(400, 700), 'ink'))],
-        [glitter(y) for y in range(530, 1180, 22)],
-        [line(f'{x} {y}  {x + 16} {y - 9}  {x + 32} {y}  {x + 48} {y - 9}  {x + 64} {y}', mix('sky-', 'sky', .3), 4)
-         for x, y in ((30, 960), (330, 1010), (40, 1330), (380, 1420), (640, 1090), (60, 1600), (620, 790), (980, 1350), (90, 1960), (760, 2060), (400, 1720))],
-        far(NIGHT, .3, land('-10 380  60 350  130 400  150 480  230 510  290 590', 'iron', 600, .8),
-            land('800 600  860 530  930 510  960 450  1090 430', 'iron', 610, .8)),
-        far(NIGHT, .3, land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410))], [
-        far(NIGHT, .16, [house(x, y, w, h, 'slate', roof) for x, y, w, h, roof in ((10, 400, 46, 50, 'rose'), (66, 420, 52, 46, 'sky'),
-            (24, 500, 56, 50, 'sky'), (96, 510, 46, 60, 'rose'), (160, 548, 48, 40, 'ember'), (890, 560, 44, 40, 'rose'))]),
-        wash('866 378  566 310  566 410', 310, 410, ('spark+', .1), ('spark+', .22), ('spark+', .1)),
-        far(NIGHT, .16, fold('848 400  884 400  896 560  836 560', 'slate', 'rose: hoops', 'shade: right', depth=0),
-            fold('842 362  866 336  890 362', 'rose', 'shade: right', depth=0), flat(plate(840, 394, 52, 9), 'iron--')), lamp(866, 378, 20),
-        [flat(oval(x, y, w, 4, 6), 'spark', .4) for x, y, w in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (866, 626, 34), (856, 646, 20))],
-        [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
-        [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
-        [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (226, 1350, 76, 'mint'))]], 'frost',
-    lambda trim, foot: [flat(ngon(64, 42, 42, 8, 22.5), 'spark+', .22),
-                        fold('46 62  82 62  100 136  28 136', 'canvas', f'{trim}: hoops', 'shade: right', depth=0),
-                        fold('14 130  114 130  106 154  84 164  44 164  22 154', foot, depth=.5),
-                        fold(plate(46, 28, 36, 34, 4), 'spark', top='light', outline=5), fold('36 30  64 8  92 30', trim, outline=5)],
-    ('ember', 'sky'),
-    stand=[fold(band('76 250  76 14', 12), 'wood', outline=5), fold('68 30  68 196  6 196', 'canvas', 'sky: bottom'),
-           fold('84 22  200 196  84 196', 'canvas', 'sky: bottom'), fold('82 6  126 18  82 32', 'ember', outline=4)],
-    rail=fold('6 8  70 24  230 24  294 8  250 82  50 82', 'wood', 'sky: -10 -10  310 -10  310 22  230 42  70 42  -10 22', depth=.4),
-    stage=[posts('wood'), [[flat(ngon(x, 34, 34, 8, 22.5), 'spark', .25), fold(kite(x, 34, 28), 'spark', outline=5)] for x in (50, 410)],
-           [[fold([[a, b, b + 56j, a + 56j]], 'white', depth=0, outline=5),
-             flat([[p, q, q + 28j, p + 28j] for p, q in ((a, (a + b) / 2), ((a + b) / 2 + 28j, b + 28j))], 'iron--')]
-            for a, b in edges(sagging(62 + 62j, 398 + 62j, -34, 6))[:-1]]])
+SKERRY = '0 60  18 26  40 30  58 0  88 14  100 40  128 60  70 72'
+
+
+def skerry(x, y, size, is_flipped):
+    """Draws a rock in the sea."""
+    rock = flip(SKERRY) if is_flipped else SKERRY
+    return [flat(oval(x, y + size * .2, size * .62, size * .15), 'frost', .2),
+            far(NIGHT, .2, fold(place(rock, x, y, size), 'iron', depth=1))]
+
+
+def dinghy(x, y, size, name):
+    """Draws a sailing boat. Its large sail has the ramp `name`."""
+    boat = [flat('58 6  58 82  16 82', 'canvas'),
+            flat('68 18  114 82  68 82', name), flat('68 18  80 82  68 82', name + '-'),
+            flat('6 90  122 90  100 120  28 120', 'slate+'),
+            flat('64 90  122 90  100 120  64 120', 'slate')]
+    return [flat(oval(x, y + size * .48, size * .7, size * .12), 'frost', .22),
+            far('sky-', .2, place(boat, x, y, size))]
+
+
+def glitter(y):
+    """Draws a gleam of moonlight on the water, which is wide and bright near the horizon."""
+    distance = y - 520
+    width = (250 - distance * .12) * luck.uniform(.45, 1)
+    gleam = oval(540 + luck.uniform(-50, 50), y, width, 5 + distance / 130, 6)
+    return flat(gleam, 'frost+', max(.05, .55 - distance / 1250))
+
+
+def wavelet(x, y):
+    zigzag = f'{x} {y}  {x + 16} {y - 9}  {x + 32} {y}  {x + 48} {y - 9}  {x + 64} {y}'
+    return line(zigzag, mix('sky-', 'sky', .3), 4)
+
+
+def finish_banner(start, end):
+    """Draws the chequered banner over the finish, which curves upwards between two points."""
+    parts = []
+    for a, b in edges(sagging(start, end, -34, 6))[:-1]:      # the last edge closes the loop
+        middle = (a + b) / 2
+        parts += [fold([[a, b, b + 56j, a + 56j]], 'white', depth=0, outline=5),
+                  flat([[a, middle, middle + 28j, a + 28j],
+                        [middle + 28j, b + 28j, b + 56j, middle + 56j]], 'iron--')]
+    return parts
+
+
+def buoy(trim, foot):
+    """Draws a stop of the regatta: a buoy with a lamp."""
+    return [flat(ngon(64, 42, 42, 8, 22.5), 'spark+', .22),
+            fold('46 62  82 62  100 136  28 136', 'canvas', f'{trim}: hoops', 'shade: right',
+                 depth=0),
+            fold('14 130  114 130  106 154  84 164  44 164  22 154', foot, depth=.5),
+            fold(plate(46, 28, 36, 34, 4), 'spark', top='light', outline=5),
+            fold('36 30  64 8  92 30', trim, outline=5)]
+
+
+regatta_ground = [
+    wash(plate(0, 0, 1080, 520), 0, 520, '#101B3C', '#1D3566', '#2F62A0', '#6FB4DE'),
+    stars(70, 1080, 400),
+    # the moon: its glow, its disc, the shade at its right, and its craters
+    [flat(ngon(540, 440, radius, 12, 15), 'frost', opacity)
+     for radius, opacity in ((440, .08), (346, .16))],
+    flat(ngon(540, 440, 262, 12, 15), 'frost+'),
+    flat('725 255  793 372  793 530  716 530  740 400', 'frost', .4),
+    flat(ngon(326, 400, 22, 6) + ngon(440, 372, 26, 6) + ngon(334, 462, 12, 6)
+         + ngon(652, 372, 18, 6), 'frost', .45),
+    far('#2F62A0', .68,
+        fold(place('cloud', 190, 250, 320), 'white'),
+        fold(place(flip('cloud'), 900, 300, 280), 'white')),
+    far('#3F78B0', .7,
+        land('0 440  110 400  220 470  300 450  380 520', 'iron', 524),
+        land('700 520  800 450  880 470  990 400  1080 430', 'iron', 524)),
+    # the sea
+    wash(plate(0, 520, 1080, 1880), 520, 2400, '#3483C0', '#1B5990', '#154873', '#123A60',
+         '#102F50'),
+    slants('frost', .05),
+    [glitter(y) for y in range(530, 1180, 22)],
+    [wavelet(x, y) for x, y in ((30, 960), (330, 1010), (40, 1330), (380, 1420), (640, 1090),
+                                (60, 1600), (620, 790), (980, 1350), (90, 1960), (760, 2060),
+                                (400, 1720))],
+    # the shores at both sides of the bay, and the one in front
+    far(NIGHT, .3,
+        land('-10 380  60 350  130 400  150 480  230 510  290 590', 'iron', 600, .8),
+        land('800 600  860 530  930 510  960 450  1090 430', 'iron', 610, .8)),
+    far(NIGHT, .3,
+        land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410)),
+]
+regatta_things = [
+    far(NIGHT, .16, [house(x, y, width, height, 'slate', roof) for x, y, width, height, roof in
+                     ((10, 400, 46, 50, 'rose'), (66, 420, 52, 46, 'sky'), (24, 500, 56, 50, 'sky'),
+                      (96, 510, 46, 60, 'rose'), (160, 548, 48, 40, 'ember'),
+                      (890, 560, 44, 40, 'rose'))]),
+    # the lighthouse: its beam, its tower, its roof, its gallery, and its lamp
+    wash('866 378  566 310  566 410', 310, 410, ('spark+', .1), ('spark+', .22), ('spark+', .1)),
+    far(NIGHT, .16,
+        fold('848 400  884 400  896 560  836 560', 'slate', 'rose: hoops', 'shade: right', depth=0),
+        fold('842 362  866 336  890 362', 'rose', 'shade: right', depth=0),
+        flat(plate(840, 394, 52, 9), 'iron--')),
+    lamp(866, 378, 20),
+    # the lights of the houses on the water: x, y and half of the width
+    [flat(oval(x, y, width, 4, 6), 'spark', .4)
+     for x, y, width in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (866, 626, 34),
+                         (856, 646, 20))],
+    [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
+    [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
+    dinghy(250, 600, 52, 'spark'), dinghy(800, 640, 46, 'rose'), dinghy(226, 1350, 76, 'mint'),
+]
+event_map(
+    'moon', regatta_ground, regatta_things, 'frost', buoy, ('ember', 'sky'),
+    # a mast with two sails and a pennant
+    stand=[fold(band('76 250  76 14', 12), 'wood', outline=5),
+           fold('68 30  68 196  6 196', 'canvas', 'sky: bottom'),
+           fold('84 22  200 196  84 196', 'canvas', 'sky: bottom'),
+           fold('82 6  126 18  82 32', 'ember', outline=4)],
+    # a rowing boat
+    rail=fold('6 8  70 24  230 24  294 8  250 82  50 82', 'wood',
+              'sky: -10 -10  310 -10  310 22  230 42  70 42  -10 22', depth=.4),
+    # the finish: two posts with lanterns, and a banner between them
+    stage=[posts('wood'),
+           [[flat(ngon(x, 34, 34, 8, 22.5), 'spark', .25),
+             fold(kite(x, 34, 28), 'spark', outline=5)]
+            for x in (50, 410)],
+           finish_banner(62 + 62j, 398 + 62j)])
 
 # ---------------------------------------------------------------- Cloud Barge
 
+# The deck of the barge seen from its stern, which lies below the lower edge of the map.
 DECK = '330 540  750 540  950 640  1110 690  1110 2410  -30 2410  -30 690  130 640'
 
 
 def parcel(x, y, size, colours='wood'):
+    """Draws a parcel with crossed cords. (x, y) is its upper left corner."""
+    near = size * .2
+    end = size * .8
     return [fold(plate(x, y, size, size, size / 10), colours, depth=.25, outline=5),
-            line(f'{x + size * .2} {y + size * .2}  {x + size * .8} {y + size * .8}', colours + '--', size / 12),
-            line(f'{x + size * .8} {y + size * .2}  {x + size * .2} {y + size * .8}', colours + '--', size / 12)]
+            line(f'{x + near} {y + near}  {x + end} {y + end}', colours + '--', size / 12),
+            line(f'{x + end} {y + near}  {x + near} {y + end}', colours + '--', size / 12)]
+
+
+def parcels(i):
+    """Draws a pile of three parcels."""
+    return [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'),
+            parcel(30, 0, 62, ('sky', 'wood')[i % 2])]
 
 
 def balloon(x, y, size, trim, outline=5):
-    return fold(place('| 64 4  100 16  116 50  104 86  76 116', x, y, size), 'canvas', f'{trim}: bars', 'shade: right', depth=0, outline=outline)
+    return fold(place('| 64 4  100 16  116 50  104 86  76 116', x, y, size), 'canvas',
+                f'{trim}: bars', 'shade: right', depth=0, outline=outline)
 
 
-event_map('mothership', [
-    wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
-    far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
+def moored_balloon(x, y, size, trim, foot):
+    """Draws a balloon that carries the barge. One rope leads to x = `foot`, another further in."""
+    knot = y + size * .4
+    inner_foot = foot + (540 - foot) * .4
+    return [line(f'{x} {knot}  {foot} 620', 'wood-', 4),
+            line(f'{x} {knot}  {inner_foot} 550', 'wood-', 4),
+            far('#84D3F5', .15, balloon(x, y, size, trim))]
+
+
+def flying_parcel(trim, foot):
+    """Draws a stop of the barge: a parcel that hangs from a balloon."""
+    return [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim),
+            parcel(36, 106, 56, foot)]
+
+
+barge_ground = [
+    wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'),
+    sun(540, 430, 200),
+    far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in
+                        ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
     wash(DECK, 540, 2400, '#DDB888', '#BE946A', '#987052', '#684A42'),
-    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#6B4638', 4) for x in range(100, 1000, 110)],
-    [line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
-    line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
-    [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
-      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((226, 356, 170, 'sky', 190), (854, 346, 170, 'rose', 890))],
-    strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])], CLEARINGS[4:8])], 'canvas',
-    lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
-    stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
+    # the seams along the planks, and those at their ends
+    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#6B4638', 4)
+     for x in range(100, 1000, 110)],
+    [[line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for y in range(1040 + x * 7 % 300, 2400, 380)]
+     for x in range(100, 980, 110)],
+    # the rail
+    line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True),
+]
+barge_things = [
+    moored_balloon(226, 356, 170, 'sky', 190), moored_balloon(854, 346, 170, 'rose', 890),
+    strewn('wood', parcels, CLEARINGS[4:8]),
+]
+event_map(
+    'mothership', barge_ground, barge_things, 'canvas', flying_parcel, ('sky', 'wood'),
+    # a hut with a window and a roof
+    stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0),
+           fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
            fold('4 76  69 16  134 76', 'sky', 'shade: right', depth=0)],
-    rail=[[fold(plate(x, 20, 26, 62, 4), 'iron', outline=5) for x in (30, 244)], fold(plate(8, 26, 284, 30, 8), 'canvas', 'ember: bars', depth=0)],
-    stage=[fold(plate(56, 90, 348, 258, 6), 'canvas', 'shade: right', depth=0), [fold(plate(x, 122, 92, 84, 12), 'frost', depth=.3) for x in (80, 184, 288)],
-           posts('sky', 80), fold('10 96  70 40  390 40  450 96', 'sky', depth=.4), fold(kite(230, 44, 38), 'spark', outline=5)])
+    # a barrier
+    rail=[[fold(plate(x, 20, 26, 62, 4), 'iron', outline=5) for x in (30, 244)],
+          fold(plate(8, 26, 284, 30, 8), 'canvas', 'ember: bars', depth=0)],
+    # a bridge with three windows, posts, and a roof with a kite
+    stage=[fold(plate(56, 90, 348, 258, 6), 'canvas', 'shade: right', depth=0),
+           [fold(plate(x, 122, 92, 84, 12), 'frost', depth=.3) for x in (80, 184, 288)],
+           posts('sky', 80),
+           fold('10 96  70 40  390 40  450 96', 'sky', depth=.4),
+           fold(kite(230, 44, 38), 'spark', outline=5)])
 
 # ---------------------------------------------------------------- Old Salt Mine
 
 
 def salt(x, y, size, colours='white'):
-    return [fold(place('crystal', x + side * size * .3, y + abs(side) * size * .16, size * (1 - abs(side) * .3), side * 28), colours, outline=4)
-            for side in (-1, 1, 0)]
+    """Draws three crystals of salt. The middle one is the largest, and stands in front."""
+    parts = []
+    for side in (-1, 1, 0):
+        distance = abs(side)
+        crystal = place('crystal', x + side * size * .3, y + distance * size * .16,
+                        size * (1 - distance * .3), side * 28)
+        parts.append(fold(crystal, colours, outline=4))
+    return parts
 
 
-def track(points):
-    spots = [complex(*a) + (complex(*b) - complex(*a)) * i / 7 for a, b in zip(points, points[1:]) for i in range(7)]
-    return [[line([at - 22j, at + 26j], '#4A3A3C', 13) for at in spots], [line([complex(x, y + side) for x, y in points], 'iron+', 5) for side in (-12, 16)]]
+def track(corners):
+    """Draws the rails and sleepers of a mine railway."""
+    sleepers = []
+    for a, b in zip(corners, corners[1:]):
+        for i in range(7):
+            at = complex(*a) + (complex(*b) - complex(*a)) * i / 7
+            sleepers.append(line([at - 22j, at + 26j], '#4A3A3C', 13))
+
+    rails = [line([complex(x, y + side) for x, y in corners], 'iron+', 5) for side in (-12, 16)]
+    return [sleepers, rails]
 
 
-event_map('deep_mine', [
-    sky('#141A28', '#252F44', '#52637B', '#F0D5A6'), sun(540, 420, 190, 'spark+'),
-    far('#3A475E', .5, land('-10 200  90 300  170 280  250 440  330 520', 'iron', 526), land('750 520  830 420  920 300  1000 320  1090 190', 'iron', 526)),
-    far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}', 'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
-    floor('#6A7488', '#46526A', '#333E55', '#252F44')], [
+def salt_cart(trim, foot):
+    """Draws a stop of the mine: a cart full of salt."""
+    return [salt(64, 66, 86), fold('10 88  118 88  104 146  24 146', trim, depth=.3),
+            [fold(ngon(x, 148, 16, 8, 22.5), foot, outline=5) for x in (40, 88)]]
+
+
+mine_ground = [
+    sky('#141A28', '#252F44', '#52637B', '#F0D5A6'),
+    sun(540, 420, 190, 'spark+'),
+    far('#3A475E', .5,
+        land('-10 200  90 300  170 280  250 440  330 520', 'iron', 526),
+        land('750 520  830 420  920 300  1000 320  1090 190', 'iron', 526)),
+    # rocks that hang from the roof of the cave
+    far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}',
+                              'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
+    floor('#6A7488', '#46526A', '#333E55', '#252F44'),
+]
+mine_things = [
     far('frost', .3, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose')),
-    track(COURSE), strewn('iron', lambda i: salt(64, 64, 110, ('white', 'frost', 'rose')[i % 3])),
-    [[line(f'{x} 0  {x} {y}', 'ink', 4), lamp(x, y, 20)] for x, y in ((220, 300), (860, 260))]], 'canvas',
-    lambda trim, foot: [salt(64, 66, 86), fold('10 88  118 88  104 146  24 146', trim, depth=.3),
-                        [fold(ngon(x, 148, 16, 8, 22.5), foot, outline=5) for x in (40, 88)]], ('wood', 'slate'),
-    stand=[fold(ring(150, 44, 38, 18, 8), 'slate', outline=5), [fold(band(path, 18), 'wood', outline=5) for path in ('24 254  44 50', '276 254  256 50', '24 56  276 56')]],
-    rail=[[fold(plate(x, 14, 14, 60), 'slate', outline=4, depth=0) for x in range(40, 260, 41)], [fold(plate(26, y, 248, 18, 5), 'iron', outline=5) for y in (8, 64)]],
-    stage=[fold('60 350  60 90  400 90  400 350', 'iron', depth=.3, top='deep'), posts('wood', 70), fold(plate(14, 50, 432, 44, 8), 'wood', depth=.3),
-           salt(230, 40, 72), salt(40, 330, 76, 'frost'), salt(420, 330, 76, 'rose'), [lamp(x, 124, 16) for x in (96, 364)]], floor_colours='slate')
+    track(COURSE),
+    strewn('iron', lambda i: salt(64, 64, 110, ('white', 'frost', 'rose')[i % 3])),
+    # lamps that hang from the roof
+    [[line(f'{x} 0  {x} {y}', 'ink', 4), lamp(x, y, 20)] for x, y in ((220, 300), (860, 260))],
+]
+event_map(
+    'deep_mine', mine_ground, mine_things, 'canvas', salt_cart, ('wood', 'slate'),
+    # a wheel on a frame of beams
+    stand=[fold(ring(150, 44, 38, 18, 8), 'slate', outline=5),
+           [fold(band(beam, 18), 'wood', outline=5)
+            for beam in ('24 254  44 50', '276 254  256 50', '24 56  276 56')]],
+    # a piece of a track
+    rail=[[fold(plate(x, 14, 14, 60), 'slate', outline=4, depth=0) for x in range(40, 260, 41)],
+          [fold(plate(26, y, 248, 18, 5), 'iron', outline=5) for y in (8, 64)]],
+    # the mouth of a tunnel between timbers, with salt and two lamps
+    stage=[fold('60 350  60 90  400 90  400 350', 'iron', depth=.3, top='deep'),
+           posts('wood', 70),
+           fold(plate(14, 50, 432, 44, 8), 'wood', depth=.3),
+           salt(230, 40, 72), salt(40, 330, 76, 'frost'), salt(420, 330, 76, 'rose'),
+           [lamp(x, 124, 16) for x in (96, 364)]],
+    floor_colours='slate')
 
 # ---------------------------------------------------------------- Kelp Night
 
 
 def frond(x, y, height, colours, sway=1):
-    path = [complex(x + sway * height * a, y - height * b) for a, b in ((0, 0), (.1, .3), (-.08, .58), (.08, .82), (0, 1))]
-    return fold(band(path, height * .2, height * .06), colours, outline=5)
+    """Draws a winding leaf of kelp that grows from (x, y). `sway` is -1 for a mirrored one."""
+    stem = [complex(x + sway * height * across, y - height * up)
+            for across, up in ((0, 0), (.1, .3), (-.08, .58), (.08, .82), (0, 1))]
+    return fold(band(stem, height * .2, height * .06), colours, outline=5)
 
 
 def kelp(x, y, height, colours='leaf'):
-    return [frond(x - height * .24, y, height * .74, 'lime', -1), frond(x + height * .24, y, height * .8, 'lime'), frond(x, y, height, colours)]
+    """Draws three fronds. The middle one is the highest, and has the ramp `colours`."""
+    return [frond(x - height * .24, y, height * .74, 'lime', -1),
+            frond(x + height * .24, y, height * .8, 'lime'),
+            frond(x, y, height, colours)]
 
 
-event_map('zombie', [
-    sky('#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'), stars(50, 1080, 380), sun(540, 400, 220, 'lime+'),
-    floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'), [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3) for y in range(534, 760, 24)],
-    [flat([[p + shift for p in shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]]], name, opacity)
-     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#4E649A', 1), (300j, '#445587', 1), (760j, '#3A4673', 1), (1200j, '#31375F', 1))],
-    far('#3E1F66', .4, land('-10 400  90 380  200 470  290 560', 'iron', 570), land('800 560  900 460  1000 420  1090 440', 'iron', 570))], [
-    far('#3E1F66', .4, [house(x, y, 56, 52, 'slate', 'fang', 'lime') for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
-    far('#3E1F66', .25, kelp(230, 620, 200), kelp(850, 620, 180)), strewn('lagoon', lambda i: kelp(64, 128, 128, ('leaf', 'fang')[i % 3 == 0])),
-    [lamp(x, y - size * .7, 10, 'lime') for x, y, size in CLEARINGS]], 'lime',
-    lambda trim, foot: [kelp(64, 150, 140, trim), fold('20 164  30 112  64 96  98 112  108 164', foot), eyes(64, 130, .55)], ('leaf', 'mint'),
-    stand=[flat(ngon(70, 150, 68, 8, 22.5), 'spark', .2), fold(place('flame', 70, 130, 190), 'ember', 'spark: bottom'),
-           [fold(band(path, 20), 'wood', outline=5) for path in ('14 240  126 208', '14 208  126 240')]],
+def kelp_head(trim, foot):
+    """Draws a stop of the kelp night: a stone with eyes, and kelp for hair."""
+    return [kelp(64, 150, 140, trim), fold('20 164  30 112  64 96  98 112  108 164', foot),
+            eyes(64, 130, .55)]
+
+
+SEABED = shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]
+kelp_ground = [
+    sky('#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'),
+    stars(50, 1080, 380),
+    sun(540, 400, 220, 'lime+'),
+    floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'),
+    # the moon's light on the water
+    [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3)
+     for y in range(534, 760, 24)],
+    # the sand, which becomes darker towards the viewer: by how much each strip lies lower
+    [flat([[corner + shift for corner in SEABED]], name, opacity)
+     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#4E649A', 1), (300j, '#445587', 1),
+                                  (760j, '#3A4673', 1), (1200j, '#31375F', 1))],
+    far('#3E1F66', .4,
+        land('-10 400  90 380  200 470  290 560', 'iron', 570),
+        land('800 560  900 460  1000 420  1090 440', 'iron', 570)),
+]
+kelp_things = [
+    far('#3E1F66', .4, [house(x, y, 56, 52, 'slate', 'fang', 'lime')
+                        for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
+    far('#3E1F66', .25, kelp(230, 620, 200), kelp(850, 620, 180)),
+    strewn('lagoon', lambda i: kelp(64, 128, 128, ('leaf', 'fang')[i % 3 == 0])),
+    [lamp(x, y - size * .7, 10, 'lime') for x, y, size in CLEARINGS],
+]
+event_map(
+    'zombie', kelp_ground, kelp_things, 'lime', kelp_head, ('leaf', 'mint'),
+    # a camp fire on two logs
+    stand=[flat(ngon(70, 150, 68, 8, 22.5), 'spark', .2),
+           fold(place('flame', 70, 130, 190), 'ember', 'spark: bottom'),
+           [fold(band(log, 20), 'wood', outline=5)
+            for log in ('14 240  126 208', '14 208  126 240')]],
+    # a log between two tufts of kelp
     rail=[fold(plate(24, 40, 252, 42, 14), 'wood', depth=.6), kelp(40, 84, 72), kelp(262, 84, 66)],
-    stage=[frond(50, 372, 300, 'leaf', .5), frond(410, 372, 300, 'leaf', -.5), fold(band(sagging(50 + 100j, 410 + 100j, -60, 6), 34), 'leaf'),
-           [fold(place('star', x, y, 52), name, outline=4) for x, y, name in ((130, 60, 'rose'), (230, 36, 'spark'), (330, 60, 'fang'))]], floor_colours='iron')
+    # an arch of kelp with three stars
+    stage=[frond(50, 372, 300, 'leaf', .5), frond(410, 372, 300, 'leaf', -.5),
+           fold(band(sagging(50 + 100j, 410 + 100j, -60, 6), 34), 'leaf'),
+           [fold(place('star', x, y, 52), name, outline=4)
+            for x, y, name in ((130, 60, 'rose'), (230, 36, 'spark'), (330, 60, 'fang'))]],
+    floor_colours='iron')
 
 # ---------------------------------------------------------------- Chimney Island
 
 
 def chimney(x, y, width, height, bricks='ember', cap='iron'):
-    """Stands with its middle at (x, y)."""
-    left, top = x - width / 2, y - height
-    return [fold(f'{left + 6} {top}  {left + width - 6} {top}  {left + width} {y}  {left} {y}', bricks, 'shade: right', depth=0),
-            [line(f'{left + 10} {at}  {left + width - 10} {at}', bricks + '--', 3) for at in range(int(top + 30), int(y - 8), 22)],
+    """Draws a chimney. (x, y) is the middle of its foot."""
+    left = x - width / 2
+    right = left + width
+    top = y - height
+    seams = [line(f'{left + 10} {at}  {right - 10} {at}', bricks + '--', 3)
+             for at in range(int(top + 30), int(y - 8), 22)]
+    return [fold(f'{left + 6} {top}  {right - 6} {top}  {right} {y}  {left} {y}', bricks,
+                 'shade: right', depth=0),
+            seams,
             fold(plate(left - 6, top - 10, width + 12, 24, 5), cap, outline=5)]
 
 
 def smoke(x, y, size):
-    return [flat(ngon(x + size * a, y - size * b, size * c, 7), 'slate', .55) for a, b, c in ((0, 0, .5), (.5, .7, .65), (-.2, 1.3, .45))]
+    """Draws three puffs of smoke that rise from (x, y)."""
+    return [flat(ngon(x + size * across, y - size * up, size * radius, 7), 'slate', .55)
+            for across, up, radius in ((0, 0, .5), (.5, .7, .65), (-.2, 1.3, .45))]
 
 
-event_map('volcano', [
-    sky('#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'), far('#6E1E28', .65, [fold(place('cloud', x, y, 380), 'slate') for x, y in ((160, 220), (900, 180))]),
-    rays(540, 300, 700, 14, 'spark', .08), far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
-    flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256', 'ember+'), floor('#6A3A3E', '#4A2F3C', '#352839', '#231C2C'),
-    [[line(path, '#3E1B26', 22), line(path, 'ember--', 10)] for path in (
-        '700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200', '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640', '1090 1840  900 1900')]], [
-    far('#961C25', .35, [chimney(x, y, w, h) for x, y, w, h in ((50, 560, 70, 240), (150, 570, 56, 150), (930, 570, 60, 170), (1030, 560, 74, 270))]),
+def smoking_chimney(trim, foot):
+    """Draws a stop of the island."""
+    return [smoke(62, 46, 24), chimney(64, 162, 68, 90, trim, foot)]
+
+
+LAVA_STREAMS = ('700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200',
+                '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640',
+                '1090 1840  900 1900')
+island_ground = [
+    sky('#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'),
+    far('#6E1E28', .65, [fold(place('cloud', x, y, 380), 'slate')
+                         for x, y in ((160, 220), (900, 180))]),
+    rays(540, 300, 700, 14, 'spark', .08),
+    # the volcano, and the lava that runs over its rim
+    far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
+    flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256',
+         'ember+'),
+    floor('#6A3A3E', '#4A2F3C', '#352839', '#231C2C'),
+    [[line(stream, '#3E1B26', 22), line(stream, 'ember--', 10)] for stream in LAVA_STREAMS],
+]
+island_things = [
+    far('#961C25', .35,
+        chimney(50, 560, 70, 240), chimney(150, 570, 56, 150),
+        chimney(930, 570, 60, 170), chimney(1030, 560, 74, 270)),
     smoke(50, 280, 44), smoke(1030, 250, 48),
-    strewn('iron--', lambda i: fold('0 110  18 66  50 60  70 30  104 54  128 110  70 122', 'iron', depth=1))], 'spark',
-    lambda trim, foot: [smoke(62, 46, 24), chimney(64, 162, 68, 90, trim, foot)], ('ember', 'iron'),
+    strewn('iron--', lambda i: fold('0 110  18 66  50 60  70 30  104 54  128 110  70 122', 'iron',
+                                    depth=1)),
+]
+event_map(
+    'volcano', island_ground, island_things, 'spark', smoking_chimney, ('ember', 'iron'),
     stand=[smoke(64, 48, 26), chimney(64, 254, 100, 180)],
-    rail=[fold(plate(24, 30, 252, 52, 6), 'ember', 'shade: bottom', depth=0), [line(f'{x} 40  {x} 76', 'ember--', 4) for x in range(66, 260, 42)],
+    # a brick wall with an iron rim
+    rail=[fold(plate(24, 30, 252, 52, 6), 'ember', 'shade: bottom', depth=0),
+          [line(f'{x} 40  {x} 76', 'ember--', 4) for x in range(66, 260, 42)],
           fold(plate(14, 18, 272, 22, 6), 'iron', outline=5)],
-    stage=[fold('70 350  70 150  130 76  330 76  390 150  390 350', 'iron', depth=.25), fold('104 348  104 170  150 112  310 112  356 170  356 348', 'spark', depth=.3, top='light'),
-           chimney(50, 372, 66, 300), chimney(410, 372, 66, 300), [fold(place('flame', x, 34, 58), 'ember', 'spark: bottom', outline=5) for x in (50, 410)]],
+    # a furnace between two burning chimneys
+    stage=[fold('70 350  70 150  130 76  330 76  390 150  390 350', 'iron', depth=.25),
+           fold('104 348  104 170  150 112  310 112  356 170  356 348', 'spark', depth=.3,
+                top='light'),
+           chimney(50, 372, 66, 300), chimney(410, 372, 66, 300),
+           [fold(place('flame', x, 34, 58), 'ember', 'spark: bottom', outline=5)
+            for x in (50, 410)]],
     floor_colours='iron')
 
 # ---------------------------------------------------------------- Magpie Market
 
 
 def awning(left, right, y, height, cloth, count):
+    """Draws an awning of `count` strips with pointed ends, in `cloth` and white by turns."""
     step = (right - left) / count
-    return [fold(f'{a + (left + right - 2 * a) * .08} {y}  {a + step + (left + right - 2 * a - 2 * step) * .08} {y}  {a + step} {y + height * .75}  '
-                 f'{a + step / 2} {y + height}  {a} {y + height * .75}', (cloth, 'canvas')[i % 2], depth=0, outline=5)
-            for i, a in enumerate(left + step * n for n in range(count))]
+    parts = []
+    for i in range(count):
+        start = left + step * i
+        end = start + step
+        # The awning is narrower at its upper edge.
+        upper_start = start + (left + right - 2 * start) * .08
+        upper_end = end + (left + right - 2 * end) * .08
+        strip = (f'{upper_start} {y}  {upper_end} {y}  {end} {y + height * .75}  '
+                 f'{start + step / 2} {y + height}  {start} {y + height * .75}')
+        parts.append(fold(strip, (cloth, 'canvas')[i % 2], depth=0, outline=5))
+    return parts
 
 
-def stall(trim, foot, goods='resources/gloves_resource_bandits'):
-    return [[fold(plate(x, 60, 10, 70), 'wood', depth=0, outline=4) for x in (20, 98)], place(sprite(goods), 64, 102, 40),
-            fold(plate(14, 118, 100, 44, 5), foot, depth=.3), awning(6, 122, 30, 48, trim, 5)]
+def stall(trim, foot):
+    """Draws a stop of the market: a stall with the event's goods."""
+    return [[fold(plate(x, 60, 10, 70), 'wood', depth=0, outline=4) for x in (20, 98)],
+            place(sprite('resources/gloves_resource_bandits'), 64, 102, 40),
+            fold(plate(14, 118, 100, 44, 5), foot, depth=.3),
+            awning(6, 122, 30, 48, trim, 5)]
 
 
-event_map('bandits', [
-    sky('#3B2A68', '#8F3EC6', '#F08A80', '#FFDC96'), sun(540, 440, 210),
-    far('#B65C86', .45, [house(x, 526, 96, luck.uniform(*((130, 260) if abs(x - 500) > 260 else (30, 60))), 'canvas', ('fang', 'ember', 'sky')[x % 3])
-                         for x in range(-20, 1080, 104)]),
+def market_house(x):
+    """Draws a house behind the market. In the middle they are low, so that the sun can be seen."""
+    is_at_side = abs(x - 500) > 260
+    lowest, highest = (130, 260) if is_at_side else (30, 60)
+    return house(x, 526, 96, luck.uniform(lowest, highest), 'canvas',
+                 ('fang', 'ember', 'sky')[x % 3])
+
+
+def cobble(y):
+    """Draws a stone of the pavement. It is larger the nearer it lies."""
+    stone = oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6)
+    return flat(stone, luck.choice(('canvas', 'ink')), .1)
+
+
+def cask(i):
+    return [fold(plate(34, 20, 60, 104, 16), 'wood', depth=.3),
+            line('34 48  94 48', 'iron', 6), line('34 96  94 96', 'iron', 6)]
+
+
+market_ground = [
+    sky('#3B2A68', '#8F3EC6', '#F08A80', '#FFDC96'),
+    sun(540, 440, 210),
+    far('#B65C86', .45, [market_house(x) for x in range(-20, 1080, 104)]),
     floor('#B9859A', '#8A5E86', '#634470', '#402C56'),
-    [flat(oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6), luck.choice(('canvas', 'ink')), .1) for y in range(560, 2400, 9)],
-    bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')), bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark'))], [
+    [cobble(y) for y in range(560, 2400, 9)],
+    bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')),
+    bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark')),
+]
+market_things = [
     far('#B65C86', .2, tent(122, 660, 230, 190, 'fang'), tent(964, 640, 220, 180, 'spark')),
-    strewn('fang--', lambda i: [fold(plate(34, 20, 60, 104, 16), 'wood', depth=.3), line('34 48  94 48', 'iron', 6), line('34 96  94 96', 'iron', 6)])], 'canvas',
-    stall, ('rose', 'wood'),
-    stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)], awning(6, 294, 6, 62, 'fang', 7)],
-    rail=[fold(plate(22, 34, 256, 48, 6), 'wood', 'spark: stripe', depth=.2), place(sprite('resources/coins'), 52, 26, 46), place(sprite('resources/star'), 250, 26, 44)],
-    stage=[fold(plate(56, 70, 348, 278), 'fang', depth=0, top='deep'), pair(fold('60 70  170 70  130 190  84 250  104 348  60 348', 'rose', depth=.6), 230),
-           posts('spark', 70), awning(10, 450, 30, 76, 'fang', 9), fold(place('hammer', 230, 40, 68), 'spark', outline=5)])
+    strewn('fang--', cask),
+]
+event_map(
+    'bandits', market_ground, market_things, 'canvas', stall, ('rose', 'wood'),
+    stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)],
+           awning(6, 294, 6, 62, 'fang', 7)],
+    # a counter with coins and a star
+    rail=[fold(plate(22, 34, 256, 48, 6), 'wood', 'spark: stripe', depth=.2),
+          place(sprite('resources/coins'), 52, 26, 46),
+          place(sprite('resources/star'), 250, 26, 44)],
+    # a booth with open curtains, and an auctioneer's hammer above it
+    stage=[fold(plate(56, 70, 348, 278), 'fang', depth=0, top='deep'),
+           pair(fold('60 70  170 70  130 190  84 250  104 348  60 348', 'rose', depth=.6), 230),
+           posts('spark', 70),
+           awning(10, 450, 30, 76, 'fang', 9),
+           fold(place('hammer', 230, 40, 68), 'spark', outline=5)])

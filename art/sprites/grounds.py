@@ -1,55 +1,109 @@
-# What the pages stand on, each place in a hue of its own, and lighter than the panels that lie on it.
+"""Draws what the pages stand on: floors, walls and cloth, each place in a hue of its own.
+
+They are lighter than the panels that lie on them. `art/draw art/sprites/grounds.py` writes the
+sprites in `backgrounds`.
+"""
+import random
+
 from grounds import *
 
-# The home page's lower half: the floor of the location goes on below the hero. Its colour shows through the shade, the
-# seams and some darker boards.
+# ---------------------------------------------------------------- the deck
+# The lower half of the home page, where the floor of the location goes on below the hero. Its
+# colour shows through the shade, the seams and some darker boards.
+
 SHADE = '#0A2C38'
 NIGHT = '#0A2430'
 
 
 def board(column):
-    return [complex(540 + 96 * column, 0), complex(540 + 96 * (column + 1), 0), complex(540 + 190 * (column + 1), 960), complex(540 + 190 * column, 960)]
+    """Returns a board that runs towards the viewer. Column 0 begins in the middle."""
+    return [complex(540 + 96 * column, 0), complex(540 + 96 * (column + 1), 0),
+            complex(540 + 190 * (column + 1), 960), complex(540 + 190 * column, 960)]
 
 
-seams = [[complex(540 + 96 * i - 1, 0), complex(540 + 96 * i + 2, 0), complex(540 + 190 * i + 3, 960), complex(540 + 190 * i - 3, 960)] for i in range(-5, 6)]
+def seam(column):
+    """Returns the corners of the seam at the left side of a board. It is wider near the viewer."""
+    top = 540 + 96 * column
+    bottom = 540 + 190 * column
+    return [complex(top - 1, 0), complex(top + 2, 0), complex(bottom + 3, 960),
+            complex(bottom - 3, 960)]
+
+
 picture('backgrounds/deck', 1080, 960,
-        flat([board(i) for i in (-5, -2, 1, 3)], NIGHT, .1), flat(seams, NIGHT, .35),
+        flat([board(column) for column in (-5, -2, 1, 3)], NIGHT, .1),
+        flat([seam(column) for column in range(-5, 6)], NIGHT, .35),
         wash(plate(0, 0, 1080, 960), 0, 960, (NIGHT, 0), (NIGHT, .95)), pen=0)
 
 # The same boards in white, for other places to colour.
 picture('backgrounds/floor', 1080, 960,
-        deck(0, 960, steps('#FFFFFF', '#D2D2DC'), '#9A9AA8', seed=6), pool(540, 330, 560, 170, '#FFFFFF', .16),
-        wash(plate(0, 0, 1080, 130), 0, 130, ('#101830', .6), ('#101830', 0)), wash(plate(0, 300, 1080, 660), 300, 960, ('#101830', 0), ('#101830', .45)),
-        crate(76, 800, 170, '#2A2E40', '#B8B8C6'), barrel(1010, 810, 190, '#2A2E40', '#B8B8C6'), pen=0)
+        deck(0, 960, steps('#FFFFFF', '#D2D2DC'), '#9A9AA8', seed=6),
+        pool(540, 330, 560, 170, '#FFFFFF', .16),
+        wash(plate(0, 0, 1080, 130), 0, 130, ('#101830', .6), ('#101830', 0)),
+        wash(plate(0, 300, 1080, 660), 300, 960, ('#101830', 0), ('#101830', .45)),
+        crate(76, 800, 170, '#2A2E40', '#B8B8C6'), barrel(1010, 810, 190, '#2A2E40', '#B8B8C6'),
+        pen=0)
 
-# Sailcloth with the seams of a kite, lit from above: while something loads.
-FOLDS = [('0 0  540 0  270 420  0 300', 0), ('540 0  1080 0  1080 300  810 420', 1), ('540 0  810 420  540 840  270 420', 0),
-         ('0 300  270 420  0 840', 2), ('1080 300  1080 840  810 420', 1), ('270 420  540 840  270 1260  0 840', 1), ('810 420  1080 840  810 1260  540 840', 2),
-         ('0 840  270 1260  0 1680', 3), ('1080 840  1080 1680  810 1260', 2), ('540 840  810 1260  540 1680  270 1260', 2),
-         ('270 1260  540 1680  380 1920  0 1920  0 1680', 3), ('810 1260  1080 1680  1080 1920  700 1920  540 1680', 2), ('540 1680  700 1920  380 1920', 3)]
+# ---------------------------------------------------------------- while something loads
+# Sailcloth with the seams of a kite, lit from above.
+
 CLOTH = steps('#3A86A8', '#245A80')
-picture('backgrounds/page', 1080, 1920, flat(plate(0, 0, 1080, 1920), CLOTH[2]), [flat(patch, CLOTH[tone]) for patch, tone in FOLDS],
-        pool(540, 620, 620, 520, '#7FE0E4', .06), wash(plate(0, 900, 1080, 1020), 900, 1920, (SHADE, 0), (SHADE, .55)), pen=0)
+# The facets of the cloth from the top to the bottom, each with the number of its tone in CLOTH.
+FACETS = (('0 0  540 0  270 420  0 300', 0), ('540 0  1080 0  1080 300  810 420', 1),
+          ('540 0  810 420  540 840  270 420', 0),
+          ('0 300  270 420  0 840', 2), ('1080 300  1080 840  810 420', 1),
+          ('270 420  540 840  270 1260  0 840', 1), ('810 420  1080 840  810 1260  540 840', 2),
+          ('0 840  270 1260  0 1680', 3), ('1080 840  1080 1680  810 1260', 2),
+          ('540 840  810 1260  540 1680  270 1260', 2),
+          ('270 1260  540 1680  380 1920  0 1920  0 1680', 3),
+          ('810 1260  1080 1680  1080 1920  700 1920  540 1680', 2),
+          ('540 1680  700 1920  380 1920', 3))
+picture('backgrounds/page', 1080, 1920,
+        flat(plate(0, 0, 1080, 1920), CLOTH[2]),
+        [flat(patch, CLOTH[tone]) for patch, tone in FACETS],
+        pool(540, 620, 620, 520, '#7FE0E4', .06),
+        wash(plate(0, 900, 1080, 1020), 900, 1920, (SHADE, 0), (SHADE, .55)), pen=0)
 
-# The shop's stall: warm boards in the awning's shadow, and its wares in the corners.
+# ---------------------------------------------------------------- the shop's stall
+# Warm boards in the shadow of the awning, with goods in the corners.
+
 TAR = '#3A1C14'
 picture('backgrounds/stall', 1080, 1920,
-        wall(0, 1920, steps('#A46236', '#8A4D2A'), '#64321C', '#BC7844'), pool(540, 760, 640, 620, '#FFE0A0', .06),
-        wash(plate(0, 0, 1080, 420), 0, 420, (TAR, .75), (TAR, 0)), wash(plate(0, 1100, 1080, 820), 1100, 1920, (TAR, 0), (TAR, .5)),
+        wall(0, 1920, steps('#A46236', '#8A4D2A'), '#64321C', '#BC7844'),
+        pool(540, 760, 640, 620, '#FFE0A0', .06),
+        wash(plate(0, 0, 1080, 420), 0, 420, (TAR, .75), (TAR, 0)),
+        wash(plate(0, 1100, 1080, 820), 1100, 1920, (TAR, 0), (TAR, .5)),
         crate(70, 1750, 190, TAR, '#C6824C'), barrel(1010, 1750, 210, TAR, '#C6824C'), pen=0)
 
-# The wall behind the hero's shelves.
+# ---------------------------------------------------------------- the hero's cupboard
+# The wall behind his shelves.
 picture('backgrounds/cupboard', 1080, 840,
-        wall(0, 840, steps('#8E4763', '#682E4D'), '#451C36', '#A35A75', 120), pool(540, 300, 600, 280, '#FFC890', .05),
-        wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)), wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)
+        wall(0, 840, steps('#8E4763', '#682E4D'), '#451C36', '#A35A75', 120),
+        pool(540, 300, 600, 280, '#FFC890', .05),
+        wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)),
+        wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)
 
-# Hanging sailcloth below leaderboards and lists. White: each page gives it the colour of its place.
-dice = random.Random(2)
-folds, x = [], 0
-while x < 1080:
-    width, tone = dice.choice((60, 90, 120)), dice.choice(('#FFFFFF', '#F1F1F4', '#E4E4EA', '#D8D8E0'))
-    folds += [([(x, 0), (x + width, 0), (x + width + 24, 900), (x + 24, 900)], tone), ([(x, 0), (x + 5, 0), (x + 33, 900), (x + 24, 900)], '#BCBCC8')]
-    x += width
-picture('backgrounds/cloth', 1080, 900, flat(plate(0, 0, 1080, 900), '#E4E4EA'), patchwork(folds),
-        pool(540, 210, 620, 210, '#FFFFFF', .25), wash(plate(0, 0, 1080, 60), 0, 60, ('#101830', .5), ('#101830', 0)),
-        wash(plate(0, 300, 1080, 600), 300, 900, ('#101830', 0), ('#101830', .42)), flat(plate(0, 0, 1080, 10), 'white'), pen=0)
+# ---------------------------------------------------------------- behind leaderboards and lists
+# Sailcloth that hangs down. It is white, because each page gives it the colour of its place.
+
+
+def hanging_folds():
+    """Returns the folds of the cloth for `patchwork`, each with a darker seam at its left side."""
+    dice = random.Random(2)
+    pieces = []
+    x = 0
+    while x < 1080:
+        width = dice.choice((60, 90, 120))
+        tone = dice.choice(('#FFFFFF', '#F1F1F4', '#E4E4EA', '#D8D8E0'))
+        # The cloth hangs a little aslant: 24 further right at the lower edge.
+        pieces.append(([(x, 0), (x + width, 0), (x + width + 24, 900), (x + 24, 900)], tone))
+        pieces.append(([(x, 0), (x + 5, 0), (x + 33, 900), (x + 24, 900)], '#BCBCC8'))
+        x += width
+    return pieces
+
+
+picture('backgrounds/cloth', 1080, 900,
+        flat(plate(0, 0, 1080, 900), '#E4E4EA'), patchwork(hanging_folds()),
+        pool(540, 210, 620, 210, '#FFFFFF', .25),
+        wash(plate(0, 0, 1080, 60), 0, 60, ('#101830', .5), ('#101830', 0)),
+        wash(plate(0, 300, 1080, 600), 300, 900, ('#101830', 0), ('#101830', .42)),
+        flat(plate(0, 0, 1080, 10), 'white'), pen=0)
