@@ -6,7 +6,7 @@ icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52
 
 # The next three lower the bar of an anomaly. The game writes on them what they do.
 
-# a salt shaker with holes in its cap
+# A salt shaker with holes in its cap.
 icon('figures/rad_tablet',
     place([
         fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
@@ -14,21 +14,21 @@ icon('figures/rad_tablet',
         [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]],
         64, 50, 106),
     fit=0)
-# a pillow
+# A pillow.
 icon('figures/keyboard',
     place(turn([
         fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  '
              '12 64', 'canvas', depth=.35, shine=True, outline=7),
         fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112),
     fit=0)
-# a camomile flower
+# A camomile flower.
 icon('figures/mut_tablet',
     place([
         around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
         gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110),
     fit=0)
 
-# a pepper
+# A pepper.
 icon('figures/flask_rage', place(sprite('boosters/rage', ember='rose'), 64, 50, 110), fit=0)
 
 # ---------------------------------------------------------------- crates
@@ -91,7 +91,7 @@ HEALS_OPPONENT = [
     fold(HEART, 'ember', depth=.3, outline=5),
     line('96 82  96 106', 'white', 7),
     line('84 94  108 94', 'white', 7)]
-# a jar whose contents have gone mouldy
+# A jar whose contents have gone mouldy.
 icon('blocks/mildew', BOX,
     place([
         fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6),
@@ -117,7 +117,7 @@ icon('blocks/coals',
                          ('58 120  62 86  84 62  114 70  124 96  118 120',
                           '74 104  88 88  98 98  112 90'))])
 
-# a heap of soot in a box of planks
+# A heap of soot in a box of planks.
 icon('blocks/soot',
     fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84',
          ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
@@ -150,7 +150,7 @@ icon('blocks/crater',
     flat(HOLE, 'ink'),
     fit=0)
 
-# a stone with a crack
+# A stone with a crack.
 icon('blocks/dent',
     fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
     line('52 30  64 52  50 70  66 86  58 106', 'ink', 8))
@@ -181,7 +181,7 @@ icon('effects/lamp_field',
     [line(dash, 'ember', 2.4) for dash in DASHES],
     fit=0)
 
-# three rockets with a white stripe and a yellow tip
+# Three rockets with a white stripe and a yellow tip.
 icon('blocks/firework',
     [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
            f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}',
@@ -190,7 +190,7 @@ icon('blocks/firework',
 
 # ---------------------------------------------------------------- marks on figures and crates
 
-# a sea urchin
+# A sea urchin.
 icon('blocks/mine',
     around(fold('52 44  64 0  76 44', 'fang', outline=5), 11),
     fold(ngon(64, 66, 37, 10), 'fang', outline=5),
@@ -258,7 +258,7 @@ for hits, digit in DIGITS.items():
 
 # ---------------------------------------------------------------- effects
 
-# a lantern that falls from the sky and burns
+# A lantern that falls from the sky and burns.
 picture('effects/falling_lantern', 200, 520,
     fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  '
          '166 400', 'ember', depth=.3),
@@ -311,7 +311,7 @@ icon('effects/blaze',
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 
-# a drop that has burst, with a glint
+# A drop that has burst, with a glint.
 icon('effects/splash',
     fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
          '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  '
@@ -362,8 +362,8 @@ picture('blocks/sail_right', 450, 450,
 
 # ---------------------------------------------------------------- walls
 
-# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows, so
-# it hides no figure.
+# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows,
+# so it hides no figure.
 picture('blocks/net_wall', 96, 960,
     line('48 30  48 930', 'ink', 14),
     line('48 30  48 930', 'canvas', 6),
