@@ -28,7 +28,7 @@ def cheek(colours):
 
 
 def torso(colours, belt, *marks, collar=None):
-    """Returns a jacket with belt and collar. Without colours of its own, the collar has the belt's."""
+    """Returns a jacket with belt and collar. A collar without colours has those of the belt."""
     return [
         fold('198 280  318 280  340 346  324 416  202 416  182 350', colours, *marks),
         fold('194 386  330 386  324 422  200 422', belt, outline=5),
