@@ -17,7 +17,7 @@ THIN_ARM = band('146 240  136 330  220 378', 62, 50)
 FIST = '236 330  290 300  356 304  396 346  392 410  346 446  270 444  232 408'
 
 
-def meet(name, plain_attacks, head, **parts):
+def new_champion(name, plain_attacks, head, **parts):
     """Draws a champion and his portrait.
 
     He opens with his special attack or with one of the plain ones, such as 'cross hook'.
@@ -59,7 +59,7 @@ def prop(parts, pivot, on='head'):
 CLAW = tuple(mix(red, yellow, .42) for red, yellow in zip(ramp('ember'), ramp('spark')))
 
 # A crab with a captain's cap.
-meet('crab', 'cross hook',
+new_champion('crab', 'cross hook',
     head=[
         # the stalks of the eyes
         fold(band('262 130  250 50', 26), 'ember'),
@@ -102,7 +102,7 @@ meet('crab', 'cross hook',
         cuff('iron')],
     leg=[fold(band('196 420  226 474  196 534', 64, 16), 'ember')])
 
-meet('toad', 'jab hook',
+new_champion('toad', 'jab hook',
     head=[
         # the bulges below the eyes
         [fold(ngon(x, 86, 48, 8, 22.5), 'leaf') for x in (250, 382)],
@@ -156,7 +156,7 @@ meet('toad', 'jab hook',
         fold(band('350 266  480 250  600 270  700 262', 36, 30), 'rose'),
         fold(ngon(716, 262, 44, 8), 'rose', shine=True)], pivot=(350, 266)))
 
-meet('ram', 'cross uppercut',
+new_champion('ram', 'cross uppercut',
     head=[
         # the horn behind the head
         fold(band('350 110  380 40  446 40  470 96', 56, 22), 'spark'),
@@ -186,7 +186,7 @@ meet('ram', 'cross uppercut',
         cuff('sky')],
     leg=leg('iron', 'slate', toes='152 486  240 486  262 532  214 532  206 514  198 532  144 532'))
 
-meet('grindstone', 'hook smash',
+new_champion('grindstone', 'hook smash',
     head=[
         # the millstone
         fold(cog(320, 180, 166, 146, 12), 'slate', depth=.3),
@@ -222,7 +222,7 @@ meet('grindstone', 'hook smash',
         fold(plate(292, 350, 48, 48, 6), 'wood', outline=5)],
     leg=leg('wood', 'slate', toes='136 478  268 478  290 532  130 532'))
 
-meet('walrus', 'hook cross',
+new_champion('walrus', 'hook cross',
     head=[
         fold(BIG, 'wood'),
         # the eye shadow
@@ -267,7 +267,7 @@ meet('walrus', 'hook cross',
         gem(340, 330, 18, 'rose')],
     leg=[fold('150 440  236 440  250 500  310 514  312 532  144 532', 'wood')])
 
-meet('doldrum', 'jab smash',
+new_champion('doldrum', 'jab smash',
     head=[
         # the spines of a puffer fish
         around(fold('296 70  320 20  344 70', 'fang'), 11, 320, 196),
@@ -321,7 +321,7 @@ meet('doldrum', 'jab smash',
         pivot=(400, 250)))
 
 # An anglerfish.
-meet('angler', 'hook headbutt',
+new_champion('angler', 'hook headbutt',
     head=[
         # the rod with the lamp, which glows
         fold(band('280 90  290 10  360 -30  440 -6  462 50', 16, 8), 'mint'),
@@ -360,7 +360,7 @@ meet('angler', 'hook headbutt',
         flat(star(462, 70, 230, 90, 10), 'spark+', .55),
         flat(star(462, 70, 130, 60, 10, 18), 'white', .9)], pivot=(462, 70)))
 
-meet('thunder_crow', 'jab kick',
+new_champion('thunder_crow', 'jab kick',
     head=[
         # the feathers on the head
         fold('200 130  120 96  180 92  140 40  220 70  230 10  290 74', 'iron',
@@ -404,7 +404,7 @@ meet('thunder_crow', 'jab kick',
              '660 30  590 30', 'spark', 'white: stripe'),
         fold(place('cloud', 710, -240, 380), 'iron')], pivot=(690, -240), on='torso'))
 
-meet('furnace_eel', 'cross headbutt',
+new_champion('furnace_eel', 'cross headbutt',
     head=[
         # the flames on the head
         fold('190 160  130 60  210 90  226 10  290 70  340 0  370 84', 'spark'),
@@ -461,7 +461,7 @@ def bearer(x, trousers):
 
 
 # A dragon of cloth, which people carry.
-meet('kite_dragon', 'jab kick',
+new_champion('kite_dragon', 'jab kick',
     head=[
         # the mane of kites
         [fold(place('kite', x, y, 120, angle), colours)
