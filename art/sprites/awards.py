@@ -1,51 +1,104 @@
-"""Great moments: the plate with their title, the light behind a prize, and the places where some are shown."""
+"""Draws great moments: the plate with their title, the light behind a prize, and a workshop."""
 from scenery import *
 
 luck.seed(22)
-SUNKEN = '#1D6CA9', '#124772', '#0F3357', '#0B2440'
+
+
+# ---------------------------------------------------------------- the Grey Workshop
 
 
 def grey_kite(x, y, size, degrees):
-    return [line(f'{x} 0  {x} {y}', 'slate--', 3), far('iron--', .3, flyer(x, y, size, 'slate', degrees))]
+    """Returns a kite that hangs from the ceiling."""
+    return [
+        line(f'{x} 0  {x} {y}', 'slate--', 3),
+        far('iron--', .3, flyer(x, y, size, 'slate', degrees))]
 
 
 def spool(x, y, name):
-    return far('iron--', .35, fold(plate(x - 26, y - 66, 52, 60), name, 'shade: right', depth=0),
-               [flat(plate(x - 36, top, 72, 12, 3), 'wood') for top in (y - 76, y - 12)])
+    """Returns a spool of thread that stands on the point x, y."""
+    return far('iron--', .35,
+        fold(plate(x - 26, y - 66, 52, 60), name, 'shade: right', depth=0),
+        [flat(plate(x - 36, top, 72, 12, 3), 'wood') for top in (y - 76, y - 12)])
 
 
 picture('backgrounds/grey_workshop', 1080, 1920,
-        [[flat(plate(x, 0, 108, 1920), mix('iron-', 'iron--', luck.choice((.2, .45, .7)))), flat(plate(x - 2, 0, 4, 1920), 'iron--')]
-         for x in range(0, 1080, 108)],
-        wash('440 0  640 0  1060 1560  20 1560', 0, 1560, ('frost', .22), ('frost', .1), ('frost', 0)),
-        far('iron--', .55, [fold(band(brace, 44), 'wood', depth=0) for brace in ('-20 330  300 110', '1100 330  780 110')],
-            fold(plate(-20, 84, 1120, 52), 'wood', 'shade: bottom', depth=0)),
-        grey_kite(96, 290, 74, 8), grey_kite(290, 200, 50, -10), grey_kite(790, 206, 54, 10), grey_kite(984, 320, 70, -6),
-        [flat(f'{540 + i * 120} 1700  {660 + i * 120} 1700  {720 + i * 180} 1920  {540 + i * 180} 1920', mix('wood--', 'iron--', (.5, .62, .72)[i % 3]))
-         for i in range(-5, 5)],
-        flat(plate(0, 1684, 1080, 20), 'ink', .7), spool(70, 1880, 'slate'), spool(150, 1900, 'iron'), spool(1000, 1890, 'slate'), pen=0)
+    # the wall of planks, with light that falls on it from above
+    [[flat(plate(x, 0, 108, 1920), mix('iron-', 'iron--', luck.choice((.2, .45, .7)))),
+      flat(plate(x - 2, 0, 4, 1920), 'iron--')]
+     for x in range(0, 1080, 108)],
+    wash('440 0  640 0  1060 1560  20 1560', 0, 1560, ('frost', .22), ('frost', .1), ('frost', 0)),
+    # two braces and a beam
+    far('iron--', .55,
+        [fold(band(brace, 44), 'wood', depth=0)
+         for brace in ('-20 330  300 110', '1100 330  780 110')],
+        fold(plate(-20, 84, 1120, 52), 'wood', 'shade: bottom', depth=0)),
+    grey_kite(96, 290, 74, 8),
+    grey_kite(290, 200, 50, -10),
+    grey_kite(790, 206, 54, 10),
+    grey_kite(984, 320, 70, -6),
+    # the planks of the floor, which spread towards the viewer
+    [flat(f'{540 + i * 120} 1700  {660 + i * 120} 1700  {720 + i * 180} 1920  {540 + i * 180} 1920',
+          mix('wood--', 'iron--', (.5, .62, .72)[i % 3]))
+     for i in range(-5, 5)],
+    flat(plate(0, 1684, 1080, 20), 'ink', .7),
+    spool(70, 1880, 'slate'),
+    spool(150, 1900, 'iron'),
+    spool(1000, 1890, 'slate'),
+    pen=0)
 
-# The plate with the title: gold with a crown, and a field that the game colours by occasion.
+# ---------------------------------------------------------------- the plate with the title
+
+# The plate is golden and has a crown. The game lays a field on it and colours this by occasion.
 picture('ui/award_title', 1060, 250,
-        [fold(strap, 'ember', depth=.3, outline=8) for strap in ('4 82  170 64  170 206  4 188  34 135', '1056 82  890 64  890 206  1056 188  1026 135')],
-        fold('430 62  406 14  474 38  530 7  586 38  654 14  630 62', 'spark', outline=8),
-        fold('142 48  918 48  976 100  976 172  918 222  600 222  530 246  460 222  142 222  84 172  84 100', 'spark', depth=.26, outline=8, shine=True),
-        fold(kite(530, 40, 25), 'rose', depth=1, outline=5),
-        [fold(ngon(x, 136, 19, 8, 22.5), 'rose', depth=.6, outline=5) for x in (107, 953)])
-# Light falls on the middle of the field, and a kite flies at each end.
+    # the straps at both ends
+    [fold(strap, 'ember', depth=.3, outline=8)
+     for strap in ('4 82  170 64  170 206  4 188  34 135',
+                   '1056 82  890 64  890 206  1056 188  1026 135')],
+    # the crown, then the plate
+    fold('430 62  406 14  474 38  530 7  586 38  654 14  630 62', 'spark', outline=8),
+    fold('142 48  918 48  976 100  976 172  918 222  600 222  530 246  460 222  142 222  84 172  '
+         '84 100', 'spark', depth=.26, outline=8, shine=True),
+    # the stones
+    fold(kite(530, 40, 25), 'rose', depth=1, outline=5),
+    [fold(ngon(x, 136, 19, 8, 22.5), 'rose', depth=.6, outline=5) for x in (107, 953)])
+
+# The field. Light falls on its middle, and a kite flies at each end.
 NIGHT = '#0B2A66'
-picture('ui/award_title_field', 800, 130, fold(plate(4, 4, 792, 122, 36), 'white', depth=.14),
-        [flat(side, NIGHT, .42) for side in ('42 14  206 14  142 116  42 116  14 88  14 42', '758 14  594 14  658 116  758 116  786 88  786 42')],
-        flat('14 66  786 66  786 88  758 116  42 116  14 88', NIGHT, .16),
-        [[flat(kite(x, 63, 34), 'white', .75), flat(f'{x} 29  {x + 24.5} 58  {x} 97', NIGHT, .3)] for x in (76, 724)])
-picture('frames/amount', 96, 96, fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3, outline=7), fold(plate(15, 14, 66, 62, 17), SUNKEN, depth=.2, top='shade', outline=4))
+picture('ui/award_title_field', 800, 130,
+    fold(plate(4, 4, 792, 122, 36), 'white', depth=.14),
+    [flat(side, NIGHT, .42)
+     for side in ('42 14  206 14  142 116  42 116  14 88  14 42',
+                  '758 14  594 14  658 116  758 116  786 88  786 42')],
+    flat('14 66  786 66  786 88  758 116  42 116  14 88', NIGHT, .16),
+    [[flat(kite(x, 63, 34), 'white', .75), flat(f'{x} 29  {x + 24.5} 58  {x} 97', NIGHT, .3)]
+     for x in (76, 724)])
 
-# The light where a prize appears: the ground, one of its twelve rays, and the star behind the prize.
+SUNKEN = ('#1D6CA9', '#124772', '#0F3357', '#0B2440')
+picture('frames/amount', 96, 96,
+    fold(plate(4, 4, 88, 88, 24), 'spark', depth=.3, outline=7),
+    fold(plate(15, 14, 66, 62, 17), SUNKEN, depth=.2, top='shade', outline=4))
+
+# ---------------------------------------------------------------- the light behind a prize
+
+# The light consists of the ground, twelve rays, and a star behind the prize.
+
 # The ground is tiny, because the game stretches it over the whole screen.
-picture('effects/prize_ground', 16, 32, wash('0 0  16 0  16 32  0 32', 0, 32, '#F3F7F6', '#E0EAE9'), pen=0)
-# The ray is as wide as the screen, so the game never paints it larger, even while the light grows.
-picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
-picture('effects/prize_light', 760, 760, flat(star(380, 380, 376, 280, 16), '#FFD84D'), flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'), pen=0)
+picture('effects/prize_ground', 16, 32,
+    wash('0 0  16 0  16 32  0 32', 0, 32, '#F3F7F6', '#E0EAE9'),
+    pen=0)
 
-# The same in blue, behind the large figure on a dialog. Its lower third is hidden by the dialog's panel, so it isn't drawn.
-picture('effects/figure_light', 760, 560, flat(star(380, 380, 376, 280, 16), '#4FA6E2'), flat(star(380, 380, 290, 238, 16, 11.25), '#B5E2FA'), pen=0)
+# One of the twelve rays. It is as wide as the screen, so the game never has to enlarge it, even
+# while the light grows.
+picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
+
+picture('effects/prize_light', 760, 760,
+    flat(star(380, 380, 376, 280, 16), '#FFD84D'),
+    flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'),
+    pen=0)
+
+# The same star in blue, behind the large figure on a dialog. The dialog hides its lower third, so
+# this isn't drawn.
+picture('effects/figure_light', 760, 560,
+    flat(star(380, 380, 376, 280, 16), '#4FA6E2'),
+    flat(star(380, 380, 290, 238, 16, 11.25), '#B5E2FA'),
+    pen=0)

@@ -1,36 +1,71 @@
-# Figures and blocks of the board that are not one of the five elements.
+"""Draws what lies on the board besides the figures of the five elements, and the effects there."""
+
+# ---------------------------------------------------------------- special figures
+
 icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52, 108), fit=0)
-# These lower the bar of an anomaly: salt in its shaker, a pillow that muffles the bell, and camomile. The game writes on them what they do.
-icon('figures/rad_tablet', place([fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
-     fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
-     [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]], 64, 50, 106), fit=0)
-icon('figures/keyboard', place(turn([fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  12 64', 'canvas', depth=.35, shine=True, outline=7),
-     fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112), fit=0)
-icon('figures/mut_tablet', place([around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-     gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110), fit=0)
+
+# The next three lower the bar of an anomaly. The game writes on them what they do.
+
+# A salt shaker with holes in its cap.
+icon('figures/rad_tablet',
+    place([
+        fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
+        fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
+        [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]],
+        64, 50, 106),
+    fit=0)
+# A pillow.
+icon('figures/keyboard',
+    place(turn([
+        fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  '
+             '12 64', 'canvas', depth=.35, shine=True, outline=7),
+        fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112),
+    fit=0)
+# A camomile flower.
+icon('figures/mut_tablet',
+    place([
+        around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
+        gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110),
+    fit=0)
+
+# A pepper.
 icon('figures/flask_rage', place(sprite('boosters/rage', ember='rose'), 64, 50, 110), fit=0)
+
+# ---------------------------------------------------------------- crates
 
 
 def crate(colours, straps, hits, lock='spark', sign=None):
-    """A crate of planks, which looks the stronger the more hits it still takes: it has more and better straps.
+    """Returns a crate of planks. The more hits it still takes, the more and better straps it has.
 
-    A special crate has a sign in place of its lock, which says what is in it."""
-    parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
-             [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4) for left, y in ((24, 46), (24, 82))]]
-    if hits > 4:
-        straps = 'iron' if hits == 5 else 'spark'
-    for left in {1: [], 2: [54]}.get(hits, [32, 78]):
-        parts.append(fold(plate(left, 10, 18 if hits > 2 else 20, 108, 0), straps, depth=.3, outline=5))
+    A special crate has a sign in place of its lock, which says what is in it.
+    """
+    parts = [
+        fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
+        # the gaps between the planks
+        [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4)
+         for left, y in ((24, 46), (24, 82))]]
+
+    if hits == 5:
+        straps = 'iron'
+    elif hits > 5:
+        straps = 'spark'
+
+    if hits == 2:
+        parts.append(fold(plate(54, 10, 20, 108), straps, depth=.3, outline=5))
+    elif hits > 2:
+        for left in (32, 78):
+            parts.append(fold(plate(left, 10, 18, 108), straps, depth=.3, outline=5))
     if hits > 3:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
-    if hits == 1 and not sign:
-        parts.append(line('28 44  50 56  44 76  70 86  64 104', 'ink', 5))
+
     if sign:
         parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
         parts.append(gem(64, 64, 18, lock))
+    else:
+        crack = line('28 44  50 56  44 76  70 86  64 104', 'ink', 5)
+        parts.append(crack)
     return parts
-
 
 
 for hits in range(1, 7):
@@ -40,132 +75,302 @@ for hits in (1, 2, 3):
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
     icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
+
+# ---------------------------------------------------------------- blocks
+
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
-BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
+BOX = [
+    fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2),
+    flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
+
+# A small heart with a cross in the corner: this block heals the opponent.
 HEART = place('heart', 96, 96, 58)
-HEALS_OPPONENT = [line(HEART, 'white', 13, closed=True), fold(HEART, 'ember', depth=.3, outline=5), line('96 82  96 106', 'white', 7), line('84 94  108 94', 'white', 7)]
-icon('blocks/mildew', BOX, place([fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6), fold('| 90 6  90 32', 'rose', depth=.3, outline=6),
-     [flat(ngon(x, y, r, 7), 'mint-') for x, y, r in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]], 64, 64, 112),
-     HEALS_OPPONENT)
-icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
-         '84 124', 'lime', outline=6))
+HEALS_OPPONENT = [
+    line(HEART, 'white', 13, closed=True),
+    fold(HEART, 'ember', depth=.3, outline=5),
+    line('96 82  96 106', 'white', 7),
+    line('84 94  108 94', 'white', 7)]
+# A jar whose contents have gone mouldy.
+icon('blocks/mildew', BOX,
+    place([
+        fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6),
+        fold('| 90 6  90 32', 'rose', depth=.3, outline=6),
+        [flat(ngon(x, y, radius, 7), 'mint-')
+         for x, y, radius in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]],
+        64, 64, 112),
+    HEALS_OPPONENT)
+
+icon('blocks/kelp',
+    fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  '
+         '108 42  116 54  94 84  84 124', 'lime', outline=6))
+
 # A heap of three black lumps, which still glow in their cracks.
-icon('blocks/coals', [[fold(lump, ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21'), depth=.5), line(crack, 'ember', 6), line(crack, 'spark', 2.5)] for lump, crack in (
-     ('36 66  34 34  60 8  92 18  102 50  82 74  52 76', '50 52  64 40  76 46  88 34'),
-     ('4 116  4 82  24 58  52 62  66 92  58 120', '16 98  32 84  42 94  54 88'),
-     ('58 120  62 86  84 62  114 70  124 96  118 120', '74 104  88 88  98 98  112 90'))])
-icon('blocks/soot', fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84', ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
-     fold(plate(6, 58, 116, 62, 12), 'wood', depth=.25), line('12 90  116 90', 'wood--', 4),
-     [flat(ngon(x, 74 + 32 * down, 4, 6), 'wood--') for x in (20, 108) for down in (0, 1)],
-     flat('34 58  56 58  52 76  46 70  40 80', '#26262F'), flat('74 58  98 58  92 68  86 84  80 70', '#26262F'))
-for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='slate').items():
-    icon(f'blocks/{name}', fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
-         fold('| 92 40  100 68  92 104', glass),
-         fold(place('flame', 64, 76, 44), 'canvas', outline=0) if glass != 'slate' else line('40 58  60 66  54 82  74 88  70 100', 'ink', 5),
-         fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
+COAL = ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21')
+icon('blocks/coals',
+    [[fold(lump, COAL, depth=.5),
+      line(crack, 'ember', 6),
+      line(crack, 'spark', 2.5)]
+     for lump, crack in (('36 66  34 34  60 8  92 18  102 50  82 74  52 76',
+                          '50 52  64 40  76 46  88 34'),
+                         ('4 116  4 82  24 58  52 62  66 92  58 120', '16 98  32 84  42 94  54 88'),
+                         ('58 120  62 86  84 62  114 70  124 96  118 120',
+                          '74 104  88 88  98 98  112 90'))])
+
+# A heap of soot in a box of planks.
+icon('blocks/soot',
+    fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84',
+         ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
+    fold(plate(6, 58, 116, 62, 12), 'wood', depth=.25),
+    # the gap between two planks, and the nails
+    line('12 90  116 90', 'wood--', 4),
+    [flat(ngon(x, 74 + 32 * down, 4, 6), 'wood--') for x in (20, 108) for down in (0, 1)],
+    # soot that hangs over the edge
+    flat('34 58  56 58  52 76  46 70  40 80', '#26262F'),
+    flat('74 58  98 58  92 68  86 84  80 70', '#26262F'))
+
+# A lantern: bright, weak or broken. The broken one has a crack in place of its flame.
+FLAME = fold(place('flame', 64, 76, 44), 'canvas', outline=0)
+CRACK = line('40 58  60 66  54 82  74 88  70 100', 'ink', 5)
+for name, glass, inside in (('lantern', 'spark', FLAME), ('lantern_dim', 'ember', FLAME),
+                            ('lantern_dark', 'slate', CRACK)):
+    icon(f'blocks/{name}',
+        fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
+        fold('| 92 40  100 68  92 104', glass),
+        inside,
+        fold('| 78 20  104 42', 'iron'),
+        fold('| 96 100  106 120', 'iron'))
+
 # A hole is flat, so that it doesn't look like something to chain.
-icon('blocks/crater', fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', soft('wood', .5, '--'), depth=.3, outline=5),
-     line('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ember', 9, closed=True),
-     flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
-icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
-     line('52 30  64 52  50 70  66 86  58 106', 'ink', 8))
-icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
-     fold('| 98 20  98 42', 'iron'), fold(place('flame', 64, 20, 50), 'ember', 'spark: bottom', outline=5))
+HOLE = '26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74'
+icon('blocks/crater',
+    fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76',
+         soft('wood', .5, '--'), depth=.3, outline=5),
+    line(HOLE, 'ember', 9, closed=True),
+    flat(HOLE, 'ink'),
+    fit=0)
+
+# A stone with a crack.
+icon('blocks/dent',
+    fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
+    line('52 30  64 52  50 70  66 86  58 106', 'ink', 8))
+
+icon('blocks/chimney',
+    fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
+    fold('| 98 20  98 42', 'iron'),
+    fold(place('flame', 64, 20, 50), 'ember', 'spark: bottom', outline=5))
 
 # A closed cell is boarded up.
-icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
-     [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
-       [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]] for lean in (-45, 45)], fit=0)
+icon('blocks/closed',
+    flat(plate(3, 3, 122, 122, 18), 'ink', .55),
+    [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
+      [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]]
+     for lean in (-45, 45)],
+    fit=0)
+
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
-# It lies below the figures that a lantern lights: its own cell and the eight around it. The broken red line warns of them.
-ZONE = [turn(f'{x} 2.2  {x + 9} 2.2', degrees) for degrees in (0, 90, 180, 270) for x in range(4, 120, 16)]
-icon('effects/lamp_field', flat(plate(1, 1, 126, 126, 4), 'spark+', .2),
-     [line(path, 'ember', 2.4) for path in ZONE], fit=0)
-icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
-     f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
+
+# Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
+# broken red line shows the player which cells get dark if the lantern breaks.
+DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
+          for degrees in (0, 90, 180, 270)
+          for x in range(4, 120, 16)]
+icon('effects/lamp_field',
+    flat(plate(1, 1, 126, 126, 4), 'spark+', .2),
+    [line(dash, 'ember', 2.4) for dash in DASHES],
+    fit=0)
+
+# Three rockets with a white stripe and a yellow tip.
+icon('blocks/firework',
+    [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
+           f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}',
+           f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
      for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
 
-# Marks that figures and crates wear.
-icon('blocks/mine', around(fold('52 44  64 0  76 44', 'fang', outline=5), 11), fold(ngon(64, 66, 37, 10), 'fang', outline=5), eyes(64, 64, .62))
-icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
-     [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
-     fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
-icon('effects/alarm_bell', fold(ngon(64, 108, 17, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
+# ---------------------------------------------------------------- marks on figures and crates
+
+# A sea urchin.
+icon('blocks/mine',
+    around(fold('52 44  64 0  76 44', 'fang', outline=5), 11),
+    fold(ngon(64, 66, 37, 10), 'fang', outline=5),
+    eyes(64, 64, .62))
+
+icon('effects/potato',
+    fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6,
+         top='light'),
+    [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
+    fold(place('leaf', 98, 18, 44, 20), 'leaf'),
+    pen=9)
+
+icon('effects/alarm_bell',
+    fold(ngon(64, 108, 17, 8), 'iron'),
+    fold(place('bell', 64, 60, 108), 'spark', shine=True),
+    pen=7)
+
 # A sticking plaster, for crates that mend by themselves.
-icon('effects/plaster', turn([line(plate(2, 40, 124, 48, 16), 'white', 12, closed=True), fold(plate(2, 40, 124, 48, 16), 'canvas', depth=.2),
-     fold(plate(42, 40, 44, 48, 2), 'skin', depth=.2, outline=4), [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40), pen=7)
+icon('effects/plaster',
+    turn([
+        line(plate(2, 40, 124, 48, 16), 'white', 12, closed=True),
+        fold(plate(2, 40, 124, 48, 16), 'canvas', depth=.2),
+        fold(plate(42, 40, 44, 48, 2), 'skin', depth=.2, outline=4),
+        [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
+    pen=7)
+
 # One of the flowers that fireworks draw into the sky.
-icon('effects/flower', [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
-     [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
-     flat(star(64, 64, 18, 9, 8), 'white'), fit=0)
+icon('effects/flower',
+    [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
+    [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
+    flat(star(64, 64, 18, 9, 8), 'white'),
+    fit=0)
 
-# A bonus figure joins a chain of any colour, so it wears all five. Its rim shows from afar how many hits it makes.
-TIMES = ['37 59  52 75', '52 59  37 75']
-DIGITS = {3: '62 43  85 43  74 58  86 67  86 79  79 86  62 86', 5: '84 43  65 43  64 59  78 59  85 67  85 79  78 86  63 86',
-          9: '85 61  72 63  64 56  64 49  70 43  79 43  85 49  85 72  76 86  67 86'}
+# ---------------------------------------------------------------- wildcards
+
+# A wildcard joins a chain of any colour, so it wears the colours of all five elements. The player
+# recognizes its value from afar by the rim: 3, 5 or 9 hits.
 RIMS = {3: ngon(64, 64, 62, 10), 5: star(64, 64, 72, 59, 5), 9: star(64, 64, 69, 58, 9)}
-CORNERS = [(64 + 55 * math.sin(i * math.tau / 10), 64 - 55 * math.cos(i * math.tau / 10)) for i in range(10)]
-for hits, digit in DIGITS.items():
-    wedges = []
-    for i, ramp in enumerate(('ember', 'spark', 'lime', 'sky', 'fang')):
-        outer = [CORNERS[at % 10] for at in (2 * i - 1, 2 * i, 2 * i + 1)]
-        wedges.append(fold('64 64  ' + '  '.join(f'{x:.1f} {y:.1f}' for x, y in outer), ramp, depth=.15, outline=3))
-    icon(f'figures/wildcard_x{hits}', fold(RIMS[hits], 'canvas', depth=.1), wedges,
-         [line(path, 'ink', 17) for path in TIMES + [digit]], [line(path, 'white', 9) for path in TIMES + [digit]], fit=122)
 
-# What comes over the board, and what flies off it.
+# Drawn with a pen: the sign "x" before the number, and the number.
+TIMES = ['37 59  52 75', '52 59  37 75']
+DIGITS = {
+    3: '62 43  85 43  74 58  86 67  86 79  79 86  62 86',
+    5: '84 43  65 43  64 59  78 59  85 67  85 79  78 86  63 86',
+    9: '85 61  72 63  64 56  64 49  70 43  79 43  85 49  85 72  76 86  67 86'}
+
+
+def wedge(index, colours):
+    """Returns one of the five slices of a wildcard. Slice 0 is at the top, and 1 to its right."""
+    corners = ['64 64']
+    for angle in (72 * index - 36, 72 * index, 72 * index + 36):
+        corner = polar(64, 64, 55, angle)
+        corners.append(f'{corner.real:.1f} {corner.imag:.1f}')
+    return fold('  '.join(corners), colours, depth=.15, outline=3)
+
+
+WEDGES = [wedge(i, colours) for i, colours in enumerate(('ember', 'spark', 'lime', 'sky', 'fang'))]
+for hits, digit in DIGITS.items():
+    icon(f'figures/wildcard_x{hits}',
+        fold(RIMS[hits], 'canvas', depth=.1),
+        WEDGES,
+        [line(path, 'ink', 17) for path in TIMES + [digit]],
+        [line(path, 'white', 9) for path in TIMES + [digit]],
+        fit=122)
+
+# ---------------------------------------------------------------- effects
+
+# A lantern that falls from the sky and burns.
 picture('effects/falling_lantern', 200, 520,
-        fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  166 400', 'ember', depth=.3),
-        flat('62 400  66 300  84 330  104 190  122 330  136 290  140 400', 'spark'),
-        place(sprite('blocks/lantern'), 100, 410, 190, 12))
+    fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  '
+         '166 400', 'ember', depth=.3),
+    flat('62 400  66 300  84 330  104 190  122 330  136 290  140 400', 'spark'),
+    place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
 def gust(near, far, width, steps=7):
-    """A strip of wind that turns out from the middle, and is thin at both ends."""
-    spine = [(near + (far - near) * i / steps, 200 * i / steps, width * math.sin(math.pi * i / steps) / 2) for i in range(steps + 1)]
-    points = [polar(64, 64, r + w, a) for r, a, w in spine] + [polar(64, 64, r - w, a) for r, a, w in spine[-2:0:-1]]
-    return '  '.join(f'{p.real:.1f} {p.imag:.1f}' for p in points)
+    """Returns a strip of wind that winds outwards around the middle, from radius `near` to `far`.
+
+    It covers 200 degrees. It is as wide as `width` in the middle, and thin at both ends.
+    """
+    outer_edge, inner_edge = [], []
+    for step in range(steps + 1):
+        radius = near + (far - near) * step / steps
+        angle = 200 * step / steps
+        half_width = width * math.sin(math.pi * step / steps) / 2
+        outer_edge.append(polar(64, 64, radius + half_width, angle))
+        inner_edge.append(polar(64, 64, radius - half_width, angle))
+
+    # Both edges begin and end at the same points, so the inner one gives only what lies between.
+    corners = outer_edge + inner_edge[-2:0:-1]
+    return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
-icon('effects/whirl', around(fold(gust(30, 60, 8), 'frost', depth=1, outline=3), 5),
-     around(turn(fold(gust(10, 61, 16), 'mint', depth=1, outline=3), 30), 5))
-icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
-     flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
-icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
-# Stands behind a burning figure, so that only its tips are seen.
-BLAZE = '40 124  14 110  5 82  9 50  17 60  20 28  33 42  42 10  53 26  66 3  78 26  90 12  97 42  110 26  112 60  121 48  123 82  114 110  88 124'
-icon('effects/blaze', flat(BLAZE, '#A3201F'), line(BLAZE, 'ink', 4, closed=True),
-     flat('42 118  20 104  13 82  17 68  25 76  28 52  38 60  46 32  56 46  66 24  76 46  86 34  92 60  102 50  103 76  112 68  115 82  108 104  86 118', '#FF5A2E'), fit=0)
+icon('effects/whirl',
+    around(fold(gust(30, 60, 8), 'frost', depth=1, outline=3), 5),
+    around(turn(fold(gust(10, 61, 16), 'mint', depth=1, outline=3), 30), 5))
+
+icon('effects/explosion',
+    line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True),
+    flat(star(64, 64, 60, 34, 11), 'ember+'),
+    flat(star(64, 64, 45, 28, 11, 16), 'spark'),
+    flat(star(64, 64, 28, 18, 9), 'canvas+'))
+
+icon('effects/halo',
+    flat(ngon(64, 64, 59, 12, 15), 'white', .4),
+    line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True),
+    fit=0)
+
+# Stands behind a burning figure, so that only the tips of the flames are seen.
+BLAZE = ('40 124  14 110  5 82  9 50  17 60  20 28  33 42  42 10  53 26  66 3  78 26  90 12  '
+         '97 42  110 26  112 60  121 48  123 82  114 110  88 124')
+icon('effects/blaze',
+    flat(BLAZE, '#A3201F'),
+    line(BLAZE, 'ink', 4, closed=True),
+    flat('42 118  20 104  13 82  17 68  25 76  28 52  38 60  46 32  56 46  66 24  76 46  86 34  '
+         '92 60  102 50  103 76  112 68  115 82  108 104  86 118', '#FF5A2E'),
+    fit=0)
+
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
-icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
-     '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  71 111  '
-     '66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  21 76  17 71  '
-     '6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  57 17',
-     'white', depth=.2, outline=5),
-     flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
-icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
+
+# A drop that has burst, with a glint.
+icon('effects/splash',
+    fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
+         '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  '
+         '71 111  66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  '
+         '21 76  17 71  6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  '
+         '57 17', 'white', depth=.2, outline=5),
+    flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
+
+icon('effects/splinter',
+    fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3),
+    pen=10)
 icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
-icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  54 122  '
-     '40 104  12 78  18 66  32 72', 'white', depth=.35), fold(plate(46, 112, 62, 22, 5), 'sky', outline=5))
+
+icon('ui/guide_hand',
+    fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  '
+         '54 122  40 104  12 78  18 66  32 72', 'white', depth=.35),
+    fold(plate(46, 112, 62, 22, 5), 'sky', outline=5))
+
+# ---------------------------------------------------------------- the sail over the board
+
+
+def eyelets(*places):
+    """Returns the metal rings at the corners, through which the ropes go."""
+    return [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x, y in places]
+
 
 picture('blocks/sail', 450, 450,
-        fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
-             'shade: 40 40  96 24  210 226  150 240 / 410 40  350 24  262 220  300 236 / 40 410  120 430  180 262  120 250 / 410 410  330 430  286 250  340 262', depth=.3),
-        [line(path, 'canvas--', 3) for path in ('40 40  170 200', '410 40  290 196', '40 410  160 262', '410 410  300 262')],
-        [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
-# The sail when it is torn off: the halves lie exactly on the whole one.
+    fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
+         'shade: 40 40  96 24  210 226  150 240 / 410 40  350 24  262 220  300 236 / 40 410  '
+         '120 430  180 262  120 250 / 410 410  330 430  286 250  340 262', depth=.3),
+    [line(path, 'canvas--', 3)
+     for path in ('40 40  170 200', '410 40  290 196', '40 410  160 262', '410 410  300 262')],
+    eyelets((40, 40), (40, 410), (410, 40), (410, 410)),
+    pen=7)
+
+# The sail when it is torn off. The two halves lie exactly on the whole one.
 TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
-for side, x, corners, folds in (
-        ('left', 40, f'10 10  {TEAR}  10 440  24 230', '40 40  96 24  200 176  150 220 / 40 410  120 430  176 290  120 250'),
-        ('right', 410, f'{TEAR}  444 444  428 220  440 10', '410 40  350 24  280 190  310 236 / 410 410  330 430  286 250  340 262')):
-    picture(f'blocks/sail_{side}', 450, 450,
-            fold(corners, 'canvas', f'shade: {folds}', depth=.3),
-            [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for y in (40, 410)], pen=7)
-# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows, so that it hides no figure.
-picture('blocks/net_wall', 96, 960, line('48 30  48 930', 'ink', 14), line('48 30  48 930', 'canvas', 6),
-        [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5) for i in range(20)],
-        [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
+picture('blocks/sail_left', 450, 450,
+    fold(f'10 10  {TEAR}  10 440  24 230', 'canvas',
+         'shade: 40 40  96 24  200 176  150 220 / 40 410  120 430  176 290  120 250', depth=.3),
+    eyelets((40, 40), (40, 410)),
+    pen=7)
+picture('blocks/sail_right', 450, 450,
+    fold(f'{TEAR}  444 444  428 220  440 10', 'canvas',
+         'shade: 410 40  350 24  280 190  310 236 / 410 410  330 430  286 250  340 262', depth=.3),
+    eyelets((410, 40), (410, 410)),
+    pen=7)
+
+# ---------------------------------------------------------------- walls
+
+# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows,
+# so it hides no figure.
+picture('blocks/net_wall', 96, 960,
+    line('48 30  48 930', 'ink', 14),
+    line('48 30  48 930', 'canvas', 6),
+    [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5)
+     for i in range(20)],
+    [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
+
 # Each of the two chimneys stands in its own cell.
-picture('blocks/chimney_stack', 300, 170, [place(sprite('blocks/chimney'), x, 88, 158) for x in (75, 225)])
+picture('blocks/chimney_stack', 300, 170,
+    [place(sprite('blocks/chimney'), x, 88, 158) for x in (75, 225)])

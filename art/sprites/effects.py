@@ -1,44 +1,98 @@
-# What flies, bursts and clings in a battle.
-for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'),
-        electro=('spark', 'bolt'), beast=('fang', 'claw')).items():
-    icon(f'effects/hit_{element}', fold(star(64, 64, 62, 36, 9, 8), ramp, outline=5),
-         fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
-    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol     # small crystals would look like flames
-    icon(f'effects/trail_{element}', flat(place(piece, 64, 64, 104), ramp),
-         flat(place(piece, 64, 68, 58), ramp + '+'))
-icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
-     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
-# A block of ice with a cap of snow. The figure in it is still seen, but can't be taken for a free crystal.
-icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#4FB4EE', .36),
-     flat('74 30  98 30  40 116  16 116', 'white', .25), flat('110 34  120 34  70 116  58 116', 'white', .25), line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'frost-', 10, closed=True),
-     line('22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22', 'white', 5, closed=True),
-     fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
-     fit=0)
-icon('effects/smoke', flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8),
-     flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
-icon('effects/dizzy', [fold(place('star', x, y, 36), 'spark', outline=4)
-     for x, y in ((20, 70), (64, 50), (108, 70))], fit=116)
+"""Draws what flies, bursts and clings in a battle, and some small signs."""
+
+# ---------------------------------------------------------------- hits
+
+# The element, its ramp and its symbol.
+for element, colours, symbol in (
+        ('fire', 'ember', 'flame'), ('ice', 'frost', 'crystal'), ('poison', 'lime', 'drop'),
+        ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw')):
+    icon(f'effects/hit_{element}',
+        fold(star(64, 64, 62, 36, 9, 8), colours, outline=5),
+        fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
+
+    # The particles of which the trails of shots consist. Small crystals would look like flames, so
+    # ice has splinters.
+    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol
+    icon(f'effects/trail_{element}',
+        flat(place(piece, 64, 64, 104), colours),
+        flat(place(piece, 64, 68, 58), colours + '+'))
+
+icon('effects/burst_spark', sprite('effects/burst', ember='spark'))
+
+# ---------------------------------------------------------------- on fighters and figures
+
+icon('effects/heal',
+    fold(place('plus', 64, 64, 90), 'leaf', outline=6),
+    [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
+
+# A block of ice with a cap of snow. The figure in it is still seen, but can't be taken for a free
+# crystal.
+EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
+icon('effects/freeze',
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#4FB4EE', .36),
+    # two reflections
+    flat('74 30  98 30  40 116  16 116', 'white', .25),
+    flat('110 34  120 34  70 116  58 116', 'white', .25),
+    line(EDGE, 'frost-', 10, closed=True),
+    line(EDGE, 'white', 5, closed=True),
+    # the snow
+    fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  '
+         '34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
+    fit=0)
+
+icon('effects/smoke',
+    flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8),
+    flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
+
+# The stars that a dizzy fighter sees.
+icon('effects/dizzy',
+    [fold(place('star', x, y, 36), 'spark', outline=4) for x, y in ((20, 70), (64, 50), (108, 70))],
+    fit=116)
+
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
-# Particles: the white one takes any colour.
+
+icon('effects/shadow',
+    flat(ngon(64, 64, 63, 14), '#06121C', .26),
+    flat(ngon(64, 64, 50, 14), '#06121C', .42),
+    fit=0)
+
+# ---------------------------------------------------------------- particles
+
+# The white one takes any colour.
 icon('effects/kite', fold('kite', 'white'))
 icon('effects/star', fold('star', 'spark'))
 
-# What glows in the sea.
-icon('effects/jellyfish', [line(path, 'ink', 17) for path in ('38 70  32 92  42 118', '64 72  58 94  66 122', '90 70  98 92  88 118')],
-     [line(path, 'mint+', 8) for path in ('38 70  32 92  42 118', '64 72  58 94  66 122', '90 70  98 92  88 118')],
-     fold('| 84 6  110 24  122 60  108 76  92 68  78 78', 'mint', shine=True), eyes(64, 50, .8), pen=8)
+# ---------------------------------------------------------------- light
+
+# Light behind things, white or golden: three flat discs, one in the other. The game colours and
+# stretches them.
+for name, tones in (('light', ('#FFFFFF', '#FFFFFF', '#FFFFFF')),
+                    ('glow', ('#FFD22E', '#FFE08A', '#FFF3C9'))):
+    picture(f'effects/{name}', 128, 128,
+        [flat(ngon(64, 64, radius, 12, 15), tone, opacity)
+         for tone, radius, opacity in zip(tones, (53, 42, 30), (.2, .3, .45))],
+        pen=0)
+
+# ---------------------------------------------------------------- other things
+
+# Glows in the sea.
+TENTACLES = ('38 70  32 92  42 118', '64 72  58 94  66 122', '90 70  98 92  88 118')
+icon('effects/jellyfish',
+    [line(tentacle, 'ink', 17) for tentacle in TENTACLES],
+    [line(tentacle, 'mint+', 8) for tentacle in TENTACLES],
+    fold('| 84 6  110 24  122 60  108 76  92 68  78 78', 'mint', shine=True),
+    eyes(64, 50, .8),
+    pen=8)
 
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))
-icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
-     fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52', 'sky: -2 52  64 52  64 130  -2 130',
-         '64 -4  64 128', '16 52  112 52', 'base: 64 52  0 52  38 22', 'base: 64 52  64 -10  90 22',
-     'shade: 64 52  64 140  36 92', 'deep: 64 52  64 140  92 92'), gem(64, 52, 13, 'canvas', 8, 22.5))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
-icon('effects/burst_spark', sprite('effects/burst', ember='spark'))
-icon('effects/shadow', flat(ngon(64, 64, 63, 14), '#06121C', .26), flat(ngon(64, 64, 50, 14), '#06121C', .42), fit=0)
 
-# Light behind things, white or golden: flat discs, one in the other. The game colours and stretches them.
-for name, tones in ('light', ('#FFFFFF',) * 3), ('glow', ('#FFD22E', '#FFE08A', '#FFF3C9')):
-    picture(f'effects/{name}', 128, 128, [flat(ngon(64, 64, radius, 12, 15), tone, strength)
-        for tone, radius, strength in zip(tones, (53, 42, 30), (.2, .3, .45))], pen=0)
+# A kite in three colours with wings.
+icon('ui/logo',
+    pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
+    fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52',
+         'sky: -2 52  64 52  64 130  -2 130', '64 -4  64 128', '16 52  112 52',
+         'base: 64 52  0 52  38 22', 'base: 64 52  64 -10  90 22', 'shade: 64 52  64 140  36 92',
+         'deep: 64 52  64 140  92 92'),
+    gem(64, 52, 13, 'canvas', 8, 22.5))

@@ -1,15 +1,28 @@
-# The intro: kites on their lines, Lord Doldrum and his bottle.
-def sail(name, colours, bows):
-    tail = '100 220  76 270  118 320  84 380  112 430'
-    picture(f'guide/{name}', 200, 460, line(tail, 'ink', 9), line(tail, 'canvas', 4),
-            [fold(kite(p.real, p.imag, 16), bows, outline=4) for p in shape(tail)[0][1:]],
-            fold('100 6  186 86  100 226  14 86', colours, '100 6  100 226', '14 86  186 86'))
+"""Draws what the intro shows: kites on their lines, Lord Doldrum and his bottle."""
 
 
-for each in (('kite_own', 'spark', 'ember'), ('kite_rose', 'rose', 'canvas'), ('kite_sky', 'sky', 'spark'), ('kite_mint', 'mint', 'rose'),
-             ('kite_grey', 'slate', 'iron')):
-    sail(*each)
-# He stands beside the hero, so his outlines must stay as thick as those of a fighter: an icon's get finer when it is large.
+def sail(name, colours, bow_colours):
+    """Draws a kite on a line with four bows."""
+    string = '100 220  76 270  118 320  84 380  112 430'
+    bows = shape(string)[0][1:]
+    picture(f'guide/{name}', 200, 460,
+        line(string, 'ink', 9),
+        line(string, 'canvas', 4),
+        [fold(kite(bow.real, bow.imag, 16), bow_colours, outline=4) for bow in bows],
+        fold('100 6  186 86  100 226  14 86', colours, '100 6  100 226', '14 86  186 86'))
+
+
+sail('kite_own', 'spark', 'ember')
+sail('kite_rose', 'rose', 'canvas')
+sail('kite_sky', 'sky', 'spark')
+sail('kite_mint', 'mint', 'rose')
+sail('kite_grey', 'slate', 'iron')
+
+# Lord Doldrum stands beside the hero, so his outlines must be as thick as those of a fighter. As an
+# `icon` he would get finer ones, because he is large on the screen.
 picture('guide/doldrum', 256, 256, place(sprite('fighters/doldrum'), 128, 128, 232))
-icon('guide/bottle', fold(plate(50, 2, 28, 20, 4), 'wood', outline=3),
-     fold('| 64 16  80 16  80 40  108 60  108 114  98 124  64 124', 'frost', depth=.2, top='light', outline=3, shine=True))
+
+icon('guide/bottle',
+    fold(plate(50, 2, 28, 20, 4), 'wood', outline=3),
+    fold('| 64 16  80 16  80 40  108 60  108 114  98 124  64 124', 'frost', depth=.2, top='light',
+         outline=3, shine=True))

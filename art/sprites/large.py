@@ -1,136 +1,280 @@
-"""The large drawings of icons that fill half a screen: the same silhouettes, with more detail. The painter makes their outlines finer."""
+"""Draws the large versions of icons that can fill half a screen.
+
+The game uses `<name>_large` in place of `<name>` from 262 px on. It has the same silhouette, but
+more detail. Its outlines may be thick, because the game makes them finer.
+"""
 
 
 def stitches(x, y, to_x, to_y, count, name='canvas+', width=2.5):
-    """A dashed seam."""
-    start, way = complex(x, y), complex(to_x - x, to_y - y)
-    return [line([start + way * (i + .2) / count, start + way * (i + .75) / count], name, width) for i in range(count)]
+    """Returns a seam of `count` stitches from the point x, y to the point to_x, to_y."""
+    start = complex(x, y)
+    step = complex(to_x - x, to_y - y) / count
+
+    # A stitch covers a bit more than half of its step.
+    return [line([start + step * (i + .2), start + step * (i + .75)], name, width)
+            for i in range(count)]
 
 
 # ---------------------------------------------------------------- the spool of gold thread
 
+
 def flange(y):
-    return [fold(plate(22, y, 84, 22, 4), 'wood', depth=.4), flat(plate(28, y + 4, 60, 3), 'canvas', .5),
-            [line(f'{x} {y + 9}  {x + 15} {y + 10}', 'wood-', 1.6) for x in (34, 58, 76)]]
+    """Returns one of the two wooden ends of the spool. Its upper edge is at `y`."""
+    return [
+        fold(plate(22, y, 84, 22, 4), 'wood', depth=.4),
+        # the light on its edge, and the grain
+        flat(plate(28, y + 4, 60, 3), 'canvas', .5),
+        [line(f'{x} {y + 9}  {x + 15} {y + 10}', 'wood-', 1.6) for x in (34, 58, 76)]]
 
 
-winding = [flat(f'36 {y}  92 {y + 5}  92 {y + 8.4}  36 {y + 3.4}', name) for i, y in enumerate(range(24, 98, 6))
-           for name in [('spark-', 'spark-', 'spark--')[i // 5]]]
+# The shadows between the turns of the thread are darker in the lower part.
+thread = [flat(f'36 {y}  92 {y + 5}  92 {y + 8.4}  36 {y + 3.4}', 'spark-' if y < 84 else 'spark--')
+          for y in range(24, 98, 6)]
 icon('resources/gold_parts_large',
-     fold('92 82  104 86  114 96  110 108  116 118  109 120  103 108  107 98  99 91  90 89', 'spark', depth=0, outline=5),
-     fold(plate(36, 24, 56, 80), 'spark', 'light: 36 24  64 24  64 104  36 104', 'shade: 82 24  92 24  92 104  82 104', depth=0), winding,
-     flat(plate(45, 28, 7, 72), 'white', .5), line('36 20  92 20  92 108  36 108', 'ink', 6, closed=True), flange(8), flange(98))
+    # the loose end of the thread
+    fold('92 82  104 86  114 96  110 108  116 118  109 120  103 108  107 98  99 91  90 89', 'spark',
+         depth=0, outline=5),
+    # the thread on the spool, with its light
+    fold(plate(36, 24, 56, 80), 'spark', 'light: 36 24  64 24  64 104  36 104',
+         'shade: 82 24  92 24  92 104  82 104', depth=0),
+    thread,
+    flat(plate(45, 28, 7, 72), 'white', .5),
+    line('36 20  92 20  92 108  36 108', 'ink', 6, closed=True),
+    flange(8),
+    flange(98))
 
 # ---------------------------------------------------------------- the champion's bell
 
 icon('resources/hunt_trophy_large',
-     fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5, shine=True),
-     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', 'light: 12 94  116 94  116 99  12 99', 'light: 50 16  38 34  33 76  24 92  40 92  47 76  50 34  60 16',
-          'shade: 86 16  98 34  102 76  116 98  116 106  92 106  90 76  84 34  78 16', 'deep: 10 102  118 102  118 107  10 107', depth=0),
-     line('33 38  95 38', 'spark--', 3), line('32 43  96 43', 'spark--', 2), line('21 90  107 90', 'spark--', 3),
-     fold(kite(64, 66, 17), 'ember', outline=4), flat('40 48  46 48  42 80  36 80', 'white', .6),
-     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
+    # the clapper, and the bell with its light and its shadow
+    fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5, shine=True),
+    fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', 'light: 12 94  116 94  116 99  12 99',
+         'light: 50 16  38 34  33 76  24 92  40 92  47 76  50 34  60 16',
+         'shade: 86 16  98 34  102 76  116 98  116 106  92 106  90 76  84 34  78 16',
+         'deep: 10 102  118 102  118 107  10 107', depth=0),
+    # the grooves around it
+    line('33 38  95 38', 'spark--', 3),
+    line('32 43  96 43', 'spark--', 2),
+    line('21 90  107 90', 'spark--', 3),
+    # the sign, the light on the left, and the ring on top
+    fold(kite(64, 66, 17), 'ember', outline=4),
+    flat('40 48  46 48  42 80  36 80', 'white', .6),
+    fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 
-icon('events/hunt_large', sprite('resources/hunt_trophy_large'), fold(place('crown', 100, 100, 48), 'ember', outline=5), [gem(x, 107, 4, 'spark') for x in (88, 100, 112)])
+icon('events/hunt_large',
+    sprite('resources/hunt_trophy_large'),
+    fold(place('crown', 100, 100, 48), 'ember', outline=5),
+    [gem(x, 107, 4, 'spark') for x in (88, 100, 112)])
 
 # ---------------------------------------------------------------- lightning
 
 icon('figures/electro_large',
-     fold('56 6  104 6  84 44  114 44  42 122  56 76  16 76', 'spark', depth=.5),
-     flat('62 13  92 13  76 49  100 49  58 94  67 69  29 69', 'spark+'), flat('62 13  78 13  46 69  29 69', 'white', .75),
-     flat('76 49  100 49  58 94  67 69', 'spark'), flat('88 49  100 49  58 94  62 82', 'spark-'))
+    fold('56 6  104 6  84 44  114 44  42 122  56 76  16 76', 'spark', depth=.5),
+    # the light on the upper left, and the shade on the lower right
+    flat('62 13  92 13  76 49  100 49  58 94  67 69  29 69', 'spark+'),
+    flat('62 13  78 13  46 69  29 69', 'white', .75),
+    flat('76 49  100 49  58 94  67 69', 'spark'),
+    flat('88 49  100 49  58 94  62 82', 'spark-'))
 
 
-# ---------------------------------------------------------------- boxes: whole, open, and their lids
+# ---------------------------------------------------------------- boxes
+
 
 def lid(colours, trim):
-    return [fold('20 14  108 14  122 44  6 44', colours, depth=.45), [line(f'{x} 17  {x + (x - 64) * .16} 37', colours + '--', 1.8) for x in (38, 90)],
-            fold('54 12  74 12  77 48  51 48', trim, outline=4), flat('58 17  64 17  64 42  56 42', 'white', .3)]
+    """Returns the lid of a box, with a clasp in the middle."""
+    return [
+        fold('20 14  108 14  122 44  6 44', colours, depth=.45),
+        [line(f'{x} 17  {x + (x - 64) * .16} 37', colours + '--', 1.8) for x in (38, 90)],
+        fold('54 12  74 12  77 48  51 48', trim, outline=4),
+        flat('58 17  64 17  64 42  56 42', 'white', .3)]
 
 
-def body(colours, trim, symbol, dye):
-    boards = [line(f'{14 + i * 2} {42 + i * 19}  {114 - i * 2} {42 + i * 19}', colours + '--', 2.2) for i in (1, 2, 3)]
-    grain = [line(f'{x} {y}  {x + 12} {y}', colours + '-', 1.6) for x, y in ((30, 53), (84, 54), (26, 71), (90, 90), (34, 109), (80, 108))]
+def body(colours, trim, symbol, symbol_colours):
+    """Returns a box without its lid, with a symbol on the front."""
+    boards = [line(f'{14 + i * 2} {42 + i * 19}  {114 - i * 2} {42 + i * 19}', colours + '--', 2.2)
+              for i in (1, 2, 3)]
+    grain = [line(f'{x} {y}  {x + 12} {y}', colours + '-', 1.6)
+             for x, y in ((30, 53), (84, 54), (26, 71), (90, 90), (34, 109), (80, 108))]
     corner = fold('14 42  30 42  34 118  22 118', trim, outline=4)
-    return [fold('14 42  114 42  106 118  22 118', colours, 'light: 14 42  114 42  113 49  15 49', 'shade: 84 42  114 42  106 118  88 118', depth=0), boards, grain,
-            pair([corner, [flat(ngon(x, y, 2.6, 6), 'ink') for x, y in ((23, 56), (26, 80), (28, 106))]]),
-            fold(place(symbol, 64, 82, 48), dye, outline=5, shine=True)]
+    return [
+        fold('14 42  114 42  106 118  22 118', colours, 'light: 14 42  114 42  113 49  15 49',
+             'shade: 84 42  114 42  106 118  88 118', depth=0),
+        boards,
+        grain,
+        pair([
+            corner,
+            [flat(ngon(x, y, 2.6, 6), 'ink') for x, y in ((23, 56), (26, 80), (28, 106))]]),
+        fold(place(symbol, 64, 82, 48), symbol_colours, outline=5, shine=True)]
 
 
-for name, colours, trim, top, symbol, dye in (('workshop', 'slate', 'iron', 'ember', 'kite', 'spark'), ('lamp', 'iron', 'spark', 'spark', 'flame', 'spark'),
-                                              ('jewel', 'lagoon', 'spark', 'rose', 'gem', 'rose'), ('event', 'wood', 'spark', 'sky', 'star', 'spark')):
-    cover = lid(top, 'canvas' if top == 'spark' else 'spark')
-    icon(f'chests/box_{name}_large', body(colours, trim, symbol, dye), cover)
+# Each box is drawn closed, open, and as a lid that flies off.
+# Name, ramps of the body, of its edges and of the lid, the symbol and its ramp.
+BOXES = (
+    ('workshop', 'slate', 'iron', 'ember', 'kite', 'spark'),
+    ('lamp', 'iron', 'spark', 'spark', 'flame', 'spark'),
+    ('jewel', 'lagoon', 'spark', 'rose', 'gem', 'rose'),
+    ('event', 'wood', 'spark', 'sky', 'star', 'spark'))
+for name, colours, trim, top, symbol, symbol_colours in BOXES:
+    # The clasp must stand out before the lid.
+    clasp = 'canvas' if top == 'spark' else 'spark'
+    cover = lid(top, clasp)
+    box = body(colours, trim, symbol, symbol_colours)
+
+    icon(f'chests/box_{name}_large', box, cover)
     icon(f'chests/box_{name}_lid_large', cover, fit=0)
-    icon(f'chests/box_{name}_open_large', fold('14 42  25 26  103 26  114 42', 'ink'), flat('24 40  30 31  98 31  104 40', colours + '--'),
-         body(colours, trim, symbol, dye), fit=0)
+    icon(f'chests/box_{name}_open_large',
+        fold('14 42  25 26  103 26  114 42', 'ink'),
+        flat('24 40  30 31  98 31  104 40', colours + '--'),
+        box,
+        fit=0)
 
 # ---------------------------------------------------------------- cloth: kites and scraps
 
-icon('resources/premium_large', fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
-     fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46'), flat('64 6  64 46  34 46', 'white', .28),
-     line('64 2  64 106', 'wood-', 3), line('27 46  101 46', 'wood-', 3),
-     stitches(59, 12, 35, 43, 6), stitches(69, 12, 93, 43, 6), stitches(36, 53, 60, 97, 8), stitches(92, 53, 68, 97, 8),
-     fold(ngon(64, 46, 7, 8, 22.5), 'spark', outline=4))
-icon('resources/free_spins_large', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5), fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
-     turn([fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37'), flat('56 2  56 37  30 37', 'white', .28), line('56 -2  56 90', 'wood-', 3),
-           line('24 37  88 37', 'wood-', 3), stitches(52, 7, 31, 34, 6), stitches(60, 7, 81, 34, 6), stitches(32, 43, 52, 81, 7), stitches(80, 43, 60, 81, 7),
-           fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
+icon('resources/premium_large',
+    # the tail, and the kite with light on its upper left
+    fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
+    fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46'),
+    flat('64 6  64 46  34 46', 'white', .28),
+    # its two sticks, the seams and the knob in the middle
+    line('64 2  64 106', 'wood-', 3),
+    line('27 46  101 46', 'wood-', 3),
+    stitches(59, 12, 35, 43, 6),
+    stitches(69, 12, 93, 43, 6),
+    stitches(36, 53, 60, 97, 8),
+    stitches(92, 53, 68, 97, 8),
+    fold(ngon(64, 46, 7, 8, 22.5), 'spark', outline=4))
+
+# A smaller kite on a ring.
+icon('resources/free_spins_large',
+    # the string and the ring
+    fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
+    fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
+    turn([
+        fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37'),
+        flat('56 2  56 37  30 37', 'white', .28),
+        line('56 -2  56 90', 'wood-', 3),
+        line('24 37  88 37', 'wood-', 3),
+        stitches(52, 7, 31, 34, 6),
+        stitches(60, 7, 81, 34, 6),
+        stitches(32, 43, 52, 81, 7),
+        stitches(80, 43, 60, 81, 7),
+        fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
+
+# Two scraps of cloth, one on the other.
 icon('resources/common_resource_large',
-     turn([fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84', 'rose'),
-           stitches(28, 30, 98, 30, 9)], -12),
-     turn([fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  20 104', 'canvas'),
-           [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6) for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
-           line('38 74  88 74', 'rose', 5), [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
-           stitches(28, 50, 28, 100, 7, 'rose', 2.2), stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
+    turn([
+        fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  '
+             '48 84  34 92  20 84', 'rose'),
+        stitches(28, 30, 98, 30, 9)], -12),
+    turn([
+        fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  '
+             '48 104  34 112  20 104', 'canvas'),
+        # the weave of the cloth
+        [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6)
+         for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
+        # a tear that has been sewn up
+        line('38 74  88 74', 'rose', 5),
+        [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
+        # the seams at both sides
+        stitches(28, 50, 28, 100, 7, 'rose', 2.2),
+        stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
 
+# ---------------------------------------------------------------- cups
 
-# ---------------------------------------------------------------- cups, keys, hearts, chests
 
 def cup(colours, foot):
-    handle = fold('34 16  10 16  12 50  40 66  42 56  21 45  20 26  35 26', colours, depth=.4, outline=5)
-    return [pair(handle), fold('56 70  72 70  74 84  78 98  50 98  54 84', colours, 'shade: right', depth=0), fold(plate(50, 80, 28, 8, 3), foot, outline=4),
-            fold('40 96  88 96  96 120  32 120', foot, depth=.4), fold(plate(48, 103, 32, 10, 2), colours, outline=3),
-            fold('28 8  100 8  96 48  80 74  48 74  32 48', colours, 'light: 28 8  100 8  99 16  29 16', 'shade: 84 8  100 8  96 48  80 74  70 74  82 48',
-                 'light: 38 16  48 16  50 48  58 74  48 74  36 46', depth=0), line('30 20  98 20', colours + '--', 2.4),
-            fold(star(64, 45, 20, 9), 'canvas', outline=4)]
+    """Returns a cup with two handles. `foot` are the colours of its foot."""
+    handle = fold('34 16  10 16  12 50  40 66  42 56  21 45  20 26  35 26', colours, depth=.4,
+                  outline=5)
+    return [
+        pair(handle),
+        # the stem, the foot and the plate on it
+        fold('56 70  72 70  74 84  78 98  50 98  54 84', colours, 'shade: right', depth=0),
+        fold(plate(50, 80, 28, 8, 3), foot, outline=4),
+        fold('40 96  88 96  96 120  32 120', foot, depth=.4),
+        fold(plate(48, 103, 32, 10, 2), colours, outline=3),
+        # the bowl with its light and its shadow, the line below its rim, and the star
+        fold('28 8  100 8  96 48  80 74  48 74  32 48', colours, 'light: 28 8  100 8  99 16  29 16',
+             'shade: 84 8  100 8  96 48  80 74  70 74  82 48',
+             'light: 38 16  48 16  50 48  58 74  48 74  36 46', depth=0),
+        line('30 20  98 20', colours + '--', 2.4),
+        fold(star(64, 45, 20, 9), 'canvas', outline=4)]
 
 
 icon('resources/trophies_large', cup('slate', 'spark'))
 icon('ui/leaderboard_large', cup('spark', 'wood'))
 
+# ---------------------------------------------------------------- the key of the lighthouse
+
 icon('resources/tower_keys_large',
-     turn([fold('54 62  74 62  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118  74 124  54 124', 'slate', 'light: 54 62  61 62  61 124  54 124', depth=.3),
-           [line(f'66 {y}  72 {y}', 'slate--', 2) for y in (74, 98, 112)], fold(plate(49, 58, 30, 11, 3), 'spark', outline=5),
-           fold(ring(64, 35, 30, 15, 8, 22.5), 'spark', depth=.6), around(fold(ngon(64, 12, 3.4, 6), 'ember', outline=3), 4, 64, 35),
-           gem(64, 35, 15, 'frost', 8, 22.5)], 35))
+    turn([
+        # the bit and its notches
+        fold('54 62  74 62  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118  74 124  '
+             '54 124', 'slate', 'light: 54 62  61 62  61 124  54 124', depth=.3),
+        [line(f'66 {y}  72 {y}', 'slate--', 2) for y in (74, 98, 112)],
+        # the head with a stone in it
+        fold(plate(49, 58, 30, 11, 3), 'spark', outline=5),
+        fold(ring(64, 35, 30, 15, 8, 22.5), 'spark', depth=.6),
+        around(fold(ngon(64, 12, 3.4, 6), 'ember', outline=3), 4, 64, 35),
+        gem(64, 35, 15, 'frost', 8, 22.5)], 35))
+
+# ---------------------------------------------------------------- the heart
 
 icon('boosters/heart_large',
-     fold('34 14  54 16  64 28  74 16  94 14  114 30  118 54  106 76  64 118  22 76  10 54  14 30', 'rose', depth=.55),
-     flat('30 22  48 23  40 32  24 36  18 52  14 50  18 32', 'white', .55),
-     fold('54 40  74 40  74 54  88 54  88 74  74 74  74 88  54 88  54 74  40 74  40 54  54 54', 'canvas', depth=.35, outline=5))
+    fold('34 14  54 16  64 28  74 16  94 14  114 30  118 54  106 76  64 118  22 76  10 54  14 30',
+         'rose', depth=.55),
+    # the light, and the cross
+    flat('30 22  48 23  40 32  24 36  18 52  14 50  18 32', 'white', .55),
+    fold('54 40  74 40  74 54  88 54  88 74  74 74  74 88  54 88  54 74  40 74  40 54  54 54',
+         'canvas', depth=.35, outline=5))
 
-for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'), ('royal', 'fang', 'spark', 'rose')):
-    closed = chest(colours, trim, stone, 36)
-    boards = [[line(f'{17 + i * 1.6} {58 + i * 15}  {111 - i * 1.6} {58 + i * 15}', colours + '--', 2) for i in (1, 2, 3)],
-              [line(f'{x} {24 + abs(x - 64) / 9}  {x + (x - 64) * .12} 58', colours + '-', 2) for x in (52, 64, 76)],
-              [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6) for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
-    rivets = [flat(ngon(x, y, 2.2, 6), 'ink') for side in (34, 94) for x, y in ((side + (1 if side < 64 else -1) * 1.2, 32), (side, 50), (side - (side < 64), 74), (side - (side < 64), 106))]
-    icon(f'chests/chest_{name}_large', closed[:2], boards, closed[2:], rivets)
+# ---------------------------------------------------------------- chests
+
+RIVETS = [flat(ngon(x, y, 2.2, 6), 'ink')
+          for x, y in ((35.2, 32), (34, 50), (33, 74), (33, 106),       # on the left band
+                       (92.8, 32), (94, 50), (94, 74), (94, 106))]      # on the right band
+
+for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'),
+                                   ('royal', 'fang', 'spark', 'rose')):
+    # The boards lie between the plain chest and its bands.
+    parts = chest(colours, trim, stone, 36)
+    body_and_lid = parts[:2]
+    bands_and_lock = parts[2:]
+    boards = [
+        # the gaps between the boards of the body, those of the lid, and the grain
+        [line(f'{17 + i * 1.6} {58 + i * 15}  {111 - i * 1.6} {58 + i * 15}', colours + '--', 2)
+         for i in (1, 2, 3)],
+        [line(f'{x} {24 + abs(x - 64) / 9}  {x + (x - 64) * .12} 58', colours + '-', 2)
+         for x in (52, 64, 76)],
+        [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6)
+         for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
+    icon(f'chests/chest_{name}_large', body_and_lid, boards, bands_and_lock, RIVETS)
 
 # ---------------------------------------------------------------- the spyglass
 
-icon('map/spyglass_large', turn([
-    fold(plate(4, 52, 40, 26, 4), 'wood', depth=.3), flat(plate(10, 56, 26, 3), 'canvas', .5),
-    fold(plate(30, 49, 9, 32, 3), 'spark', outline=4),
-    fold(plate(38, 46, 44, 38, 4), 'spark', depth=.3), flat(plate(46, 51, 26, 4), 'white', .6),
-    line('60 47  60 83', 'spark--', 2), line('64 47  64 83', 'spark--', 2),
-    fold('74 42  116 30  116 100  74 88', 'sky', depth=.25), flat('82 47  104 41  104 46  82 51', 'white', .55),
-    fold(plate(74, 39, 9, 52, 3), 'spark', outline=4),
-    fold('112 28  122 28  130 46  130 84  122 102  112 102  104 84  104 46', 'spark', depth=.2),
-    fold('114 38  120 38  124 50  124 80  120 92  114 92  110 80  110 50', 'frost', depth=.5, outline=4, shine=True)], -32))
+icon('map/spyglass_large',
+    turn([
+        # the eyepiece
+        fold(plate(4, 52, 40, 26, 4), 'wood', depth=.3),
+        flat(plate(10, 56, 26, 3), 'canvas', .5),
+        fold(plate(30, 49, 9, 32, 3), 'spark', outline=4),
+        # the tube
+        fold(plate(38, 46, 44, 38, 4), 'spark', depth=.3),
+        flat(plate(46, 51, 26, 4), 'white', .6),
+        line('60 47  60 83', 'spark--', 2),
+        line('64 47  64 83', 'spark--', 2),
+        # the front part
+        fold('74 42  116 30  116 100  74 88', 'sky', depth=.25),
+        flat('82 47  104 41  104 46  82 51', 'white', .55),
+        fold(plate(74, 39, 9, 52, 3), 'spark', outline=4),
+        # the lens in its frame
+        fold('112 28  122 28  130 46  130 84  122 102  112 102  104 84  104 46', 'spark', depth=.2),
+        fold('114 38  120 38  124 50  124 80  120 92  114 92  110 80  110 50', 'frost', depth=.5,
+             outline=4, shine=True)], -32))
 
 # ---------------------------------------------------------------- the globe of languages
 
-icon('ui/language_large', fold(ngon(64, 64, 57, 10), 'sky',
-     'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25, outline=11, shine=True))
+icon('ui/language_large',
+    fold(ngon(64, 64, 57, 10), 'sky',
+         'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  '
+         '74 92  82 74', depth=.25, outline=11, shine=True))

@@ -1,112 +1,169 @@
-# Perks, champions' tricks, talents and achievements: tokens whose frame says the kind and whose symbol says the perk.
-MARKS = dict(guard='shield', up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt',
-    gear='gear', coin='coin',
-             less=[[complex(x, y) for x, y in ((14, 48), (114, 48), (114, 80), (14, 80))]])
+"""Draws the icons of perks, of champions' tricks, of talents and of achievements.
 
-# What the things themselves look like says too little in one flat colour: ice gets a flake, the helmet a visor and a crest.
-FLAKE = [branch for spoke in around([band('64 64  64 2', 13), band('42 12  64 32  86 12', 11)], 6) for branch in spoke]
-VISOR = ['| 64 22  96 30  114 56  115 62  64 62', '| 64 0  73 4  73 26', '| 64 60  72 60  72 96  64 104',
-         '13 60  28 60  28 82  48 90  48 126  16 106', '115 60  100 60  100 82  80 90  80 126  112 106']
+All are tokens. The frame says the kind: its colours, and how many sides it has. The symbol says
+which one it is. Some symbols have a small mark in the corner, which says what happens: "more",
+"less".
+"""
 
-# Symbols of more than one shape: a champion's crown on a shield, a large gear beside a small one, crossed swords.
+# ---------------------------------------------------------------- marks and symbols
+
+MARKS = dict(
+    guard='shield', plus='plus', fast='bolt', gear='gear', coin='coin',
+    up='| 64 12  112 62  84 62  84 116',
+    down='| 44 12  44 66  16 66  64 116',
+    less='14 48  114 48  114 80  14 80')
+
+# Symbols that consist of several shapes. The plain shapes of ice and of a helmet would say too
+# little in one flat colour, so they get a flake, and a visor with a crest.
+FLAKE = [branch
+         for spoke in around([band('64 64  64 2', 13), band('42 12  64 32  86 12', 11)], 6)
+         for branch in spoke]
+HELMET = [
+    '| 64 22  96 30  114 56  115 62  64 62',                        # the shell
+    '| 64 0  73 4  73 26',                                          # the crest
+    '| 64 60  72 60  72 96  64 104',                                # the nose guard
+    '13 60  28 60  28 82  48 90  48 126  16 106',                   # the cheeks
+    '115 60  100 60  100 82  80 90  80 126  112 106']
+
+# A shield with a hole in the shape of a crown: the loops of a hole run the other way round.
 GUARD = [SHAPES['shield'] + [loop[::-1] for loop in place('crown', 64, 56, 62)]]
 GEARS = [place('gear', 44, 46, 88), place('gear', 100, 98, 56)]
 SWORD = '| 64 0  73 14  73 82  92 82  92 93  71 93  71 126'
 SWORDS = [turn(SWORD, 45), turn(SWORD, -45)]
+SYMBOLS = dict(crystal=FLAKE, helmet=HELMET, guard=GUARD, gears=GEARS, swords=SWORDS)
 
 
 def sign(symbol):
-    """A symbol in the middle of a token."""
-    patches = dict(crystal=FLAKE, helmet=VISOR, guard=GUARD, gears=GEARS, swords=SWORDS).get(symbol, [symbol])
-    return place([flat(patch, 'canvas+') for patch in patches], 64, 64, 54 if len(patches) == 1 else 62)
+    """Returns a symbol in the middle of a token. It is one of SYMBOLS or a shape of the kit."""
+    patches = SYMBOLS.get(symbol, [symbol])
+    size = 54 if len(patches) == 1 else 62
+    return place([flat(patch, 'canvas+') for patch in patches], 64, 64, size)
 
 
-def marked(parts, mark, ramp='canvas'):
-    """A token with a small mark in its corner: what happens to the thing meant."""
-    return [parts, fold(ngon(100, 100, 28, 8, 22.5), ramp, depth=.3, outline=6),
-        flat(place(MARKS[mark], 100, 100, 30), 'ink')] if mark else parts
+def corner_mark(mark):
+    """Returns a small mark in the lower right corner of a token."""
+    return [
+        fold(ngon(100, 100, 28, 8, 22.5), 'canvas', depth=.3, outline=6),
+        flat(place(MARKS[mark], 100, 100, 30), 'ink')]
 
 
-def family(folder, ramp, text, sides=6):
-    """Draws 'key symbol' or 'key symbol:mark' for every line of the text."""
-    for key, _, symbol in (entry.strip().partition(' ') for entry in text.split(',') if entry.strip()):
-        symbol, _, mark = symbol.partition(':')
-        icon(f'{folder}/{key}', marked([token(ramp, 'star', sides)[0], sign(symbol)], mark))
+def family(folder, colours, text, sides=6):
+    """Draws tokens that have the same frame.
+
+    The text lists them, separated by commas. 'health heart' draws the token `health` with a heart,
+    and 'health heart:up' also draws the mark `up`.
+    """
+    frame = token(colours, 'star', sides)[0]
+    for entry in text.split(','):
+        key, symbol_and_mark = entry.split()
+        symbol, _, mark = symbol_and_mark.partition(':')
+
+        parts = [frame, sign(symbol)]
+        if mark:
+            parts += corner_mark(mark)
+        icon(f'{folder}/{key}', parts)
 
 
-family('bonuses', 'ember',
-    'damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage wave, '
-    'damage_from_health heart:up')
-family('bonuses', 'rose',
-    'health heart, health_helmet helmet, health_armor armour, health_boots boot, health_equipment armour:plus,'
-                          'healing_between plus, vampiric_hit fish, vampiric_heal fish:up')
-family('bonuses', 'slate',
-    'block shield, block_reduce shield:up, dodge feather, reflection bounce, reflection_power bounce:up,'
-                           'timeactivity_reduce_workshop cog:fast, timeactivity_reduce_takeover kite:fast, '
-                           'timeactivity_reduce_rare star:fast,'
-                           'clan_place anchor:plus, random question')
-ELEMENTS = dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'),
-    electro=('spark', 'bolt'), beast=('fang', 'paw'))
-for element, (ramp, symbol) in ELEMENTS.items():
-    family('bonuses', ramp, f'line_damage_{element} {symbol}, gadget_damage_{element} {symbol}:gear, '
-        f'gadget_reload_{element} {symbol}:fast')
-family('bonuses', 'sky',
-    'gadget_damage_all gear, gadget_reload_all gear:fast, gadget_add_attack gear:plus, pvp_damage fist,'
-                         'pvp_opp_health_reduction heart:down, pvp_opp_damage_reduction fist:down, '
-                         'pvp_opp_crit_chance_reduction star:down,'
-                         'pvp_opp_crit_damage_reduction burst:down, pvp_opp_block_reduction shield:down, '
-                         'pvp_opp_dodge_reduction feather:down,'
-                         'pvp_opp_vampiric_chance_reduction fish:down, pvp_opp_reflect_chance_reduction bounce:down')
-family('bonuses', 'spark',
-    'fight_coins fist:coin, win_coins crown:coin, overkill_coins burst:coin, bonushit_coins star:coin, '
-    'base_coins mill:coin,'
-                           'main_base_coins house:coin, time_coins hourglass:coin, gm_capacity_base mill:plus, '
-                           'gm_capacity_mainbase house:plus')
-family('bonuses', 'wood',
-    'damage_alien wave, damage_bandit gull, damage_engineer gear, damage_security bell, damage_miner pick')
-family('bonuses', 'fang',
-    'boss_damage crown, boss_reduction crown:guard, boss_resistance_reduction shield:less, boss_crit_chance star:up,'
-                          'boss_bonus_hit burst:up, boss_miss_first_turn moon, boss_resist_off shield:down, '
-                          'boss_health_sub heart:down')
-family('bonuses', 'leaf',
-    'booster_battery_reload_gadget bolt:plus, booster_battery_gadget_damage bolt:up, '
-    'booster_vortex_x3_bonus whirl:plus,'
-                          'booster_paint_random drop:plus, booster_aidkit_reduce_opp plus:down, '
-                          'booster_rage_crit_chance pepper:up,'
-                          'booster_rage_health pepper:plus, booster_shield_reflect shield:up, '
-                          'booster_hammer_health_take hammer,'
-                          'booster_clock_add_damage hourglass:up, booster_heal heart:plus')
-family('bonuses', 'mint',
-    'health_before_turn heart:up, resurect_once sun:up, damage_grows_before_turn fist:up, '
-    'rage_health_recovery pepper:plus,'
-                          'soft_blocks_start_destroy crate:less, soft_blocks_turn_destroy crate:fast, '
-                          'start_with_shield shield, rage_damage_start pepper,'
-                          'start_with_aidkit plus')
+# ---------------------------------------------------------------- perks
+
+# Attack.
+family('bonuses', 'ember', '''
+    damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage wave,
+    damage_from_health heart:up''')
+
+# Health.
+family('bonuses', 'rose', '''
+    health heart, health_helmet helmet, health_armor armour, health_boots boot,
+    health_equipment armour:plus, healing_between plus, vampiric_hit fish, vampiric_heal fish:up''')
+
+# Defence, and the map and the clan.
+family('bonuses', 'slate', '''
+    block shield, block_reduce shield:up, dodge feather, reflection bounce,
+    reflection_power bounce:up, timeactivity_reduce_workshop cog:fast,
+    timeactivity_reduce_takeover kite:fast, timeactivity_reduce_rare star:fast,
+    clan_place anchor:plus, random question''')
+
+# Elements: the key, the ramp and the symbol.
+for element, colours, symbol in (
+        ('fire', 'ember', 'flame'), ('ice', 'frost', 'crystal'), ('poison', 'lime', 'drop'),
+        ('electro', 'spark', 'bolt'), ('beast', 'fang', 'paw')):
+    family('bonuses', colours, f'''
+        line_damage_{element} {symbol}, gadget_damage_{element} {symbol}:gear,
+        gadget_reload_{element} {symbol}:fast''')
+
+# Gadgets, and battles against rivals.
+family('bonuses', 'sky', '''
+    gadget_damage_all gear, gadget_reload_all gear:fast, gadget_add_attack gear:plus,
+    pvp_damage fist, pvp_opp_health_reduction heart:down, pvp_opp_damage_reduction fist:down,
+    pvp_opp_crit_chance_reduction star:down, pvp_opp_crit_damage_reduction burst:down,
+    pvp_opp_block_reduction shield:down, pvp_opp_dodge_reduction feather:down,
+    pvp_opp_vampiric_chance_reduction fish:down, pvp_opp_reflect_chance_reduction bounce:down''')
+
+# Coins.
+family('bonuses', 'spark', '''
+    fight_coins fist:coin, win_coins crown:coin, overkill_coins burst:coin,
+    bonushit_coins star:coin, base_coins mill:coin, main_base_coins house:coin,
+    time_coins hourglass:coin, gm_capacity_base mill:plus, gm_capacity_mainbase house:plus''')
+
+# Against one people.
+family('bonuses', 'wood', '''
+    damage_alien wave, damage_bandit gull, damage_engineer gear, damage_security bell,
+    damage_miner pick''')
+
+# Against champions.
+family('bonuses', 'fang', '''
+    boss_damage crown, boss_reduction crown:guard, boss_resistance_reduction shield:less,
+    boss_crit_chance star:up, boss_bonus_hit burst:up, boss_miss_first_turn moon,
+    boss_resist_off shield:down, boss_health_sub heart:down''')
+
+# Boosters.
+family('bonuses', 'leaf', '''
+    booster_battery_reload_gadget bolt:plus, booster_battery_gadget_damage bolt:up,
+    booster_vortex_x3_bonus whirl:plus, booster_paint_random drop:plus,
+    booster_aidkit_reduce_opp plus:down, booster_rage_crit_chance pepper:up,
+    booster_rage_health pepper:plus, booster_shield_reflect shield:up,
+    booster_hammer_health_take hammer, booster_clock_add_damage hourglass:up,
+    booster_heal heart:plus''')
+
+# Only for the Long Round.
+family('bonuses', 'mint', '''
+    health_before_turn heart:up, resurect_once sun:up, damage_grows_before_turn fist:up,
+    rage_health_recovery pepper:plus, soft_blocks_start_destroy crate:less,
+    soft_blocks_turn_destroy crate:fast, start_with_shield shield, rage_damage_start pepper,
+    start_with_aidkit plus''')
+
 icon('bonuses/start_with_x5_bonus', sprite('figures/wildcard_x5'))
-family('buffs', 'ember',
-    'boss_damage fist, boss_health heart:up, boss_increase_damage fist:up, boss_damage_low_health heart:fast, '
-    'boss_rage_at_start flame,'
-                         'boss_crushing_hit burst, boss_hits_to_serial bounce, boss_hit_counts fist:plus, '
-                         'additional_boss_resist shield:plus,'
-                         'boss_double_dam_off shield, boss_fixed_hits clock, boss_take_health heart:down, '
-                         'gadget_slow_recovery gear:down,'
-                         'boss_player_heal_weak plus:down, boss_turn_health_recovery fish, '
-                         'boss_rage_health_recovery fish:fast, boss_vortex whirl,'
-                         'line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus, '
-                         'soft_block_double_durability crate:up,'
-                         'boss_mine_field sun, boss_poison_blocks drop')
-family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff star:less')
 
-family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 coin, 13 heart, 14 armour', 8)
-family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', 8)
-family('talents', 'ember', '8 burst, 25 bounce, 26 fish, 27 fist, 9 hammer, 24 gear', 8)
-family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 swords', 8)
+# ---------------------------------------------------------------- champions' tricks
 
-family('achievements', 'ember', '1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist', 10)
-family('achievements', 'rose', '21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart', 10)
-family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', 10)
-family('achievements', 'spark',
-    '133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt, 144 pepper, '
-    '145 hourglass,'
-                                '146 gear, 147 helmet, 162 star, shop coin', 10)
-family('achievements', 'sky', '61 anchor, 62 kite, other star', 10)
+# What makes a champion stronger, and what makes him weaker.
+family('buffs', 'ember', '''
+    boss_damage fist, boss_health heart:up, boss_increase_damage fist:up,
+    boss_damage_low_health heart:fast, boss_rage_at_start flame, boss_crushing_hit burst,
+    boss_hits_to_serial bounce, boss_hit_counts fist:plus, additional_boss_resist shield:plus,
+    boss_double_dam_off shield, boss_fixed_hits clock, boss_take_health heart:down,
+    gadget_slow_recovery gear:down, boss_player_heal_weak plus:down,
+    boss_turn_health_recovery fish, boss_rage_health_recovery fish:fast, boss_vortex whirl,
+    line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus,
+    soft_block_double_durability crate:up, boss_mine_field sun, boss_poison_blocks drop''')
+family('buffs', 'leaf', '''
+    boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff star:less''')
+
+# ---------------------------------------------------------------- talents
+
+family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 coin, 13 heart, 14 armour', sides=8)
+family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', sides=8)
+family('talents', 'ember', '8 burst, 25 bounce, 26 fish, 27 fist, 9 hammer, 24 gear', sides=8)
+family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 swords', sides=8)
+
+# ---------------------------------------------------------------- achievements
+
+family('achievements', 'ember', '''
+    1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist''', sides=10)
+family('achievements', 'rose', '''
+    21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart''', sides=10)
+family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', sides=10)
+family('achievements', 'spark', '''
+    133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt,
+    144 pepper, 145 hourglass, 146 gear, 147 helmet, 162 star, shop coin''', sides=10)
+family('achievements', 'sky', '61 anchor, 62 kite, other star', sides=10)

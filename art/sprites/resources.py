@@ -1,11 +1,6 @@
-# What people earn and spend.
-def ball(colours, thread):
-    """A ball of yarn."""
-    return [fold(band('84 96  108 108  120 124', 9), thread, outline=5),
-        fold(ngon(60, 60, 54, 10), colours, depth=.8),
-            [line(path, thread + '-', 5) for path in ('22 46  60 30  100 52', '20 72  58 50  98 78',
-                '40 100  66 76  90 92')]]
+"""Draws the resources: what the player collects and pays with."""
 
+# ---------------------------------------------------------------- tokens and medals
 
 icon('resources/gadget_tokens_gold', token('spark', 'gear'))
 icon('resources/equipment_tokens', token('ember', 'armour'))
@@ -14,59 +9,138 @@ icon('resources/anchor_tokens', token('mint', 'anchor'))
 icon('resources/jewelry_tokens', token('fang', 'gem'))
 icon('resources/talents', token('leaf', 'star'))
 icon('resources/rating_booster', token('sky', 'gust'))
+
+# A medal on a ribbon.
 icon('resources/valor_marks',
-     fold('22 0  60 0  70 50  44 62', 'ember'), fold('106 0  68 0  58 50  84 62', 'ember'),
-     fold(ngon(64, 78, 46, 10), 'spark', depth=.28, top='deep'), flat(place('fist', 64, 78, 46), 'canvas+'))
+    fold('22 0  60 0  70 50  44 62', 'ember'),
+    fold('106 0  68 0  58 50  84 62', 'ember'),
+    fold(ngon(64, 78, 46, 10), 'spark', depth=.28, top='deep'),
+    flat(place('fist', 64, 78, 46), 'canvas+'))
+
+# A rosette with two ribbons.
 icon('resources/prestige_marks',
-     fold('36 60  60 70  50 124  36 108  18 112', 'fang'), fold('92 60  68 70  78 124  92 108  110 112', 'fang'),
-     fold(star(64, 48, 50, 40, 9), 'fang'), fold(ngon(64, 48, 25, 8, 22.5), 'spark', outline=5))
-icon('resources/tal_pcs', fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60  22 34', 'leaf', depth=.8,
-     shine=True),
-     flat(place('star', 62, 66, 40), 'canvas+'))
+    fold('36 60  60 70  50 124  36 108  18 112', 'fang'),
+    fold('92 60  68 70  78 124  92 108  110 112', 'fang'),
+    fold(star(64, 48, 50, 40, 9), 'fang'),
+    fold(ngon(64, 48, 25, 8, 22.5), 'spark', outline=5))
 
-for name, ramp in dict(key='spark', key_arena='sky', key_hunt='mint').items():
-    icon(f'resources/{name}', turn(fold('key', ramp, depth=.4), 35))
+# A shard.
+icon('resources/tal_pcs',
+    fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60  22 34', 'leaf', depth=.8, shine=True),
+    flat(place('star', 62, 66, 40), 'canvas+'))
 
+for name, colours in dict(key='spark', key_arena='sky', key_hunt='mint').items():
+    icon(f'resources/{name}', turn(fold('key', colours, depth=.4), 35))
+
+# ---------------------------------------------------------------- parts of things
+
+# Two scraps of cloth. The white one has a sewn-up tear.
 icon('resources/common_resource',
-     turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84',
-         'rose'), -12),
-     turn(fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  '
-         '20 104', 'canvas'), 14),
-     turn(line('40 74  86 74', 'rose', 6), 14), turn([line(f'{x} 64  {x} 84', 'rose', 5) for x in (48, 63, 78)], 14))
+    turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  '
+              '48 84  34 92  20 84', 'rose'), -12),
+    turn(fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  '
+              '48 104  34 112  20 104', 'canvas'), 14),
+    turn(line('40 74  86 74', 'rose', 6), 14),
+    turn([line(f'{x} 64  {x} 84', 'rose', 5) for x in (48, 63, 78)], 14))
+
+# A spool of gold thread.
 icon('resources/gold_parts',
-     fold('| 92 30  92 98', 'spark', '36 44  92 52', '36 60  92 68', '36 76  92 84'),
-     line('92 84  112 92  104 116', 'spark-', 6),
-     fold('| 106 8  106 30', 'wood'), fold('| 106 96  106 118', 'wood'))
+    fold('| 92 30  92 98', 'spark', '36 44  92 52', '36 60  92 68', '36 76  92 84'),
+    line('92 84  112 92  104 116', 'spark-', 6),
+    fold('| 106 8  106 30', 'wood'),
+    fold('| 106 96  106 118', 'wood'))
+
+# The splinter of a gem.
+icon('resources/legendary_part',
+    turn(fold('54 4  92 30  84 96  58 124  34 88  30 34', 'rose', '54 4  60 48  58 124',
+              '30 34  60 48  92 30', shine=True), 20))
+
+# A piece of a puzzle.
+icon('resources/artifact_part',
+    fold('14 34  43 34  38 22  45 7  63 7  70 22  65 34  94 34  94 63  106 58  121 65  121 83  '
+         '106 90  94 85  94 114  65 114  70 102  62 88  46 88  38 102  43 114  14 114', 'spark',
+         depth=.35, shine=True))
+
+# ---------------------------------------------------------------- prizes and kites
+
+# A bell with its clapper and its ring.
 icon('resources/hunt_trophy',
-     fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5),
-     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', shine=True),
-     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
+    fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5),
+    fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', shine=True),
+    fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 icon('resources/trophies', sprite('ui/leaderboard', spark='slate', wood='spark'))
-icon('resources/legendary_part', turn(fold('54 4  92 30  84 96  58 124  34 88  30 34', 'rose', '54 4  60 48  58 124',
-     '30 34  60 48  92 30', shine=True), 20))
-icon('resources/artifact_part', fold('14 34  43 34  38 22  45 7  63 7  70 22  65 34  94 34  94 63  106 58  121 65  121 83  106 90  94 85  94 114  '
-     '65 114  70 102  62 88  46 88  38 102  43 114  14 114', 'spark', depth=.35, shine=True))
-icon('resources/box_free_open', fold('12 42  116 42  108 118  20 118', 'iron'),
-     fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
-     fold(place('flame', 64, 84, 44), 'spark', outline=5))
-icon('resources/premium', fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
-     fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46', shine=True))
-icon('resources/free_spins', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
-     fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
-     turn(fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37', shine=True), -25, 56, 44))
-icon('resources/event_tickets_moon', fold('64 6  96 74  64 74', 'canvas'), fold('58 14  58 74  26 74', 'frost'),
-     fold('6 70  64 80  122 70  98 112  30 112', 'canvas', 'slate: 64 60  130 60  130 120  64 120'))
-icon('resources/event_tickets_volcano', turn([fold('54 2  74 2  72 78  56 78', 'wood'),
-     fold('| 82 72  82 90', 'ember', outline=5),
-     fold('| 82 88  98 124  82 118  74 126', 'iron')], 35))
-icon('resources/event_tickets_mothership', turn([fold(plate(4, 30, 120, 68, 12), 'canvas', 'sky: 0 0  40 0  40 128  0 128', depth=.2),
-     flat(place('cloud', 80, 64, 58), 'sky')], -14))
-icon('resources/event_tickets_deep_mine', fold(band('84 84  122 42', 16, 8), 'slate'), fold('| 80 30  82 48  102 72  102 122', 'iron'),
-     fold(plate(46, 12, 36, 22, 5), 'wood', outline=5), fold(place('drop', 64, 88, 44), 'spark', outline=4))
-icon('resources/event_tickets_zombie', [fold(place('leaf', x, 30, 54, a), 'lime', outline=5) for x, a in ((34, -50), (94, 10), (64, -20))],
-     fold('| 64 48  110 40  122 74  100 108  74 100  64 88', 'leaf'), pair(flat('76 72  104 62  98 86  84 86', 'ink')))
-icon('resources/event_tickets_bandits', turn([fold('4 30  124 30  124 52  112 64  124 76  124 98  4 98  4 76  16 64  4 52', 'fang', depth=.2),
-     fold(star(64, 64, 26, 12), 'spark', outline=4)], -14))
+
+icon('resources/box_free_open',
+    fold('12 42  116 42  108 118  20 118', 'iron'),
+    fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
+    fold(place('flame', 64, 84, 44), 'spark', outline=5))
+
+# A green kite with its tail.
+icon('resources/premium',
+    fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
+    fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46', shine=True))
+
+# A kite on a string with a ring, at which the player pulls.
+icon('resources/free_spins',
+    fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
+    fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
+    turn(fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37', shine=True), -25, 56, 44))
+
+# ---------------------------------------------------------------- tickets of the events
+
+# A paper boat.
+icon('resources/event_tickets_moon',
+    fold('64 6  96 74  64 74', 'canvas'),
+    fold('58 14  58 74  26 74', 'frost'),
+    fold('6 70  64 80  122 70  98 112  30 112', 'canvas', 'slate: 64 60  130 60  130 120  64 120'))
+
+# A soot brush.
+icon('resources/event_tickets_volcano',
+    turn([
+        fold('54 2  74 2  72 78  56 78', 'wood'),
+        fold('| 82 72  82 90', 'ember', outline=5),
+        fold('| 82 88  98 124  82 118  74 126', 'iron')], 35))
+
+# A boarding card.
+icon('resources/event_tickets_mothership',
+    turn([
+        fold(plate(4, 30, 120, 68, 12), 'canvas', 'sky: 0 0  40 0  40 128  0 128', depth=.2),
+        flat(place('cloud', 80, 64, 58), 'sky')], -14))
+
+# An oil can.
+icon('resources/event_tickets_deep_mine',
+    fold(band('84 84  122 42', 16, 8), 'slate'),
+    fold('| 80 30  82 48  102 72  102 122', 'iron'),
+    fold(plate(46, 12, 36, 22, 5), 'wood', outline=5),
+    fold(place('drop', 64, 88, 44), 'spark', outline=4))
+
+# A mask of kelp.
+icon('resources/event_tickets_zombie',
+    [fold(place('leaf', x, 30, 54, angle), 'lime', outline=5)
+     for x, angle in ((34, -50), (94, 10), (64, -20))],
+    fold('| 64 48  110 40  122 74  100 108  74 100  64 88', 'leaf'),
+    pair(flat('76 72  104 62  98 86  84 86', 'ink')))
+
+# A coupon.
+icon('resources/event_tickets_bandits',
+    turn([
+        fold('4 30  124 30  124 52  112 64  124 76  124 98  4 98  4 76  16 64  4 52', 'fang',
+             depth=.2),
+        fold(star(64, 64, 26, 12), 'spark', outline=4)], -14))
+
+
+# ---------------------------------------------------------------- yarn for gloves
+
+
+def ball(colours, thread):
+    """Returns a ball of yarn with a thread in another colour."""
+    return [
+        fold(band('84 96  108 108  120 124', 9), thread, outline=5),
+        fold(ngon(60, 60, 54, 10), colours, depth=.8),
+        [line(path, thread + '-', 5)
+         for path in ('22 46  60 30  100 52', '20 72  58 50  98 78', '40 100  66 76  90 92')]]
+
+
 icon('resources/gloves_resource_mothership', ball('sky', 'canvas'))
 icon('resources/gloves_resource_deep_mine', ball('rose', 'canvas'))
 icon('resources/gloves_resource_zombie', ball('leaf', 'fang'))

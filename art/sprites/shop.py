@@ -1,59 +1,114 @@
-# Heaps of goods for the shop, small, middling and large, and the bundles.
+"""Draws what the shop shows: heaps of goods, bundles, the energy gauge and the awning."""
 import math
 
-HEAPS = ([(64, 66, 112)],
-         [(64, 36, 64), (36, 86, 66), (92, 86, 66)],
-         [(64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52), (28, 100, 50), (100, 100, 50),
-          (64, 96, 60)])
-for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens',
-        bells='hunt_trophy').items():
-    for size, heap in enumerate(HEAPS, 1):
-        icon(f'shop/{name}_{size}', [place(sprite(f'resources/{good}'), x, y, width) for x, y, width in heap], fit=0)
+# ---------------------------------------------------------------- heaps of goods
+
+# Where the things of a heap lie: x, y and width, from back to front.
+SMALL_HEAP = [(64, 66, 112)]
+MIDDLE_HEAP = [(64, 36, 64), (36, 86, 66), (92, 86, 66)]
+LARGE_HEAP = [
+    (64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52),
+    (28, 100, 50), (100, 100, 50), (64, 96, 60)]
+
+GOODS = dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens',
+             jewelry_tokens='jewelry_tokens', bells='hunt_trophy')
+for name, good in GOODS.items():
+    for size, heap in enumerate((SMALL_HEAP, MIDDLE_HEAP, LARGE_HEAP), 1):
+        icon(f'shop/{name}_{size}',
+            [place(sprite(f'resources/{good}'), x, y, width) for x, y, width in heap],
+            fit=0)
 
 
-def bundle(ramp, *goods):
-    """Goods tied up in a cloth."""
-    return [place(goods, 64, 42, 104), fold('4 74  38 84  64 76  90 84  124 74  112 108  88 122  40 122  16 108',
-        ramp), fold(kite(64, 96, 15), 'spark', outline=5)]
+# ---------------------------------------------------------------- bundles
 
 
-icon('offers/harbour', bundle('ember', place(sprite('resources/coins'), 36, 66, 70),
-     place(sprite('resources/ruby'), 94, 64, 64), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
-icon('offers/rainy_day', bundle('mint', place(sprite('boosters/heart'), 34, 66, 66),
-     place(sprite('boosters/rocket'), 66, 40, 84), place(sprite('boosters/rage'), 98, 62, 66)))
+def bundle(colours, *goods):
+    """Returns goods that are tied up in a cloth."""
+    return [
+        place(goods, 64, 42, 104),
+        fold('4 74  38 84  64 76  90 84  124 74  112 108  88 122  40 122  16 108', colours),
+        fold(kite(64, 96, 15), 'spark', outline=5)]
+
+
+icon('offers/harbour',
+    bundle('ember',
+        place(sprite('resources/coins'), 36, 66, 70),
+        place(sprite('resources/ruby'), 94, 64, 64),
+        place(sprite('resources/gadget_tokens'), 66, 30, 56)))
+icon('offers/rainy_day',
+    bundle('mint',
+        place(sprite('boosters/heart'), 34, 66, 66),
+        place(sprite('boosters/rocket'), 66, 40, 84),
+        place(sprite('boosters/rage'), 98, 62, 66)))
 icon('offers/tailor', bundle('rose', place(sprite('items/helmet_gale'), 64, 48, 112)))
 icon('offers/tinker', bundle('sky', place(sprite('items/gadget_coil'), 64, 48, 112)))
-icon('offers/whetstone', fold('30 122  42 70  86 70  98 122', 'wood', depth=.2), fold(ngon(64, 58, 50, 12, 15), 'slate', depth=.3),
-     fold(ngon(64, 58, 14, 8, 22.5), 'iron', outline=5), fold(place('bolt', 112, 26, 26, 20), 'spark', outline=4),
-     fold(kite(108, 56, 8), 'spark', outline=4), fold(kite(90, 10, 8), 'spark', outline=4))
-icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
-     place(sprite('map/windmill'), 88, 44, 92)))
+icon('offers/miller',
+    bundle('iron',
+        place(sprite('resources/coins'), 36, 66, 70),
+        place(sprite('map/windmill'), 88, 44, 92)))
+
+# A whetstone that throws sparks.
+icon('offers/whetstone',
+    fold('30 122  42 70  86 70  98 122', 'wood', depth=.2),
+    fold(ngon(64, 58, 50, 12, 15), 'slate', depth=.3),
+    fold(ngon(64, 58, 14, 8, 22.5), 'iron', outline=5),
+    fold(place('bolt', 112, 26, 26, 20), 'spark', outline=4),
+    fold(kite(108, 56, 8), 'spark', outline=4),
+    fold(kite(90, 10, 8), 'spark', outline=4))
+
+
+# ---------------------------------------------------------------- the energy gauge
 
 
 def on_gauge(share, radius):
-    """A point of the energy gauge, whose needle turns about 300 290."""
-    return f'{300 - radius * math.cos(share * math.pi):.0f} {290 - radius * math.sin(share * math.pi):.0f}'
+    """Returns a point of the gauge as text, such as '18 290'. The needle turns about 300 290.
+
+    `share` is 0 at the left end of the scale, and 1 at the right one.
+    """
+    x = 300 - radius * math.cos(share * math.pi)
+    y = 290 - radius * math.sin(share * math.pi)
+    return f'{x:.0f} {y:.0f}'
 
 
+def half_disc(radius):
+    return '  '.join(on_gauge(step / 8, radius) for step in range(9))
+
+
+def gauge_field(index, colours):
+    """Returns one of the ten fields of the scale. There is a small gap between them."""
+    start = index / 10 + .007
+    end = (index + 1) / 10 - .007
+    corners = [on_gauge(start, 238), on_gauge(end, 238), on_gauge(end, 150), on_gauge(start, 150)]
+    return fold('  '.join(corners), colours, depth=.3, outline=4)
+
+
+FIELD_COLOURS = ['ember', 'spark', 'lime'] + 7 * ['lagoon']
 picture('shop/gauge', 600, 330,
-        fold('  '.join(on_gauge(step / 8, 282) for step in range(9)) + '  566 322  34 322', 'iron', depth=.12),
-        flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
-        [fold('  '.join([on_gauge(step / 10 + .007, 238), on_gauge((step + 1) / 10 - .007, 238),
-                         on_gauge((step + 1) / 10 - .007, 150), on_gauge(step / 10 + .007, 150)]), ramp, depth=.3, outline=4)
-         for step, ramp in enumerate(['ember', 'spark', 'lime'] + ['lagoon'] * 7)])
-picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
-        fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
+    fold(half_disc(282) + '  566 322  34 322', 'iron', depth=.12),
+    flat(half_disc(254), 'lagoon--'),
+    [gauge_field(i, colours) for i, colours in enumerate(FIELD_COLOURS)])
+picture('shop/gauge_needle', 72, 264,
+    fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
+    fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 
-# The awning over the shop's page: it reaches up behind a notch.
-# It ends in half stripes, which its mirror images complete.
+# ---------------------------------------------------------------- the page
+
+# The awning over the shop's page. It is high, because on some phones it reaches up behind a notch.
+# It begins and ends with half a stripe, which its mirror image beside it completes.
 picture('shop/awning', 1080, 320,
-        [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[(x + 60) // 120 % 2],
-              f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(-60, 1080, 120)])
+    [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', colours,
+          f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5)
+     for x, colours in zip(range(-60, 1080, 120), 5 * ['ember', 'canvas'])])
 
-# Says that a picture tells more when it is touched.
-icon('ui/info_badge', fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3), flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'), pen=9)
+# Shows that a picture says more when the player touches it.
+icon('ui/info_badge',
+    fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3),
+    flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'),
+    pen=9)
 
 # The light behind goods on their card, in the colour that the game gives it.
-picture('shop/niche', 128, 128, flat(ngon(64, 64, 62, 8, 22.5), 'white', .45),
-        flat([[64 + 64j, polar(64, 64, 57, 45 * i - 11), polar(64, 64, 57, 45 * i + 11)] for i in range(8)], 'white', .5),
-        flat(ngon(64, 64, 40, 8, 22.5), 'white', .4))
+picture('shop/niche', 128, 128,
+    flat(ngon(64, 64, 62, 8, 22.5), 'white', .45),
+    flat([[64 + 64j, polar(64, 64, 57, 45 * i - 11), polar(64, 64, 57, 45 * i + 11)]
+          for i in range(8)], 'white', .5),
+    flat(ngon(64, 64, 40, 8, 22.5), 'white', .4))
