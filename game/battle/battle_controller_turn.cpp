@@ -76,7 +76,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
   auto types = GameHelper::ToFigureTypeArray(figures);
 
-  // The line through the chain has disappeared with the end of the drawing. Show it again until the figures fly.
+  // The line through the chain disappeared when the player lifted his finger. Show it until the figures fly.
   for (const auto& figure : figures) _board->AddPointToLine(figure->object().worldPosition());
 
   auto player = _battleMatch->Player();

@@ -41,7 +41,7 @@ constexpr const char* fourOtherCells = "0:3,3:1,5:4,1:5";
 constexpr const char* threeNeighbours = "3:3,4:3,4:4";  // can be chained
 constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
 constexpr CellPosition besideFlashlight{4, 1};
-constexpr int barValue = 8;
+constexpr int barValue = 8;  // an example, which fills the bars in part
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr double secondsToRead = 0.7;  // what the anomaly has done
 constexpr int hammerDelay = 300;  // milliseconds
@@ -90,7 +90,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });
 
-  // With the artifact "cornucopia", coins fly out of the golden crates that the order "blocks" shows.
+  // With the artifact "cornucopia", coins fly out of golden crates. ShowAllBlocks() shows such crates.
   BattleData battle;
   battle.gold_coins = coinsInGoldenBlock;
   _board->SetArtifact(battle, ArtifactType::cornucopia);
@@ -110,8 +110,7 @@ void BoardGallery::ShowInfo(const Text& lines) {
   _reasonText->setText(lines.substr(std::min(end + 1, lines.size())));
 }
 
-// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, partly filled, and hides the
-// others.
+// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, and hides the others.
 void BoardGallery::ShowBar() {
   _radiationBar->Init(/*isVisible=*/_anomaly == AnomalyType::radiation);
   _securityBar->Init(/*isVisible=*/_anomaly == AnomalyType::security_system);
@@ -121,7 +120,7 @@ void BoardGallery::ShowBar() {
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
 
-  // A bar says by itself what to do. The rule of any other anomaly stands in its place.
+  // Anomalies without a bar are explained on a panel in its place.
   _infoPanel->setActive(_anomaly != AnomalyType::none && !HasBar());
 
   auto& camera = BattleCamera::Instance();
@@ -295,7 +294,7 @@ void BoardGallery::ShowAllBlocks() {
   _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();
 
-  // The board has announced its new bonus figures. Here, this would only distract from the crates.
+  // The new board announces its bonus figures. Hide that, because it distracts from the crates.
   auto announcement = _board->object().first<FigureBonusEffect>();
   if (announcement) announcement->object().setActive(false);
 }

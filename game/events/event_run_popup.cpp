@@ -53,7 +53,7 @@ void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   show(_startSwitch, state == EventState::inprogress);
   show(_endSwitch, state == EventState::ending);
 
-  // The champion and the prizes don't belong to one state. They are shown until the battles are over.
+  // The champion and the prizes are shown until the battles are over.
   bool areBattlesOver = state == EventState::ending;
   show(_battleSwitches, !areBattlesOver);
   show(_prizesSwitch, !areBattlesOver);
@@ -101,7 +101,7 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   ShowGlovesUse(*gloves);
 }
 
-// Describes the bonuses of the gloves with all their stars.
+// Describes the bonuses that the gloves give when they have all stars.
 void EventJoinPage::ShowGlovesUse(const GlovesInfo& gloves) {
   Text uses;
   gloves.ForEachBonuses(mostStars, [&uses](BonusesType bonus, int percent) {

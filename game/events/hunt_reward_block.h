@@ -13,10 +13,10 @@ class ResourceSlot;
 struct LootData;
 struct MainPack;
 
-// The awards of one battle, such as "gold_parts:2;coins:0", and its coins, which replace those in `awards`.
+// The awards of one battle.
 struct BattleLoot {
-  Text awards;
-  uint64_t coins = 0;
+  Text awards;         // for example "gold_parts:2;coins:0"
+  uint64_t coins = 0;  // replaces the number of coins in `awards`
 };
 
 class HuntRewardBlock : public Component {

@@ -101,7 +101,7 @@ void MatchPVPTurn::SetWaiting(bool isWaiting) {
   ShowWaiting();
 }
 
-// While the player's blows are shown, he can't draw. "Your turn" would then ask for a move.
+// Shows whose turn it is. During the player's attack, he can't draw a chain, so the text is "Your attack".
 void MatchPVPTurn::ShowWaiting() {
   bool isAttacking = _isPlayer && _isWaiting;
   show(_waitSwitch, isAttacking);

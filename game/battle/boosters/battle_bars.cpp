@@ -76,9 +76,10 @@ void MatchLevelProgress::SetProgress(int current) {
   }
 }
 
-// Shows an empty bar, which is full at `limit`, or hides it.
+// Shows or hides the bar. Its value is 0 at first, and the bar is full when the value reaches `limit`.
 void AnomalyBar::Show(bool isVisible, int limit) {
   object().setActive(isVisible);
+
   _limit = std::max(limit, 0);
   _progressBar->Init(_limit);
   _progressBar->SetValue(0);

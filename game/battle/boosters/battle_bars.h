@@ -43,8 +43,7 @@ class MatchLevelProgress : public Component {
   List<Ref<MatchLevelProgressSlot>> _slots;
 };
 
-// The base of the bars that fill up until an anomaly strikes. A bar says what fills it and what it threatens. When
-// it is full, it says what happens now.
+// The base class of the bars that fill up until an anomaly strikes.
 class AnomalyBar : public Component {
  public:
   COMPONENT(AnomalyBar, Component);
@@ -57,8 +56,8 @@ class AnomalyBar : public Component {
   void ShowWords(bool isFull);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);  // what the bar threatens
-  REQUIRED_FIELD(_fullSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);  // what fills the bar, and what will happen then
+  REQUIRED_FIELD(_fullSwitch, Ref<SceneObject>);    // the text when the bar is full
   int _limit = 0;
 };
 

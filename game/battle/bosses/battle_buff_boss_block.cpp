@@ -39,12 +39,16 @@ void BattleBuffBossItem::SetProgress(int value) {
   ShowStepsLeft(_maximum - _curent);
 }
 
-// Says when the buff will work, for example "4 turns" after "Big blow in". The last two steps can have texts of
-// their own, such as "1 turn". The buff boss_damage_low_health has no steps, and its text is "20% health".
+// Says when the buff will work. The text completes the buff's name, for example "Big blow in" + "4 turns".
 void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
+
+  // Some numbers have a text of their own, such as "1 turn".
   Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
-  _whenText->setText(ownText.empty() ? JsonLocalization::Localize(key, {stepsLeft, _healthPercent}) : ownText);
+  if (!ownText.empty()) return _whenText->setText(ownText);
+
+  // Most texts contain the steps. The one of boss_damage_low_health contains the health: "20% health".
+  _whenText->setText(JsonLocalization::Localize(key, {stepsLeft, _healthPercent}));
 }
 
 // Creates an icon for each of the boss's buffs that this block can show.

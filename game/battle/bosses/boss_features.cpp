@@ -30,7 +30,8 @@ void BossFeaturesItem::ShowName(bool state) {
   ShowParts();
 }
 
-// Shows the name or a "&", and then the element.
+// Shows the element. Before it stands the type's name, such as "Resists", or "&" if the tag before this one has
+// the same type.
 void BossFeaturesItem::ShowParts() {
   show(nameText, !_isLock && _hasName);
   show(_moreSign, !_isLock && !_hasName);

@@ -9,23 +9,24 @@ DESCRIBE_COMPONENT(DamageText_Anim);
 
 // Shows the damage of a hit. The number flies in the direction of the attack: to the left if `isLeft` is true.
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
+  myHp = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
+
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
-  PlaceBesideFace(isLeft);
+  PlaceBesideFace();
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
-  myHp = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
-  SetColor(styleColor(myHp ? "ember_base" : "text"));  // his own loss is red
+  SetColor(styleColor(myHp ? "ember_base" : "text"));  // the player's own loss is red
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 
-// The template places the number for a hit on the player's fighter, who stands on the left: beside his face, towards
-// the middle of the ring. For his opponent, the place is mirrored.
-void DamageText_Anim::PlaceBesideFace(bool isLeft) {
+// Places the number beside the face of the fighter who is hit, towards the middle of the ring.
+void DamageText_Anim::PlaceBesideFace() {
   Vec2 place = _numberPlace->position();
   float distance = std::abs(place.x);
-  _numberPlace->setPosition({isLeft ? distance : -distance, place.y});
+  bool isLeftFighterHit = myHp;
+  _numberPlace->setPosition({isLeftFighterHit ? distance : -distance, place.y});
 }
 
 // Returns the flight of the number. By chance, the flight ends near the fighter or far from him.

@@ -14,7 +14,7 @@ class DamageText_Anim : public FloatingNumber {
 
  private:
   static Flight RandomFlight(bool isLeft);
-  void PlaceBesideFace(bool isLeft);
+  void PlaceBesideFace();
 
   REQUIRED_FIELD(_numberPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);

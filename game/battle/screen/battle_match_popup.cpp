@@ -123,7 +123,7 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // These stand on the board's frame during the whole battle.
+  // Any of these bars stands above the board during the whole battle, so the camera leaves room for it.
   bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
   bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasTricks();
   BattleCamera::Instance().LeaveRoomForBar(hasBar);

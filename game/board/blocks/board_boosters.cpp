@@ -26,7 +26,7 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
 
-// The whirlwind also comes by itself when the board has no chain left. Then it says so, in place of its name.
+// Says why the whirlwind comes: the player has used this booster, or the board has no chain left.
 void Board::ShowVortexWords() {
   bool isBooster = HasChain();
   show(_boosteVortex->find("boosterName"), isBooster);

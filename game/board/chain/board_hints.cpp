@@ -205,14 +205,14 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
-// Sets the colour of the line that joins the figures of a chain. It is white if the player draws.
+// Sets the colour of the line that joins the figures of a chain.
 void Board::SetLineColor(Color color) { _linesHolder->getOrAdd<Tint>()->setColor(color); }
 
 // Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   SetLineColor(styleColor("ember_base"));
   FigureChain chain = co_await SelectedChainEnemy(std::move(chainPos));
-  if (isAlive()) SetLineColor(Color());
+  if (isAlive()) SetLineColor(Color());  // white again, for the player's next chain
   co_return chain;
 }
 

@@ -178,9 +178,9 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 void Board::AddChainDamage(uint64_t damage) {
   if (damage == 0 || !isShown(_hitsBadge)) return;
 
-  // The damage of the first hit is also its own number above the fighter, so the sum begins with the second one.
-  bool isSum = _chainDamage > 0;
+  // Each hit shows its own damage above the fighter, so the sum is only needed from the second hit on.
+  bool isFirstHit = _chainDamage == 0;
   _chainDamage += damage;
-  show(_damageSwitch, isSum);
+  show(_damageSwitch, !isFirstHit);
   _damageText->setText("-" + BigDigitFormat::Get(_chainDamage));
 }

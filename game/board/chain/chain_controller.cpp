@@ -24,7 +24,8 @@ constexpr double flightTurnSeconds = 0.3;
 constexpr double trailAfter = 0.2;
 constexpr double vanishSeconds = 0.2;
 
-// Returns when a figure leaves for the glove. The figure that the player has selected first has the number 1.
+// Returns the time from the start of the animation until a figure begins to fly. The figure that the player has
+// selected first has the number 1.
 double LeavesAfter(int number) { return beforeFlights + betweenFigures * number; }
 }  // namespace
 

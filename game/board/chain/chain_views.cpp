@@ -46,7 +46,7 @@ void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type, int hits) {
   object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
 
-  // The words cover the number of hits.
+  // Place the words over the number of hits, where they cover no figure.
   auto hitsBadge = object().above<Board>()->object().find("_hitsBadge");
   _words->setWorldPosition(hitsBadge->worldPosition());
 

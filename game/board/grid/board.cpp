@@ -61,9 +61,9 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   CreateCells();
   CreateEffects();
 
-  // The player can't draw before StartPlayerInput is called, but the figures aren't dimmed.
+  // The player can't draw before StartPlayerInput is called.
   DisableInputs = true;
-  DontReset = true;
+  DontReset = true;  // the figures aren't dimmed meanwhile
   ListenToClicker();
 
   CreateBoard();
@@ -151,7 +151,7 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   return figure;
 }
 
-// Shows that a bonus figure has appeared, and what it does. Covers the number of hits meanwhile.
+// Shows that a bonus figure has appeared, and what it does.
 void Board::AnnounceBonus(const Ref<Figure>& figure, const Cell& cell) {
   int hits = GameHelper::CountHits({figure});  // a bonus figure counts as several hits, for example 3
   _figureBonusEffect->Show(cell.object().worldPosition(), figure->ItemType, hits);

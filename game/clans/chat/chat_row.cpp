@@ -27,7 +27,8 @@ void ChatRow::Init(const ClanMessage& message) {
   _timer->ShowTime(message.GetUptime());
 }
 
-// Makes the bubble as wide as its text or the line above it. A long text gets several lines.
+// Makes the bubble wide enough for its text and for the line above that, which names the author. If the text is
+// longer than the widest bubble, it gets several lines.
 void ChatRow::FitBubble() {
   if (!_bubble) return;
 

@@ -171,9 +171,9 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
 
-  // At the bottom of the list, a new row is visible without scrolling.
+  // If the player is at the bottom of the list, he sees the new row without scrolling.
   if (isJustSent) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);  // moves the rows above it back
+  else if (isReadingOlder) ShiftNewMessage(row);
 
   if (isNewest) SlideIn(row);
 }
@@ -204,8 +204,8 @@ void ClanChatPage::ScrollDown() {
   _scrollRect->stop();
 }
 
-// Moves the rows above a new row back by its height, so that the messages that the player is reading stay where
-// they are on the screen.
+// A new row has moved all rows above it up. Moves the list down by the height of this row, so that the messages
+// that the player is reading stay where they are on the screen.
 void ClanChatPage::ShiftNewMessage(const ChatRow& newRow) {
   if (_isScrollDrag) return;  // while the player drags the list, each move of his finger sets its position
 
@@ -227,7 +227,7 @@ bool ClanChatPage::NeedsOlderMessages() const {
   bool hasEmptySpace = !IsLongerThanView();
   if (hasEmptySpace) return true;
 
-  // In a short chat, the top is near even from the bottom. There, the player doesn't look for older messages.
+  // At the bottom, the player doesn't look for older messages, even if the chat is so short that its top is near.
   bool hasScrolledUp = !_isScrollDown;
   return hasScrolledUp && HeightAboveView() <= nearTop;
 }

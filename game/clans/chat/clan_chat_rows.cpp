@@ -165,7 +165,7 @@ Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Spri
   return row;
 }
 
-// Creates a row about a success of the clan, which stands out.
+// Creates a row about a success of the clan. It stands out among the other rows.
 Ref<ChatRow> ClanChatPage::SuccessRow(Message message, const Text& text, const Sprite& icon) {
   auto row = AuthorRow(_successRow, message, text);
   row->SetIcon(icon);
@@ -199,7 +199,7 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto perk = upperCase(LocalizeKey::GetBonusDescription(room->Bonus, room->AmountBonus));
   auto text = ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk);
 
-  // Rooms are built all the time, so only a new level of the fort stands out.
+  // Rooms are built often, so their rows don't stand out.
   auto row = AuthorRow(_userRowClan, message, text);
   row->SetPerkIcon(IconSetting::Icons().clans.GetPerk(nameOf(room->Bonus)));
   return row;

@@ -60,10 +60,11 @@ bool ReachesBackTo(const List<Ptr<ClanMessage>>& messages, int cmsId) {
 // Returns whether the player has changed his clan on another device since he got the message `lastKnownId`.
 // `latest` is the result of LoadMessagesBackTo(lastKnownId).
 bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
-  // In the chat of the new clan, all messages have higher ids than those of the previous chat. So `latest` can't
-  // reach back to a message that the player knows.
   bool knowsMessages = lastKnownId > 0;
-  return knowsMessages && !ReachesBackTo(latest, lastKnownId);
+  if (!knowsMessages) return false;
+
+  // In the chat of a new clan, all messages have higher ids than those that the player knows.
+  return !ReachesBackTo(latest, lastKnownId);
 }
 
 // Returns a message of the player on this device, as the server will send it to the other members.
@@ -83,7 +84,7 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
 }
 
 // Handles a push notification about the clan: an invitation, a new chat message, or a change for the player
-// himself. It also shows that this device receives push notifications, so the game stops asking for messages.
+// himself.
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
   LogPush(data);
 
@@ -140,12 +141,11 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
   return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
 }
 
-// Adds the message to the chat if the clan tab is open. Returns whether the message is new.
+// Adds the message to the chat if that is loaded. Returns whether the message is new for the player.
 bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
-  if (_data) return _data->AddNewMessage(message);
+  bool isChatLoaded = _data != nullptr;  // only while the clan tab is open
+  if (isChatLoaded) return _data->AddNewMessage(message);
 
-  // While the clan tab is closed, no chat is loaded that could recognise the message. Then the message is new if
-  // its id is higher than that of the last one that the player has seen.
   return message->cms_id > _lastSeenId;
 }
 
@@ -257,8 +257,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // If the tab was refreshed during the request, the chat may have lost its older messages, also the message
-  // `cmsId`. Then there would be a gap between this page and the rest of the chat.
+  // If the tab was refreshed during the request, the chat may no longer contain the message `cmsId`. Then
+  // messages would be missing between `page` and the rest of the chat.
   bool hasGap = !ReachesBackTo(data->messages, cmsId);
   if (hasGap) co_return;
 

@@ -205,7 +205,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
       UpdateMembers(message);
       break;
     case req_r:  // rejected
-    case req:    // a new request, which the chat shows already; it is closed if its answer has arrived before it
+    case req:    // a new request, whose answer may have arrived earlier
       CloseAnsweredRequests(message.prf_id);
       break;
 
@@ -341,13 +341,13 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
-  // The message can arrive late, when the build has ended already. Then only its price matters.
   bool isShownAlready = clan->build_key == room->keyword;
-  bool isRunning = !HasBuildEnded(message, *room);
-  if (isRunning && !isShownAlready) StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
+  if (isShownAlready || HasBuildEnded(message, *room)) return;
+
+  StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
 }
 
-// Returns whether a build has ended already when the message about its start arrives.
+// Messages can arrive late. Returns whether a build has ended before the message about its start arrives.
 bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const {
   if (clan->HasBuilt(room.BuildType(), room.Index)) return true;
 

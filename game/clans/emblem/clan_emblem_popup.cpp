@@ -32,11 +32,12 @@ const EmblemColor* ColorPair(int number) {
 // Returns how many rows are needed for `count` cards.
 int RowsFor(int count, int columns) { return (count + columns - 1) / columns; }
 
-// Returns how many cards stand in a row. Of many cards, six or seven do, so that the last row is as full as possible.
+// Returns how many cards stand in a row.
 int ColumnsFor(int count) {
   constexpr int mostLargeCards = 12;
   if (count <= mostLargeCards) return 4;
 
+  // Choose six or seven, so that the last row is as full as possible.
   int freeOfSix = 6 * RowsFor(count, 6) - count;
   int freeOfSeven = 7 * RowsFor(count, 7) - count;
   return freeOfSix < freeOfSeven ? 6 : 7;
@@ -120,8 +121,8 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   return found == pairs.end() ? 0 : static_cast<int>(found - pairs.begin());
 }
 
-// Draws one of the choices for this part of the emblem on its card: a symbol, or the emblem as it would look with
-// the other choice.
+// Draws a choice for this part of the emblem. A symbol is drawn alone. For any other choice, draws the emblem as
+// it would look with it.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) const {
   if (type == TabType::symbol) return item.SetForm(Icons().GetSymbol(number));
 

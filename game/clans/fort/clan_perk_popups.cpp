@@ -37,14 +37,13 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
   return LocalizeKey::GetBonusDescription(highest->Bonus, sum);
 }
 
-// Says what all levels of a room give together, for example "Up to +10% damage". If they give different perks,
-// returns only that of the first level.
+// Says what a room gives when it has all its levels, for example "Up to +10% damage".
 Text HighestPerks(const List<Ptr<RoomInfo>>& levels) {
   if (levels.empty()) return "";
 
   auto firstBonus = levels.front()->Bonus;
   bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
-  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);
+  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);  // different perks can't be added up
 
   int highestLevel = std::ranges::max(levels, {}, &RoomInfo::Index)->Index;
   return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
@@ -207,11 +206,9 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto presentRoomLevel = RoomLevelAt(fortLevel, type);
   auto nextRoomLevel = RoomLevelAt(fortLevel + 1, type);
 
-  // Each level of the fort allows one more level of every room. For such an upgrade, the block needs the room's
-  // present level. It shows the next one by itself.
   bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
   if (isNewRoom) AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
-  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
+  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);  // offers the level after it
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {

@@ -75,7 +75,7 @@ class ClanRoomsPage : public PopupPage {
   REQUIRED_FIELD(_fortConstructPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);
 
-  // Tells once why none of the rooms can be built now.
+  // One of these texts stands above the rooms if none of them can be built now.
   REQUIRED_FIELD(_busySwitch, Ref<SceneObject>);  // the clan is building already
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);  // the player's rank doesn't allow it
 

@@ -153,7 +153,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
 
   LockIfNeeded(_upgradeButton, clan);
 
-  // These two are visible only while the button is locked. They replace its text and its price.
+  // While the button is locked, `_waitText` and `_waitResPad` are shown in place of its text and its price.
   setText(_waitText, ReasonOfLock(clan));
   if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, price);
 }

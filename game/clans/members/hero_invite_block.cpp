@@ -46,8 +46,7 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // Without buttons, their room goes to the player's own numbers. If the player has opened his own hero from a list,
-  // there is nothing to compare.
+  // If there are no buttons, the health and damage of the player's own hero take their place, for comparison.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
   bool isOwnHero = _user->profile->id == MainServerData::Own()->profile->id;
   show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
@@ -103,7 +102,7 @@ void HeroInviteBlock::ShowDemotion(ClanRankType rank) {
   _downRankText->setText(buttonText);
   _downRankNote->setText(note);
 
-  // Without a note, the button's text gets the room of both.
+  // An empty note leaves its place on the button to the text.
   auto placeOfNote = _downRankNote->get<LayoutElement>();
   if (placeOfNote) placeOfNote->setIgnored(note.empty());
 

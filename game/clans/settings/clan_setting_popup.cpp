@@ -148,7 +148,8 @@ void ClanChangeNamePopup::CheckName() {
   Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !canSave);
 }
 
-// Shows the way to an emblem in numbers, and how far the clan has come.
+// Explains how a clan gets an emblem: how many marks each place of the week brings, how many are needed, and how
+// many this clan has.
 void ClanTokenInfoPopup::Init(const Clan& clan) {
   const auto& global = *AppSettings::Global();
   const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first

@@ -57,11 +57,10 @@ Text ReasonForLimit(DebuffBossType type, int limit) {
 
 constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole texts of more buffs
 
-// Returns the words beside a buff of the boss. A buff that is switched off only has its name, because the player
-// needn't know any more what it did. If all are switched off, the title beside them says so.
+// Returns the words beside a buff of the boss.
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (areAllOff) return name;
+  if (areAllOff) return name;  // the title says that they are switched off
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
   return areExplained ? buff.Hint() : name;
 }
@@ -87,9 +86,9 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   show(_debuffCountSwitch, hasBought);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
 
-  // At the limit, the reason takes the place of the button. It has a tick if the player has bought the debuff.
+  // If the player can't buy more, a text in place of the button says why.
   show(_debuffUseSwitch, !canBuy);
-  show(_usedUpSwitch, hasBought);
+  show(_usedUpSwitch, hasBought);  // a tick beside this text
   _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);

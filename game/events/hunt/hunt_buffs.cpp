@@ -95,13 +95,12 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  // A single buff has the rest of the row for its text, and a few have some words each. If there are more, the
-  // player is told to tap one.
   bool isOnlyOne = buffs.size() == 1;
-  bool areExplained = buffs.size() > 1 && buffs.size() <= mostExplainedBuffs;
-  show(_tapSwitch, buffs.size() > mostExplainedBuffs);
+  bool areTooMany = buffs.size() > mostExplainedBuffs;
+  bool areExplained = buffs.size() > 1 && !areTooMany;
+  show(_tapSwitch, areTooMany);
 
-  // The same text tells a player without buffs that he has none.
+  // If there is no buff or only one, the rest of the row has room for a longer text.
   show(_onlyBuffText, isOnlyOne || buffs.empty());
   if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
 

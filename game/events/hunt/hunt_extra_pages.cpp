@@ -50,7 +50,7 @@ void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowSmallestOffer();
 }
 
-// Tells what `hunt_trophy` costs, because the player can't win any at present.
+// Shows the price of the smallest bundle of hunt trophies, because the player can't win any at present.
 void HuntShopPage::ShowSmallestOffer() {
   const auto& bundles = AppSettings::Global()->hunt_trophy_list;
   if (bundles.empty()) return;

@@ -95,11 +95,12 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_battleButton, isCurrent);
 
-  // In place of the button stands one of two reasons. Below it stands what the battle will cost.
+  // In place of the button stands what the player needs first: the event pass, or a victory in an earlier battle.
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
-  show(_lockedPriceSwitch, !isCurrent);
 
+  // The button contains the price. Without the button, the price stands below the reason.
+  show(_lockedPriceSwitch, !isCurrent);
   auto price = AppSettings::Global()->moon_event_tickets_to_battle;
   _battleResPad->Init(ResourceType::event_tickets, price);
   _lockedPricePad->Init(ResourceType::event_tickets, price);

@@ -204,8 +204,8 @@ void SpinMainPage::UpdateBannerinfo() {
   ShowBannerPrize(*banner);
 }
 
-// Names what the player gets for his spins, the banner or its next star, and says what it does in battles. If he
-// has all stars, describes the banner that he has.
+// Names the prize for the player's spins, and says what it does in battles. The prize is the banner at first, and
+// then its next star. If he has all stars, describes the banner that he has.
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;

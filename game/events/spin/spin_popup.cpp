@@ -29,11 +29,9 @@ class SpinShopClaimBlock : public Component {
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
 
-  // Above the timer stands how many spins the player can use on the page of the roulette. If he has none, it only
-  // says that he has claimed the one of today.
-  REQUIRED_FIELD(_pullsSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_pullsText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_pullsSwitch, Ref<SceneObject>);    // contains _pullsText
+  REQUIRED_FIELD(_pullsText, Ref<LocalizedText>);    // how many free spins the player has
+  REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);  // if he has none, says that he has claimed today's spin
 
   Ptr<MainPack> _main;
   Ptr<SpinPack> _data;

@@ -26,8 +26,8 @@ bool HasReachedNextRank(const AchInfo& info) {
   return earned >= needed;
 }
 
-// Reports one of the achievements whose stars the player has claimed all at once. `info` contains these stars
-// already, and the rank that he had before.
+// The player has claimed the stars of several achievements with one tap. Reports one of them, which has brought
+// `stars`. `info.stars` contains these stars already, but `info.rank` is still the rank before them.
 void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.

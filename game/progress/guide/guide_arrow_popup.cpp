@@ -11,8 +11,8 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-// The distance between the target and the character. The arrow is between them, or to the right of the target.
-// Below the target, the character's cap needs more space than the bubble.
+// The distance from the target to the centre of the text. It is larger if the text is below the target, because
+// the character stands on top of the text.
 constexpr float distanceAbove = 410, distanceBelow = 530;
 constexpr float arrowLength = 240;  // includes the distance by which the arrow moves back and forth
 

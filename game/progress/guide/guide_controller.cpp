@@ -76,7 +76,7 @@ Ref<Popup> OpenGuidePopup(GuidePopupType type) {
 
 // Waits until `opened` reports that the map is open.
 Task<> WaitForMap(Command opened) {
-  // The press has usually opened the map. If not, this opens it.
+  // The player has pressed the button of the map. If that hasn't opened the map, open it now.
   auto menu = PopupManager::Get<MainPopup>();
   if (menu) menu->ShowPage<MainMapPage>();
   co_await opened;
@@ -97,7 +97,7 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Completes the first step of a chain if the chain can begin now. Otherwise, the run goes on with another chain.
+// Completes the first step of a chain if the chain can begin now. If not, the guide continues with another chain.
 void BeginChainIfPossible(GuideNode& firstStep, const StartNodeData& start, const MainPack& main) {
   if (CanStart(start, main)) firstStep.IsComplete = true;
 }
@@ -283,9 +283,8 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 
 // Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
-  // A step that isn't completed interrupts its chain. The run then goes on with another chain.
   bool isForThisLevel = IsLevelAllowed(*arrow, _mainData->profile->level);
-  if (!isForThisLevel) co_return Then::goOn;
+  if (!isForThisLevel) co_return Then::goOn;  // with another chain, because this step isn't completed
 
   if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
 

@@ -46,7 +46,8 @@ void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
   object.setSiblingIndex(standIn.siblingIndex());
   object.place(standIn.placement());
 
-  // The row around `standIn` may have made it longer. The object must give this room back like its neighbours.
+  // A row may have stretched `standIn`, and so the object. Store the size without that, so that the row can
+  // shrink the object again.
   auto layout = object.get<LayoutElement>();
   auto standInLayout = standIn.get<LayoutElement>();
   if (layout && standInLayout) layout->rememberOwnSize(standInLayout->ownSize());

@@ -24,7 +24,8 @@ class PassLevelBuyPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_prizes, Ref<BattlePassRewardRow>);
-  // The prizes of the other two lines. They are hidden while the line is closed, because the price doesn't buy them.
+  // The prizes in the advanced and in the luxury row of the pass. If the player doesn't have this row, they are
+  // hidden, because he wouldn't get them.
   REQUIRED_FIELD(_advancedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_luxurySwitch, Ref<SceneObject>);
 

@@ -287,9 +287,8 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   co_await popup->CloseTask();
 }
 
-// A list of quests is done when the player has claimed its chest, or when its time is over. Lets the popup close
-// then. Call this after Show(), whose actions for these two events only update the popup. The popup passes
-// `redraw`, its own function for this update, to each action.
+// Closes the popup when the player has claimed the chest, or when the time for the quests is over. Call this
+// after Show(), because it replaces two actions that Show() sets. `redraw` is a function that updates the popup.
 void QuestController::CloseWhenListIsDone(const Ref<QuestPopup>& popup, QuestType type) {
   popup->SetClaimKey(
       [this, popup, type](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });

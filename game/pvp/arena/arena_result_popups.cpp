@@ -109,8 +109,8 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 }
 
-// The offer of a booster has a general text. If the booster would lift the player's rating to the next step of
-// the leagues, this replaces the text by one that says so. A step that he has reached before brings nothing new.
+// Changes the text of the offer if a booster would lift the player to a new step of the leagues. Otherwise, the
+// general text of the template stays.
 void ArenaWinPopup::ShowBoosterOffer(int rating) {
   auto nextStep = AppSettings::Leagues()->GetByRating(rating);
   if (!nextStep) return;
@@ -120,8 +120,8 @@ void ArenaWinPopup::ShowBoosterOffer(int rating) {
   if (!reachesStep) return;
 
   const auto& arena = ArenaServerData::Own();
-  bool isNewStep = !arena || !arena->IsCollected(nextStep->id);
-  if (!isNewStep) return;
+  bool hasReachedItBefore = arena && arena->IsCollected(nextStep->id);
+  if (hasReachedItBefore) return;  // he has received its award already
 
   Text key = nextStep->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
   setText(_boosterOfferText, JsonLocalization::Localize("Popup.Arena." + key));

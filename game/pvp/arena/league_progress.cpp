@@ -135,8 +135,8 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   else ShowMissingRating("Popup.Arena.missing_prize_label", step, rating);
 }
 
-// Shows the award of a later step, because the player has received that of the present step before. The present
-// award is then only a small mark on the way. If `newAward` is null, the present award has its normal size.
+// Shows `newAward`, the award of a later step, and makes the present award small. If `newAward` is null, the
+// present award has its normal size.
 void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<ArenaPack>& data) {
   _rewardSlotContainer->object().setScale(newAward ? scaleOfOldAward : scaleOfAward);
   show(_newPrizeSwitch, newAward != nullptr);

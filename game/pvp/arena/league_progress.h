@@ -16,7 +16,7 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// The same, but keeps what `container` shows already.
+// Like ShowLeagueAward, but keeps what `container` shows already.
 void AddLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
 // the labels don't change.
@@ -55,7 +55,7 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_missingText, Ref<Label>);  // how much rating the player lacks for the next new award
 
-  // If the player has received the award of this step before, the next one that he can still win stands behind it.
+  // The next award that the player can still win. It is shown if he has received the award of this step before.
   REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newPrizeContainer, Ref<SlotContainer>);
 };

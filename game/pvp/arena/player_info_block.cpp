@@ -46,13 +46,14 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
-// Compares the shown player with the other one. An arrow points up if the shown player's value is higher.
+// Compares the shown player with the other one.
 void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
+  // The arrow points up if the difference is negative, because the shown player's value is higher then.
   const auto& shown = *_current->BonusPlayer;
   _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());
 
-  // Only the block of a rival has these labels. The other player is then the one on this device: "You have 1940".
+  // Only a rival's block has these labels. There, the other player is the one on this device: "You have 1940".
   Text damage = BigDigitFormat::Get(otherDamage);
   Text health = BigDigitFormat::Get(otherHealth);
   setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {damage}));

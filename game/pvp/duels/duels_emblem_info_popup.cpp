@@ -26,10 +26,10 @@ Text DayOf(const Text& date) {
   return fmt::format("{}.{}.{}", dayNumber, month, parts[0]);
 }
 
-// Returns for example "The prize for places 6 to 20".
+// Says which places get the same prize as `place`, for example "The prize for places 6 to 20".
 Text PrizePlaces(int place) {
   auto award = DuelsAwardOfPlace(place);
-  if (!award) return "";
+  if (!award) return "";  // this place gets no prize
 
   bool isSinglePlace = award->to <= award->Place();
   if (isSinglePlace) return JsonLocalization::Localize("Popup.Duels.prize_place_label", {award->Place()});

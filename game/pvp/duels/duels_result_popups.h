@@ -29,7 +29,7 @@ class DuelsResultPopup : public Popup {
   void CloseByTap(Wait wait = Wait::realTime) {
     run(AllowTapAfterWait(wait, [this] { Close(); }));
   }
-  // The same, but a tap runs `action`, which shows the next part of the popup.
+  // Like CloseByTap, but the tap runs `action`, which shows the next part of the popup.
   void ContinueByTap(std::function<void()> action) { run(AllowTapAfterWait(Wait::realTime, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds

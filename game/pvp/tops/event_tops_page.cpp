@@ -67,8 +67,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isListEmpty) PraiseLeader(*pack);
 }
 
-// If the list is empty, ShowPlayers() has shown `_emptyText`. On this page, it says how to climb to the first
-// place. A player who is there already gets a praise instead.
+// Praises the player if he is in the first place. This replaces `_emptyText`, which says how to climb there.
 void EventTopsPage::PraiseLeader(const TopPack& pack) {
   auto own = pack.GetById(_main->profile->id);
   bool isLeader = own && own->Place == 1;

@@ -48,7 +48,7 @@ class EventTopsPage : public TopsPage {
   REQUIRED_FIELD(_podiumPrizes, List<Ref<TopGroupRowInfo>>);
   // The rewards of the places below the podium. They are shown only while no player has reached these places.
   REQUIRED_FIELD(_prizes, Ref<RowContainer>);
-  REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText for the first player
+  REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText if the player is in the first place
 };
 
 class HuntTopsPage : public EventTopsPage {

@@ -45,7 +45,7 @@ class TopGroupRowInfo : public RowInfo {
 // best places. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
-// Shows the reward for this place in `row`, outside of a list. Hides the row if the place has no reward.
+// Shows the reward for this place in `row`, which isn't part of a list. Hides the row if the place has no reward.
 template <class Award>
 void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& row) {
   bool hasReward = false;

@@ -31,8 +31,8 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Says how many prestige marks the clan has for its next emblem. `won` is the number of marks for this place, which
-// the clan's number contains already.
+// Says how many prestige marks the clan has for its next emblem. `won` is how many it has just won. They are
+// already contained in `clan.prestige_marks`.
 Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
 

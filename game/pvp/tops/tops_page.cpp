@@ -241,8 +241,8 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& exten
 // Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
 // row that is fixed below the list.
 void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
-  // An entry that the leaderboard doesn't contain comes from UnlistedPlayer() or UnlistedClan(). Its place is
-  // only for the fixed row.
+  // If the leaderboard doesn't contain the entry, `own.Place` isn't its real place. The row below the list shows
+  // it with a plus, such as "100+".
   bool isListed = _pack->GetById(own.id) != nullptr;
   _ownPlace = isListed ? own.Place : 0;
   _ownId = own.id;

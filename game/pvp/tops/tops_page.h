@@ -61,7 +61,8 @@ class TopsPage : public PopupPage {
     int shownPlaces = 0;   // how many places the page lists
     int rankedPlaces = 0;  // how many places the leaderboard has
     int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
-    // Returns how much a place wins. If it is set, the own row tells how many points the next better prize needs.
+    // Returns the prize of a place. If this is set, the row of the player or of his clan also tells how many
+    // points are missing for the next better prize.
     std::function<uint64_t(int place)> prizeOf = nullptr;
   };
 
@@ -71,8 +72,8 @@ class TopsPage : public PopupPage {
   // page must then return at once. It runs again whenever a new state of the player arrives, and would otherwise
   // empty the page while the player reads it.
   bool ShowsValidTop() const;
-  // Empties the page, also if a request has failed. Override this to hide what DrawTop of the derived page shows
-  // beside the entries.
+  // Empties the page before it shows a leaderboard. If the request for that has failed, the page stays empty.
+  // Override this to hide what DrawTop of the derived page shows beside the entries.
   virtual void Clear();
   // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
   // calls ShowPlayers or ShowClans.
