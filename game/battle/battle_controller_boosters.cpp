@@ -136,7 +136,7 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     // The server may have received the request, so that only the answer was lost. Then the player's next input
     // sends the request again.
     KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
-    EndUseBooster(/*answer=*/nullptr, price, type, useType);
+    EndUseBooster(/*answer=*/nullptr, price, type, useType);  // doesn't count the booster, only unlocks the input
     co_return;
   }
 
@@ -145,11 +145,12 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_await ShowBooster(answer, type);
   }
 
+  // In both cases, the booster is counted first. Then the player can move again, unless the battle is over.
   if (HasBeatenOpponent(*answer)) {
     CountBooster(*answer, price, type, useType);
     co_await PlayVictoryByBooster(answer);
   } else {
-    EndUseBooster(answer, price, type, useType);  // also counts the booster
+    EndUseBooster(answer, price, type, useType);
   }
 }
 

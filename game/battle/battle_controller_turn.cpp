@@ -263,14 +263,13 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  // If the opponent hasn't attacked, the end of the turn must still be played. Otherwise it was played after his
-  // last hit, and the answer has no more actions for it.
+  // If the opponent has attacked, PlayEnemyHit() has played the end of the turn already, and this shows nothing.
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
 
   // The player can fire the rocket once after each chain.
-  bool isFromChain = answer->LineStep;
-  if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
+  bool isAnswerToChain = answer->LineStep;
+  if (isAnswerToChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
   // After a gadget, the opponent doesn't attack, so the player's fighter needs no first aid.
   if (answer->isGadgetAttack) co_return;

@@ -198,10 +198,13 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
-  if (!hit->isKill) EndMove(answer->turn);
 
-  // The booster "clock" lasts for two chains. A chain also counts if it has knocked the rival out, because he can
-  // get up again.
+  // A knockout usually ends the battle, so the player's next move isn't announced after it.
+  bool hasKnockedOut = hit->isKill;
+  if (!hasKnockedOut) EndMove(answer->turn);
+
+  // The booster "clock" lasts for two chains. A chain with a knockout counts, too, because the rival can get up
+  // again.
   bool isChain = !answer->isGadgetAttack;
   if (isChain) CountChainForClock();
   co_await _boardPlayback->EndUpdateBoardAsync();

@@ -15,6 +15,11 @@ constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
 constexpr float namedWidth = 194, shortWidth = 96;  // the width of a tag with its name, and with a "&" instead
 constexpr float lockedWidth = 256;                   // of a tag that says "Resists nothing"
+
+float WidthOfTag(bool isLocked, bool hasName) {
+  if (isLocked) return lockedWidth;
+  return hasName ? namedWidth : shortWidth;
+}
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -30,21 +35,17 @@ void BossFeaturesItem::ShowName(bool state) {
   ShowParts();
 }
 
-// Shows the element. Before it stands the type's name, such as "Resists", or "&" if the tag before this one has
-// the same type.
+// Shows the type's name and the picture of an element, for example "Resists" and ice. Only the first tag of a
+// type has the name. The others begin with "&", so that the tags together read like a sentence.
 void BossFeaturesItem::ShowParts() {
   show(nameText, !_isLock && _hasName);
   show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
 
-  float width = _hasName ? namedWidth : shortWidth;
-  bool isNeeded = true;
-  if (_isLock) {
-    width = lockedWidth;
-    isNeeded = _hasName;  // `_lockSwitch` says "Resists nothing", which is enough on the first tag
-  }
-  object().setSize({width, object().size().y});
-  object().setActive(isNeeded);
+  // A locked tag says "Resists nothing" instead. One such tag is enough, so the others are hidden.
+  bool isVisible = !_isLock || _hasName;
+  object().setActive(isVisible);
+  object().setSize({WidthOfTag(_isLock, _hasName), object().size().y});
 }
 
 void BossFeaturesItem::Lock(bool state) {

@@ -8,16 +8,19 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns `info` if it has a loaded model, and the default gadget otherwise.
-Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
-  auto isLoaded = [](const auto& entry) { return static_cast<bool>(entry->Prefab); };
-  if (std::ranges::any_of(info->prefabs, isLoaded)) return info;
+// Returns the default gadget. Its models come with the game, in the field `prefab`. So they needn't be
+// downloaded, and are only copied to `Prefab`, which contains the loaded models of every gadget.
+Ptr<GadgetInfo> PrepareDefaultGadget() {
+  const auto& gadget = GameSetting::GadgetDefaultInfo();
+  for (const auto& model : gadget->prefabs) model->Prefab = model->prefab;
+  return gadget;
+}
 
-  // Other gadgets have downloaded models, in the field `Prefab`. The models of the default gadget are part of the
-  // game, so use them directly.
-  const auto& fallback = GameSetting::GadgetDefaultInfo();
-  for (const auto& entry : fallback->prefabs) entry->Prefab = entry->prefab;
-  return fallback;
+// Returns `info` if it has a loaded model, and the default gadget otherwise.
+Ptr<GadgetInfo> LoadedOrDefault(Ptr<GadgetInfo> info) {
+  auto isLoaded = [](const auto& model) { return static_cast<bool>(model->Prefab); };
+  bool hasModel = std::ranges::any_of(info->prefabs, isLoaded);
+  return hasModel ? info : PrepareDefaultGadget();
 }
 
 // Returns the numbers of the models that one use of the gadget activates, in this order. Example: {1, 2, 1} means
@@ -48,7 +51,8 @@ int ShotsPerActivation(const GadgetInfo& info, int model) {
 }
 }  // namespace
 
-Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item) : info(WithModels(std::move(entry))), data(std::move(item)) {}
+Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item)
+    : info(LoadedOrDefault(std::move(entry))), data(std::move(item)) {}
 
 FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
