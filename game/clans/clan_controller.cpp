@@ -102,15 +102,14 @@ Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
 
 // Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object.
 void ClanController::ApplyClan(const ClansPack& answer) {
-  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because
-  // the open pages use it.
+  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages
+  // use it.
   bool isShownAlready = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShownAlready ? _data : make<LiveClan>();
   data->TakeOwnClan(answer);
-  UpdateOutsideTab(*data);
+  UpdateOutsideTab(*data);  // also stores the clan in the player's state
 
-  // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
-  // null until the tab is opened again.
+  // `_data` is only for the open tab. If the player has closed the tab during the request, `_data` stays null.
   if (!IsPageShown()) return;
   _data = data;
 

@@ -240,7 +240,8 @@ void ClanChatPage::OnScroll() {
   bool needsOlder = NeedsOlderMessages();
 
   // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
-  // older messages, it doesn't, because they will fill the empty space there.
+  // older messages, it doesn't, because they will fill the empty space there. A list that is too short to scroll
+  // also needs older messages, but it is at its bottom.
   bool isWaitingAtTop = needsOlder && !isAtBottom;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
