@@ -34,13 +34,21 @@ std::optional<Vec2> SizeOf(std::string_view text) {
   return Vec2{static_cast<float>(width), static_cast<float>(height)};
 }
 
+// Finds a phone by its name. Returns nothing if the game doesn't know the phone.
+std::optional<SimDevice> PhoneOf(const Text& name) {
+  auto phone = enumOf<SimDevice>(name);
+  bool isKnown = nameOf(phone) == name;  // for an unknown name, `phone` is None
+  if (!isKnown) return {};
+  return phone;
+}
+
 // Returns whether Const::ReadSettings() reads this option.
 bool IsForConst(std::string_view option) { return option == "--dev" || option.starts_with("--server="); }
 
 // Reads the options into `choices`. Returns the first one that is wrong, or an empty text.
 Text ReadOptions(int count, const char* const* options, Choices& choices) {
   Text screen;
-  Text notch = nameOf(choices.notch);
+  Text notch = nameOf(SimDevice::None);
   const Map<Text, Text*> valueOf{
       {"--data", &choices.data}, {"--language", &choices.language},   {"--scene", &choices.scene},
       {"--screen", &screen},     {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
@@ -64,9 +72,9 @@ Text ReadOptions(int count, const char* const* options, Choices& choices) {
     *value->second = options[i];
   }
 
-  choices.notch = enumOf<SimDevice>(notch);
-  bool isKnownPhone = nameOf(choices.notch) == notch;
-  if (!isKnownPhone) return "--notch " + notch;
+  auto phone = PhoneOf(notch);
+  if (!phone) return "--notch " + notch;
+  choices.notch = *phone;
 
   if (screen.empty()) return "";
   auto size = SizeOf(screen);

@@ -21,7 +21,7 @@ void ForEachPart(const Text& data, const Visit& visit) {
 }
 
 // Returns 8 for "8", and nothing if the text isn't a number.
-std::optional<int> NumberOf(const Text& value) { return numberOf<int>(trimmed(value)); }
+std::optional<int> ReadNumber(const Text& value) { return numberOf<int>(trimmed(value)); }
 
 // Reads the text `data` of a step into the struct for this type of step. Returns null for types without data.
 Ptr<NodeData> DataOf(GuideType type, const Text& data) {
@@ -51,7 +51,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 // Reads the turns of a battle in which an arrow suggests a move: "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
-    auto turn = NumberOf(fields[1]);
+    auto turn = ReadNumber(fields[1]);
     if (key == "step" && turn) _steps.push_back(*turn);
   });
 }
@@ -67,7 +67,7 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
 
 // Reads "level:8:more" (level 8 or higher) or "level:8:equal" (only level 8).
 void ArrowNodeData::ReadLevel(const List<Text>& fields) {
-  auto number = NumberOf(fields[1]);
+  auto number = ReadNumber(fields[1]);
   if (!number) return;
 
   Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
@@ -83,7 +83,7 @@ StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
     const Text& value = fields[1];
     if (key == "booster") booster = enumOf(value, booster);
 
-    auto number = NumberOf(value);
+    auto number = ReadNumber(value);
     if (key == "level" && number) {
       isLevel = true;
       level = *number;
