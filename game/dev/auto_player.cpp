@@ -149,12 +149,14 @@ MoveOrder ReadMoves(const Text& order) {
 // Carries out an order from a journey, which is a scripted run of the game: "3", "end gadgets", "random 7",
 // "hold" or "lift". auto_player.h explains the orders.
 void AutoPlayer::Order(Journey& journey, const Text& order) {
+  // "hold" leaves the finger on the board, so that the journey can do something else before "lift". Meanwhile,
+  // the global variable `finger` remembers the position.
   if (order == "hold") {
     AutoPlayer player(journey, Style());
     player.WaitForMove();
     return player.Hold(BestChain(*player._board));
   }
-  if (order == "lift") return AutoPlayer(journey, Style()).Lift();  // lifts `finger`, where "hold" has left it
+  if (order == "lift") return AutoPlayer(journey, Style()).Lift();
 
   auto request = ReadMoves(order);
   AutoPlayer player(journey, request.style);
@@ -270,18 +272,22 @@ void AutoPlayer::MoveWell() {
 }
 
 // Draws a chain with the finger. Throws if the chain is empty, because then the board has none. Also throws if
-// the board doesn't accept the chain, unless the player's turn has ended meanwhile.
+// the board doesn't accept the whole chain, unless the player's turn has ended meanwhile.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
-  bool isTaken = false;
+  // The board sends only the figures that it has accepted.
+  bool isWholeChainSent = false;
   auto listener = makeObject<Listener>();
-  _board->SendChainAction.add(listener.get(), [&](FigureChain sent) { isTaken = sent.size() == chain.size(); });
+  _board->SendChainAction.add(listener.get(),
+                              [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
 
   Hold(chain);
+  // Check this before Lift(), which sends the chain. That also disables the input.
   bool hasTurnEnded = !_board || _board->DisableInputs;
   Lift();
-  if (!isTaken && !hasTurnEnded) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
+  if (!isWholeChainSent && !hasTurnEnded)
+    throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
 // Sometimes uses a rocket or a booster. Returns true if that was the move.
