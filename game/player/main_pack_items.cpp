@@ -274,13 +274,13 @@ void MainPack::RestartCollection(const Text& keyword) {
 // Gives the player a pair of gloves with one star. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
   auto glovesId = static_cast<int32_t>(award.Value());
-  auto pair = GetGloves(glovesId);
+  auto pair = GetGloves(glovesId);  // without stars if the player doesn't have the pair yet
   int32_t stars = std::min(pair->lvl + 1, mostStars);
   pair->lvl = stars;
   award.level = stars;
 
-  bool isOwned = stars > 0;  // false if the server had sent a wrong number of stars, such as -1
-  if (!isOwned) return;
+  // If the server had sent a wrong number of stars, such as -1, the player still doesn't own the pair.
+  if (stars <= 0) return;
 
   SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
   auto info = AppSettings::Gloves()->GetById(glovesId);

@@ -112,20 +112,22 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Darkens the talents that are locked until the player has spent more talent points. All talents of a row open at
-// the same number of points, so this number stands only below the last one.
+// Darkens the talents that are locked until the player has spent more talent points. Dulls the others that the
+// hero hasn't learnt.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
   for (size_t i = 0; i < slots.size(); ++i) {
-    int64_t missingPoints = MissingPoints(*slots[i]->Item());
-    bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
-    slots[i]->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);
+    const auto& slot = slots[i];
+    int64_t missingPoints = MissingPoints(*slot->Item());
 
-    // Dulls the icons of talents that the hero hasn't learnt. The player's own locked talents keep the darker
-    // colour that SetMissingPoints() has given them.
-    bool isOwnLocked = _main->IsMy && missingPoints > 0;
-    bool isLearnt = LevelOf(*slots[i]->Item()) > 0;
-    if (!isLearnt && !isOwnLocked) slots[i]->SetNotLearnt();
+    // All talents of a row open at the same number of points. So only the last one says how many are missing.
+    bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
+    slot->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);  // darkens a locked talent
+
+    // Another player can't unlock anything here, so his locked talents are only dull.
+    bool staysDark = missingPoints > 0 && _main->IsMy;
+    bool isLearnt = LevelOf(*slot->Item()) > 0;
+    if (!isLearnt && !staysDark) slot->SetNotLearnt();
   }
 }
 
