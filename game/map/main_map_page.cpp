@@ -320,15 +320,17 @@ void MainMapPage::SaveSeenActivities() const {
   auto save = AppSettings::MapSave();
   const auto& activities = _main->time_activities_new;
 
-  // InitTimePoint() has already saved the activities that have a cell on the map. This adds the others.
+  // InitTimePoint() saves an activity when it gets a cell on the map. Takeovers are shown on a base instead, and
+  // activities that are over aren't shown at all. So these have no cell, and are saved here.
   for (const auto& activity : activities) {
-    bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
-    if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
+    bool isOver = activity->GetExpTime() < 1;
+    if (isOver || IsTakeover(*activity)) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
-  List<Text> liveIds;
-  for (const auto& activity : activities) liveIds.push_back(activity->uniq_id);
-  save->Clear(liveIds);  // removes all activities except for these
+  // In spite of its name, Clear() keeps the activities with these ids, and removes all others.
+  List<Text> idsToKeep;
+  for (const auto& activity : activities) idsToKeep.push_back(activity->uniq_id);
+  save->Clear(idsToKeep);
 
   save->SaveToFile();
 }

@@ -43,11 +43,11 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   setText(_nameText, LocalizeKey::GetBonusName(award->BonusesType()));
 }
 
-// Shows the stones that the player has won for today's amp (amplifier), and how they fill its bar. Each amp needs
-// its own type of stone.
+// Shows the stones that the player has won for today's amp (amplifier), and how they fill its bar. A full bar
+// brings the amp to its next level.
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  auto stoneType = main.tower_data->TowerType();
+  auto stoneType = main.tower_data->TowerType();  // each amp needs its own stones, so TowerType stands for both
   uint64_t stones = award->Value();
 
   for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == stoneType);

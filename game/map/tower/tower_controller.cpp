@@ -194,10 +194,12 @@ void TowerController::ClickSelectPopup(Done complete) {
   auto popup = PopupManager::Open<TowerSelectPopup>();
   if (!popup) return;
 
-  Done close = [popup] {
+  Done closePopup = [popup] {
     if (popup) popup->Close();
   };
-  popup->Init(*_main, _loadResourceTask->Info(), [this, close](TowerType type) { run(ClickSelectTower(type, close)); });
+  // Sends the choice to the server. The popup stays open if the request fails.
+  auto choose = [this, closePopup](TowerType type) { run(ClickSelectTower(type, /*complete=*/closePopup)); };
+  popup->Init(*_main, _loadResourceTask->Info(), choose);
   if (complete) popup->CloseAction.add(this, [complete](Ref<Popup>) { complete(); });
 }
 
