@@ -99,8 +99,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // Each kind of activity has at most one scheduled notification. If the player fights an activity, the next
-  // notification of its kind can be scheduled.
+  // The game schedules only one notification for each kind of activity, and remembers that it has done so. When
+  // the player fights an activity, forget this for its kind, so that the next activity is announced again.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 

@@ -135,8 +135,8 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   object().place(_standIn->placement());
 }
 
-// Moves the object back from the temporary parent `_holder` to its original place. Removes `_holder` and the
-// empty object `_standIn`, which has kept the original place free.
+// Moves the object back to its place on the page. Removes the two objects that Lift() has created: `_standIn`,
+// which has kept this place free, and `_holder`, which has been the object's parent meanwhile.
 void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 
