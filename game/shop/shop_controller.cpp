@@ -213,7 +213,10 @@ void ShopController::InitPopup(ResourceType type) {
 
 // Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
-  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;  // it is 0 again after the first wait
+  // If the player can't pay a price, its button opens this popup. The button resets UnpaidPrice as soon as this
+  // function waits for the server, so copy the price first.
+  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;
+
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
@@ -221,11 +224,13 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
 
   popup->UnpaidPrice = unpaidPrice;
   FillPopup(*popup, shop, type);
+  RememberPopup(popup);  // so that purchases update it
+
+  // When the player's state is loaded again, the popup also gets new data.
   auto refill = [this, type](ShopPopup& openPopup, const Ptr<ShopPack>& newData) {
     FillPopup(openPopup, newData, type);
   };
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, refill);
-  RememberPopup(popup);  // so that purchases update it
 }
 
 void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type) {

@@ -152,15 +152,14 @@ void ItemUpgradePad::SetColor(const Color& color) {
 // The picture of an offer shows the offered amount of a resource, for example 140 rubies. Beside it, this shows
 // the amount that the player usually gets for the same price, for example 100.
 void DiscountPad::Init(const GoodsData& goods) {
-  const auto& offeredPad = *_priceResPad;  // in spite of its name, this pad shows the offered amount
+  const auto& offeredPad = *_priceResPad;  // shows the offered amount, not a price
   auto type = offeredPad.ResourceType();
   if (type == ResourceType::none) return;
 
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  // In spite of its name, PercentProfit is the usual amount divided by the offered one, for example 100 / 140.
-  Decimal usualShare(goods.PercentProfit);
+  Decimal usualShare(goods.PercentProfit);  // the usual amount divided by the offered one: 100 / 140
   auto usualAmount = Decimal(offeredPad.Count()) * usualShare;
   _discoundResPad->Init(type, usualAmount.whole());
 }
