@@ -37,20 +37,18 @@ bool FillsScreen(const Popup& popup) { return popup.containerType == PopupContai
 // Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
-  if (!top) return ownLayer;
-
-  // The system layer is above all others. If the popup on top is there, the new one must open there, too.
-  // Otherwise it would be hidden.
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
-  bool isTopOnSystemLayer = top->object().parent() == systemLayer;
+  bool isTopOnSystemLayer = top && top->object().parent() == systemLayer;
+  if (!isTopOnSystemLayer) return ownLayer;
 
-  // But a message that the player can't close, such as the one about a lost connection, stays above the new
-  // popup. The system layer is the message's own layer (`containerType`). Other popups are there only because
-  // they opened above a popup of that layer.
-  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
+  // A system message that the player can't close, such as the one about a lost connection, stays above the new
+  // popup.
+  bool isSystemMessage = top->containerType == PopupContainerType::System;
+  bool mustStayOnTop = isSystemMessage && !top->useCloseButton;
+  if (mustStayOnTop) return ownLayer;
 
-  bool mustOpenAboveTop = isTopOnSystemLayer && !mustStayOnTop;
-  return mustOpenAboveTop ? systemLayer : ownLayer;
+  // The system layer is above all others. On its own layer, the new popup would be hidden below the one on top.
+  return systemLayer;
 }
 
 // Returns whether a dialog has to disappear while another popup is above it.

@@ -87,26 +87,22 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Makes a button look locked. A press then shows `text` as a hint. If `isLock` is false, gives the
-// button its normal look again.
-//
-// Some buttons have further children for this:
-//   "why"         a label that shows `text` all the time while the button is locked
-//   "unlocked"    what is visible only while the button isn't locked. A locked button with this child has no frame,
-//                 so that the reason in "why" doesn't look like a button.
+// Makes a button look locked, and lets a press show `text` as a hint. If `isLock` is false, gives the button its
+// normal look again, but not its action. The caller has to set the action, because only he knows it.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
+  if (isLock) button->onClick.set([text] { Show(text); });
 
-  auto unlocked = button->object().child("unlocked");
-  show(unlocked, !isLock);
-  Color lockedTint = unlocked ? Color{}.withAlpha(0) : styleColor("locked_tint");
-  button->setTint(isLock ? lockedTint : Color{});
-  show(button->object().child("lock"), isLock);
+  // A template can give its button these children. "why" is a label that tells the reason all the time.
+  auto lock = button->object().child("lock");
   auto reason = button->object().child("why");
+  auto unlockedContent = button->object().child("unlocked");
+  show(lock, isLock);
   show(reason, isLock);
+  show(unlockedContent, !isLock);
   if (reason) setText(reason->get<Label>(), text);
 
-  // The function doesn't know the button's own action. So after unlocking, a press still shows the hint until the
-  // caller sets that action.
-  if (isLock) button->onClick.set([text] { Show(text); });
+  // If the button's content is hidden, hide its frame, too, so that the reason doesn't look like a button.
+  Color lockedTint = unlockedContent ? Color{}.withAlpha(0) : styleColor("locked_tint");
+  button->setTint(isLock ? lockedTint : Color{});
 }
