@@ -140,22 +140,23 @@ void ClanRoomsPage::ShowFort() {
   _fortBlock->SetClickInfoRoom(isLastLevel ? nullptr : _actions.RoomsUpgradeInfo);
 }
 
-// Shows a room if it is built, or if the fort's level is high enough to build it. The room that is being built has
-// a large block of its own.
+// Shows a room if it is built, or if the fort's level is high enough to build it.
 void ClanRoomsPage::ShowRoom(ClanBuildType type) {
-  auto& listed = _rooms[type];
-  if (!listed) listed = _roomPrefab.instantiate(_roomContainer);
+  auto& listedBlock = _rooms[type];
+  if (!listedBlock) listedBlock = _roomPrefab.instantiate(_roomContainer);
 
   auto info = RoomBlock::BuiltOrFirstLevel(*_clan, type);
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
   bool canBeBuilt = info && _clan->level >= info->level;  // `info->level` is the level that the fort needs for it
   bool isVisible = info && (isBuilt || canBeBuilt);
-  bool isCurrent = IsBeingBuilt(type);
-  show(listed, isVisible && !isCurrent);
-  if (!isVisible) return;
+  if (!isVisible) return show(listedBlock, false);
 
-  auto block = isCurrent ? _currentRoom : listed;
+  // The room that is being built has a large block of its own, which replaces the one in the list.
+  bool isCurrent = IsBeingBuilt(type);
+  show(listedBlock, !isCurrent);
+  auto block = isCurrent ? _currentRoom : listedBlock;
   show(block, true);
+
   block->Init(info, _clan, isBuilt, _actions);
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });
 }
