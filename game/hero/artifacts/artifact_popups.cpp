@@ -80,7 +80,7 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _source->Init(*info);
   show(_source, !isHighestLevel);      // at the highest level, the player needs no more pieces
 
-  // ShowOwn() shows these two.
+  // These two are only for the artifact of another player. ShowOwn() shows them.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }

@@ -173,13 +173,15 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
   int level = LevelOf(item);
   int64_t missingPoints = MissingPoints(item);
   bool isLocked = missingPoints > 0;
-  bool canUpgrade = !isLocked && level < item.max_lvl;
+  bool hasHighestLevel = level >= item.max_lvl;
+  bool canUpgrade = !isLocked && !hasHighestLevel;
+
   show(_upgaredeButton, canUpgrade && _main->IsMy);
   show(_progressValueSwitch, canUpgrade && level > 0);      // a new talent has no value to compare with
   show(_progressLockText, !canUpgrade);
 
   if (isLocked) setText(_progressLockText, LocalizeKey::GetTalentUnlock(missingPoints));
-  else if (!canUpgrade) setText(_progressLockText, LocalizeKey::GetTalentUpgraded());
+  else if (hasHighestLevel) setText(_progressLockText, LocalizeKey::GetTalentUpgraded());
   else ShowUpgrade(item, level);
 }
 
