@@ -74,7 +74,7 @@ Text OutcomeText(DuelLead lead) {
 
 Task<> DuelsResultPopup::AllowTapAfterWait(Wait wait, std::function<void()> action) {
   show(_tapToContinue, false);
-  _tapScreen->ClickDown({});  // until then, a tap does nothing
+  _tapScreen->ClickDown({});  // a tap does nothing until the wait is over
 
   if (wait == Wait::realTime) co_await realSeconds(_tapBlockTime);
   else co_await seconds(_tapBlockTime);
