@@ -523,13 +523,15 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
     return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);
   };
 
-  Cell* next = nullptr;
+  Cell* leastNeeded = nullptr;
   for (auto& cell : cells) {
     bool mayBeEmptied = !cell.pictures.empty() && cell.lastUse < lastUseBefore;
     if (!mayBeEmptied) continue;
-    if (!next || staysUntil(cell) < staysUntil(*next)) next = &cell;
+
+    bool isNeededLess = !leastNeeded || staysUntil(cell) < staysUntil(*leastNeeded);
+    if (isNeededLess) leastNeeded = &cell;
   }
-  return next;
+  return leastNeeded;
 }
 
 // Call this when the picture has all of its tiles. It can then be drawn until it is dropped.
