@@ -43,5 +43,5 @@ void SaveFile::write(const Text& text) {
   isFailing_ = !isWritten;
   if (isFailing_ == wasFailing) return;    // the player knows already
   if (isFailing_) logError("You can play on, but nothing is saved until that is mended.");
-  else logError("The game is saved again.");
+  else logInfo("The game is saved again.");
 }

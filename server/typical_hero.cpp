@@ -87,8 +87,10 @@ Text learnTalents(int points) {
   for (int id : usualTalents) {
     const auto& talent = *config<TalentsSettingData>().GetById(id);
     int level = 0;
-    while (level < usualTalentLevel && talent.GetPrice(level) <= points) {
-      points -= talent.GetPrice(level);
+    while (level < usualTalentLevel) {
+      int nextLevelPrice = talent.GetPrice(level);
+      if (nextLevelPrice > points) break;
+      points -= nextLevelPrice;
       ++level;
     }
     if (level > 0) AppendTo(learnt, ',', fmt::format("{}:{}:", id, level));

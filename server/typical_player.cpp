@@ -172,14 +172,14 @@ void skipGuide(GameServer& server) {
 void takePlaces(MainPack& main, int playerLevel) {
   constexpr int levelsToBeatBoss = 10;     // a usual player needs so many levels after the boss has appeared
   for (const auto& place : config<MapSettingData>().globalmap) {
-    bool isWindmill = place->MapType() == MapType::baza;
-    bool isBoss = place->MapType() == MapType::boss;
     int levelsSinceOpen = playerLevel - place->level;
 
-    // A windmill is a mine, which earns coins. For a beaten boss, only the place is saved.
-    if (isWindmill && levelsSinceOpen > 0) findOrAddMine(main, place->id);
-    if (isBoss && levelsSinceOpen > levelsToBeatBoss)
-      main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
+    // Windmills earn coins, so they are saved as mines.
+    bool ownsWindmill = place->MapType() == MapType::baza && levelsSinceOpen > 0;
+    if (ownsWindmill) findOrAddMine(main, place->id);
+
+    bool hasBeatenBoss = place->MapType() == MapType::boss && levelsSinceOpen > levelsToBeatBoss;
+    if (hasBeatenBoss) main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
 }  // namespace

@@ -70,10 +70,14 @@ Task<bool> Content::initialise(Text address) {
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
   bool isUsed = isCatalogue && useCatalogue(answer.body);
   needsNewerCatalogue_ = !isUsed;
+  if (isUsed) {
+    http::keep(answer, path);
+    co_return true;
+  }
 
-  if (isUsed) http::keep(answer, path);
-  else if (fileExists(path)) useCatalogue(readFile(path));
-  co_return ready_;  // useCatalogue() has set it if it has accepted a catalogue
+  // Without a valid answer, use the catalogue of an earlier run.
+  if (fileExists(path)) useCatalogue(readFile(path));
+  co_return isReady();
 }
 
 Task<bool> Content::catchUp() {

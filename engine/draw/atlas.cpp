@@ -295,19 +295,20 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
 }
 
 // Continues with the first picture that a later drawing may need. Paints one row of its tiles if it is large, or
-// all of it if it is small.
+// all of it if it is small. Once the picture is finished, continuePainting() removes it from expected_.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
-  bool hasRoom = false;
-  if (expected->isLarge()) {
-    hasRoom = paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload);
-  } else {
-    hasRoom = place(expected, /*mayUseExtraPages=*/false);
-    paintPlaced(upload);
-  }
+  bool hasRoom = expected->isLarge() ? paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload)
+                                     : place(expected, /*mayUseExtraPages=*/false);
 
   // If the pages that are open have no room for the picture, it isn't painted in advance.
-  if (!hasRoom) expected_.pop_front();
+  if (!hasRoom) {
+    expected_.pop_front();
+    return;
+  }
+
+  bool isOnlyPlaced = !expected->isLarge();
+  if (isOnlyPlaced) paintPlaced(upload);
 }
 
 // Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
@@ -522,13 +523,15 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
     return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);
   };
 
-  Cell* next = nullptr;
+  Cell* leastNeeded = nullptr;
   for (auto& cell : cells) {
     bool mayBeEmptied = !cell.pictures.empty() && cell.lastUse < lastUseBefore;
     if (!mayBeEmptied) continue;
-    if (!next || staysUntil(cell) < staysUntil(*next)) next = &cell;
+
+    bool isNeededLess = !leastNeeded || staysUntil(cell) < staysUntil(*leastNeeded);
+    if (isNeededLess) leastNeeded = &cell;
   }
-  return next;
+  return leastNeeded;
 }
 
 // Call this when the picture has all of its tiles. It can then be drawn until it is dropped.
@@ -550,12 +553,13 @@ void Atlas::dropPicturesIn(Cell& cell, unsigned lastUseBefore) {
     if (picture->lastUse < lastUseBefore) drop(picture);
 }
 
-// Frees the picture's tiles.
+// Frees the places of the picture's tiles. If the picture is needed again, it must be painted again.
 void Atlas::drop(const PicturePtr& picture) {
   for (const auto& tile : picture->tiles) {
     if (tile.isTransparent()) continue;
     Cell& cell = cellOf(tile);
-    cell.taken &= ~(uint64_t{1} << tile.slot);
+    uint64_t slotBit = uint64_t{1} << tile.slot;
+    cell.taken &= ~slotBit;
     std::erase(cell.pictures, picture);
   }
   picture->tiles.clear();

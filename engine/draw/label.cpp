@@ -40,8 +40,9 @@ float letterScale(float shownScale) {
   // Letters are shown at 45 % to 140 % of the size at which they were painted. The lower limit isn't 50 %: a text
   // that is shown at exactly half the scale would change its pictures with each rounding error.
   constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
+
   float screenScale = Atlas::current().screenScale();
-  float smallestScale = screenScale / 4;  // nobody can read smaller letters
+  float smallestScale = screenScale / 4;  // smaller letters are unreadable, so they need no pictures of their own
 
   float scale = screenScale;
   while (scale * largestEnlargement < shownScale) scale *= 2;

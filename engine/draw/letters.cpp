@@ -191,8 +191,16 @@ Frame frameOf(const Key& key, const hb_glyph_extents_t& extents) {
           .height = top - bottom + 2 * margin + key.pen.drop};
 }
 
-// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no
-// picture, and emoji have no outline.
+// Returns the function that paints the letter into its picture.
+Picture::Painter painterOf(const Key& key, const Frame& frame, bool isEmoji) {
+  return [=](Pixels& pixels, int /*top*/) {
+    if (isEmoji) paintEmoji(key, frame, pixels);
+    else paintWhite(key, frame, pixels);
+  };
+}
+
+// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no picture, and emoji
+// have no outline.
 fonts::Letter newLetter(const Key& key) {
   hb_glyph_extents_t extents;
   bool isKnown = hb_font_get_glyph_extents(key.font->shaper, key.glyph, &extents);
@@ -202,13 +210,7 @@ fonts::Letter newLetter(const Key& key) {
   if (isEmoji && key.pen.outline) return {};
 
   Frame frame = frameOf(key, extents);
-  auto paint = [=](Pixels& pixels, int /*top*/) {
-    if (isEmoji) paintEmoji(key, frame, pixels);
-    else paintWhite(key, frame, pixels);
-  };
-
-  // A Picture first prepares a painter, which then paints it. A letter needs no preparation.
-  auto createPainter = [paint] { return paint; };
+  auto createPainter = [=] { return painterOf(key, frame, isEmoji); };
   auto picture = std::make_shared<Picture>(frame.width, frame.height, createPainter);
   picture->isLetter = true;
   Vec2 corner{static_cast<float>(frame.left), static_cast<float>(frame.top)};

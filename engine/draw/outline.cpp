@@ -474,6 +474,8 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
 // these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
+
+  // Leave out the rows above and below the shape.
   int firstRow = std::max(top, edges_[0].firstLine / linesPerRow);  // edges_ is sorted by firstLine
   int endRow = std::min(top + rows.height, (endLine_ + linesPerRow - 1) / linesPerRow);
   if (firstRow >= endRow) return;
@@ -482,10 +484,12 @@ void Area::paint(Pixels& rows, int top) const {
   Coverage coverage(rows.width);
   Crossings crossings(*this);
   for (int y = firstRow; y < endRow; ++y) {
-    for (int line = y * linesPerRow; line < (y + 1) * linesPerRow; ++line) {
+    int firstLine = y * linesPerRow;
+    for (int line = firstLine; line < firstLine + linesPerRow; ++line) {
       crossings.moveTo(line);
       crossings.addTo(coverage);
     }
+
     brush.startRow(y, rows.row(y - top));
     coverage.paint(brush);
   }

@@ -365,15 +365,16 @@ float TextLayout::caret(int line, size_t units) const {
   size_t piecesEnd = piece ? piece->end : lineStarts[static_cast<size_t>(line)];
   size_t spaces = units > piecesEnd ? units - piecesEnd : 0;
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
-  if (!piece) return spacesWidth;
+  if (!piece) return spacesWidth;  // the line has no letters
 
   size_t unitsInPiece = std::min(units, piece->end) - piece->start;
-  float fromStartOfText = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
+  float lettersWidth = widthOfStart(*piece, unitsInPiece) * size;
+  float widthBeforeCursor = lettersWidth + spacesWidth;
 
-  // Text that runs from right to left starts at the right end of its piece. For example, after 30 pixels of text
-  // in a piece of 100 pixels, the cursor is at 70.
-  float fromLeftEnd = piece->run.rightToLeft ? piece->width - fromStartOfText : fromStartOfText;
-  return piece->place.x + fromLeftEnd;
+  // Text that runs from right to left starts at the right end of its piece.
+  float leftEnd = piece->place.x;
+  float rightEnd = leftEnd + piece->width;
+  return piece->run.rightToLeft ? rightEnd - widthBeforeCursor : leftEnd + widthBeforeCursor;
 }
 
 TextLayout layOutText(const Text& text, const TextFormat& format) {

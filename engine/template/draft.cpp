@@ -58,8 +58,7 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Remembers that the template file sets this value. Plan::make() creates copies of the template, and copies only
-// such values.
+// Adds the value's field to the fields that Plan::make() copies into each new object.
 void Draft::markWritten(const ValueLocation& value) {
   // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
   const Field& field = value.componentField();
@@ -68,7 +67,9 @@ void Draft::markWritten(const ValueLocation& value) {
   // them after copying.
   if (isReference(field.type())) return;
 
-  if (isWritten(value.component(), field)) return;
+  bool isAdded = isWritten(value.component(), field);
+  if (isAdded) return;
+
   auto& planned = plan_.components_[componentIndex_.at(&value.component())];
   planned.fields.push_back({&field, &field.type(), needsDeepCopy(field.type())});
 }

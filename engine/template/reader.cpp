@@ -522,16 +522,19 @@ bool Reader::tryRead(const Attribute* attribute, T& value) {
 // changes a part below the object.
 void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   auto dot = attribute.name.find('.');
-  Text first = attribute.name.substr(0, dot);
-  Attribute rest{attribute.name.substr(dot + 1), attribute.value};
+  Text owner = attribute.name.substr(0, dot);  // such as "LayoutElement" or "_title"
+  Attribute ownersAttribute{attribute.name.substr(dot + 1), attribute.value};
 
-  const auto* kind = ComponentClass::find(first);
+  const auto* kind = ComponentClass::find(owner);
   bool isBehaviour = kind && kind->make;  // there are no components of an abstract class
-  if (!isBehaviour) return applyToPart(first, rest, object);
+  if (!isBehaviour) {
+    applyToPart(owner, ownersAttribute, object);
+    return;
+  }
 
   Component* behaviour = findComponent(object, *kind);
   if (!behaviour) behaviour = &addComponent(object, *kind);
-  setField(rest, *behaviour);
+  setField(ownersAttribute, *behaviour);
 }
 
 // Applies an attribute to the element called `partName`, which is somewhere below the object. For

@@ -11,9 +11,8 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // Some things in the picture must not appear twice, for example those that stand on the ground of an event map.
-  // So the copies at the sides show `bare_`, the same scenery without these things. The copy above the picture
-  // can show them, because only its lowest part can be seen, in the narrow strip beside a phone's camera.
+  // `bare_` is the same scenery without the things that must not appear twice, such as those on the ground of an
+  // event map. The copy above the picture doesn't need it, because only its lowest strip can be seen.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());

@@ -91,13 +91,20 @@ constexpr Square nothingBroken{};
 // Empties the cell, and returns what was in it.
 Square takeOff(Square& square) { return std::exchange(square, {}); }
 
+// Returns 3 for `soft_block_3`, which breaks after three hits.
+int hitsNeeded(FigureType softBlock) {
+  return 1 + static_cast<int>(softBlock) - static_cast<int>(FigureType::soft_block_1);
+}
+
 // Hits a soft block once. Returns the block if it breaks.
 Square hitSoftBlock(Square& square) {
   bool isFrozen = square.mark == ExtBlockType::freeze;
   if (isFrozen) return nothingBroken;  // the ice protects the block
-  if (square.token == FigureType::soft_block_1) return takeOff(square);
 
-  square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // needs one hit less now
+  int hitsLeft = hitsNeeded(square.token) - 1;
+  if (hitsLeft == 0) return takeOff(square);
+
+  square.token = softBlock(hitsLeft);
   return nothingBroken;
 }
 }  // namespace

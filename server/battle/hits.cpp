@@ -125,6 +125,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
   bool isResultOrdered = orderedResult() != BattleResult::none;
   if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
+  // The shield protects only the target, so a reflected hit hurts the attacker as if there were no shield.
   double damageBeforeShield = damage;
   if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
 
@@ -141,7 +142,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
   // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
   if (isKnockout) return HitSpecialType::none;
-  return tryReflect(attacker, target, damageBeforeShield);  // the shield protects only the target
+  return tryReflect(attacker, target, damageBeforeShield);
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {

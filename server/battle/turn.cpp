@@ -87,13 +87,17 @@ void beginNextRound(Battle& battle) {
 void finishMoveAgainstRival(Fight& fight) {
   int& move = fight.battle.move;
   ++move;
+
+  // If a test has ordered that the player loses, the rival attacks at once.
   bool mustLose = fight.orderedResult() == BattleResult::lose;
-  if (mustLose) move = movesInRound;  // a test lets the rival attack at once
+  if (mustLose) move = movesInRound;
   fight.answer.turn = move;
 
   fight.handleKnockout();
+  if (!fight.isRunning()) return;
+
   bool isRivalsTurn = move >= movesInRound;
-  if (!fight.isRunning() || !isRivalsTurn) return;
+  if (!isRivalsTurn) return;
 
   playRivalMoves(fight);
   fight.usePotionIfHeroNeedsIt();

@@ -84,18 +84,20 @@ void queuePush(Chat& chat, const Text& topic, const Text& keyword, const ClanMes
 
 // Queues the push notification that tells the player's phone about a message.
 void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
-  const Text toMembers = "ClanChat" + chat.crew;
-  const Text toPlayer;                     // without a topic, also reaches a player who isn't a member
+  const Text clanTopic = "ClanChat" + chat.crew;
+  const Text noTopic;                      // the push goes to the player alone
   const Text leaveClan = "Clan_data", showMessage = "Clan_message";        // what the client does
 
-  // With `req_a`, a new member reports that his request to join was accepted.
   const auto& ownId = player.main.profile->id;
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
-  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+  if (removesPlayer) {
+    queuePush(chat, noTopic, leaveClan, message);
+    return;
+  }
 
-  if (removesPlayer) queuePush(chat, toPlayer, leaveClan, message);
-  else if (admitsPlayer) queuePush(chat, toPlayer, showMessage, message);  // the client first joins the clan
-  else queuePush(chat, toMembers, showMessage, message);
+  // If the clan has accepted the player's request to join, his phone doesn't follow the clan's topic yet.
+  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+  queuePush(chat, admitsPlayer ? noTopic : clanTopic, showMessage, message);
 }
 
 // Adds a message to the chat of the player's clan. Returns its number, or -1 if the player has no clan.

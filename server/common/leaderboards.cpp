@@ -317,7 +317,7 @@ List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const S
     ++place;
     if (place > lastPlace) break;
     auto score = standings.othersScore(place);
-    if (score <= 0) break;
+    if (score <= 0) break;  // all further places have no score either
 
     if (ranksClans(board)) list.push_back(entryOf(*clanWithMembers(player, id).clan, score));
     else list.push_back(entryOf(heroOf(otherPlayer(id)), score));

@@ -56,15 +56,21 @@ List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievemen
   return data;
 }
 
+// Returns the stars for the goals that somebody has reached in an achievement, from `firstGoal` on.
+int starsOfReachedGoals(const AchDatum& datum, int firstGoal) {
+  const auto& achievement = *settings().GetById(datum.ach_id);
+  int reachedGoals = datum.iteration;
+
+  int stars = 0;
+  for (int goal = firstGoal; goal < reachedGoals; ++goal) stars += achievement.GetStar(goal);
+  return stars;
+}
+
 // Returns the stars of all goals that the player has reached but not claimed yet.
 int unclaimedStars(const Player& player, const AchDatum& datum) {
   auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum.ach_id);
   int firstUnclaimed = claimed ? claimed->goals : 0;
-  int reachedGoals = datum.iteration;
-
-  int stars = 0;
-  for (int goal = firstUnclaimed; goal < reachedGoals; ++goal) stars += settings().GetById(datum.ach_id)->GetStar(goal);
-  return stars;
+  return starsOfReachedGoals(datum, firstUnclaimed);
 }
 
 List<Ptr<AchDatum>> achievementsOf(const Player& player) {
@@ -162,12 +168,11 @@ void giveStars(GameServer& server, uint64_t stars) {
 
 AchInfo achievementRankOf(const OtherPlayer& otherPlayer) {
   AchInfo info;
-  for (const auto& datum : achievementsOf(otherPlayer)) {
-    int reachedGoals = datum->iteration;
-    for (int goal = 0; goal < reachedGoals; ++goal) info.stars += settings().GetById(datum->ach_id)->GetStar(goal);
-  }
+  for (const auto& datum : achievementsOf(otherPlayer)) info.stars += starsOfReachedGoals(*datum, /*firstGoal=*/0);
   raiseRank(info);
-  info.claim_coins = 0;  // he has claimed all his rewards
+
+  // raiseRank() has also added the rewards for these ranks, but a simulated player has nothing left to claim.
+  info.claim_coins = 0;
   info.claim_tal_pts = 0;
   return info;
 }
