@@ -268,7 +268,7 @@ void Atlas::resumePostponed() {
 // with the pictures that a later drawing may need. Returns false if no picture is left, or if the next one needs
 // a new page and `mayOpenPage` is false.
 bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
-  // Remove the expected pictures that a drawing has brought into the atlas in the meantime.
+  // Skip the expected pictures that are in the atlas already.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();

@@ -390,13 +390,15 @@ Vec2 Label::baselineStart(const TextPiece& piece) {
   return {corner.x + piece.place.x, corner.y - distanceBelowLineTop};
 }
 
-// Draws the letters of a piece, which are painted with `paintedScale` pixels per design pixel.
+// Draws the letters of a piece. Their pictures are `paintedScale` times as large as the letters in the object's
+// space.
 void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
                       float paintedScale) {
   Vec2 baseline = baselineStart(piece);
   if (!list.isVisible(boxAround(piece, baseline, layout().size))) return;
 
-  // Letters that are shown at the scale for which they were painted are sharp only on whole pixels.
+  // If the pictures are shown in their own size, place them on whole pixels. Otherwise the letters would be
+  // blurred.
   bool isUnscaled = std::abs(list.scale() / paintedScale - 1) < sharpTolerance;
   if (isUnscaled) baseline = onWholePixel(baseline, Screen::current().worldToPixels() * object().toWorld());
 

@@ -145,8 +145,7 @@ uint32_t meanColor(const FT_Bitmap& bitmap, const Box& part) {
   return mean(red) | mean(green) << 8 | mean(blue) << 16 | mean(alpha) << 24;
 }
 
-// Scales the font's picture of an emoji to the size of the letter. Both pictures are placed by the point where
-// the letter begins on the baseline.
+// Paints an emoji. The font contains a picture of it in a fixed size, which is scaled to the size of the letter.
 void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   std::lock_guard lock(facesInUse);
   auto* face = key.font->face;

@@ -302,7 +302,8 @@ void Renderer::followWindowSize() {
   if (isSettled) device_->settleSize();  // also resets resizedAt
 }
 
-// Builds the list of what is visible below `top`, and paints the small pictures that are new in it.
+// Lists what is visible of `top` and the objects inside it, and paints the small pictures that are new in the
+// list.
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
   if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // because nothing new is shown yet
@@ -310,7 +311,7 @@ void Renderer::prepare(const SceneObject& top) {
   Atlas::current().paintPlaced(device_->upload);
 }
 
-// Builds the list of what is visible below `top`, and paints all pictures in it, however long that takes.
+// Like prepare(), but also paints all large pictures in the list, however long that takes.
 void Renderer::prepareSharp(const SceneObject& top) {
   auto& atlas = Atlas::current();
   prepare(top);

@@ -335,8 +335,8 @@ PicturePtr Sprite::standIn() const {
   }
   if (best) return best;
 
-  // Without a large picture, return the sketch: the largest one that is small enough to be painted at once. The
-  // loop costs little, because newPicture() doesn't paint yet.
+  // Otherwise, return the sketch: a picture that is small enough to be painted at once. The loop halves its scale
+  // until it is. That costs little, because newPicture() doesn't paint yet.
   float scale = file_->screenScale * largestFactor;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);

@@ -11,7 +11,8 @@
 #include "engine/scene/component.h"
 
 namespace operation {
-// Calls the operation if the component has it. Returns false if it hasn't.
+// A function that calls one operation on a component. It returns false if the component doesn't have this
+// operation.
 using Call = std::function<bool(Component&, const ClipEvent&)>;
 
 bool add(const char* name, Call call);

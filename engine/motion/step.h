@@ -109,7 +109,7 @@ class Change : public Step {
     hasStart_ = true;
     write(start_);
   }
-  // Makes the change run from the goal to the current value.
+  // Runs the change backwards: sets the value to the goal at once, and then changes it back to what it was.
   void turnRound() {
     Value start = goal_;
     goal_ = read();

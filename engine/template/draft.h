@@ -1,22 +1,23 @@
-// An unfinished Plan, while its template is being read. The reader (reader.cpp) adds each element of the file and
-// calls finish() at the end. For <Label text="Hello"/>, this is:
+// A Draft collects what a template file contains, and turns it into a Plan. The reader (reader.cpp) adds each
+// element of the file, and calls finish() at the end. For <Label text="Hello"/>, this is:
 //
 //   Draft draft;
 //   SceneObject& object = draft.addObject(/*parent=*/nullptr);
 //   Component& label = draft.addComponent(object, *ComponentClass::find("Label"), source);
 //
 //   ValueLocation text = *ValueLocation(label).field("text");
-//   readValue(text.type(), text.value(), "Hello");
-//   draft.markWritten(text);
+//   readValue(text.type(), text.value(), "Hello");          // sets label.text
+//   draft.markWritten(text);                                // copies of the template get this value, too
 //
 //   Plan plan = draft.finish();
 //
-// finish() also lets the fields of components refer to other elements. A template can say this in two ways:
+// A field of a component can also refer to another element of the template. There are two ways to write this:
 //
 //   <ShopPage> <Label name="_title"/> </ShopPage>      the field _title of ShopPage gets the element of this name
 //   <Toggle shownOn="#_title"/>                        the field shownOn gets the element after the #
 //
-// This must wait for finish(), because an element can refer to another one further down in the file.
+// The other element can stand further down in the file. So addName() and addReference() only store the names, and
+// finish() sets the fields.
 #pragma once
 #include <list>
 #include <unordered_map>

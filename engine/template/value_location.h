@@ -14,8 +14,8 @@ class ValueLocation {
   // The location of the component itself.
   explicit ValueLocation(Component& component) : component_(&component), type_(&component.dynamicType()) {}
 
-  // Return the location of a value inside this one: field() for a component or a record, element() for a list,
-  // and held() for a Ptr or a std::optional.
+  // Return the location of a part of this value: field() for a component or a record, element() for a list, and
+  // held() for what a Ptr or a std::optional contains.
   std::optional<ValueLocation> field(std::string_view name) const;  // none if there is no such field
   ValueLocation element(size_t index) const;
   ValueLocation held() const;

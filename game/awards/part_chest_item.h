@@ -22,7 +22,8 @@ class PartChestItem : public Component {
   // The time until the lid has flown off. It must match the animation clip Clips/UI/chest_opening.
   static constexpr double lidSeconds = 0.75;
 
-  // What the button does. Init() and SetBuy() set it. The enum has the same name, and is ::ChestOpenType here.
+  // How the player opens the chest: for free, for rubies or for an advertisement. Init() and SetBuy() set this.
+  // The member has the same name as its type, so the type is written as ::ChestOpenType in this class.
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
 
   // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this

@@ -1,10 +1,13 @@
 // The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it
 // contains the clans that he can join. The popup about another clan has its own LiveClan.
 //
+// The pages read the fields, and subscribe to the events. Only ClanController changes the data. First it stores
+// an answer of the server:
+//
 //   data->TakeOwnClan(answer);           // the player's own clan, or
 //   data->TakeClan(answer);              // any other clan
 //
-// Later, the controller reports all changes:
+// Later, it reports all changes:
 //
 //   data->AddNewMessage(message);        // each new chat message
 //   data->FromDeleteKick(id);            // what the player has done, after the server has accepted it

@@ -266,8 +266,8 @@ AwardType FixAwardType(AwardType type);
 // Returns the AwardType that an ExtAwardType stands for: `gadget_common` becomes `gadget`.
 AwardType FixExtAwardTType(ExtAwardType type);
 
-// Returns the award for a random gadget or a random piece of equipment of this rarity, such as
-// `gadget_random_rare`. Other awards are returned unchanged.
+// If `award` is `gadget` or `equipment`, returns the award for a random one of this rarity, such as
+// `gadget_random_rare`. Returns any other award unchanged.
 AwardType GetExtRandomType(AwardType award, RarityType rarity);
 
 // Return the value of the same name in the other enumeration: AwardType::coins becomes ResourceType::coins. If

@@ -1,4 +1,5 @@
-// The screens that show awards which only events give. AwardScreen opens them.
+// The screens that show awards which only events give. To show awards, call TakeAwards() in award_controler.h,
+// which opens the right screen for each of them.
 //
 // Some events award an event pass. Its owner has advantages until the event ends, such as a free restart each
 // day. There is a common pass, and a premium pass that comes with a gadget.

@@ -46,7 +46,8 @@ constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.
                                   "Every kite is welcome, even the torn ones.",
                                   "We lose politely and win loudly."};
 
-// To test the screens, the order `set names.wide 1` makes all names as wide as possible.
+// If `wide` is true, all names are as wide as possible. Developers set this by the order `set names.wide 1`, to
+// test whether the names fit on the screens.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;

@@ -48,8 +48,8 @@ uint64_t amountAt(AwardType type, int level) {
   return static_cast<uint64_t>(growth->first + growth->per_level * level);
 }
 
-// The text of one prize, such as "coins:500" or "gadget:rare:fire:lantern". The parts of an item are its name,
-// its rarity, its slot or type, and its keyword.
+// The text of one prize, such as "coins:500" or "gadget:rare:fire:lantern". The parts of an item are the award
+// (`gadget`), the rarity (`rare`), the slot or type (`fire`), and the keyword (`lantern`).
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 

@@ -109,8 +109,8 @@ ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
                answer);
 }
 
-// nodes N [M]: the player has joined the present event map. He has won N nodes of the common path, and M nodes of
-// the path for players with an event pass.
+// nodes N [M]: lets the player join the present event map, and sets how many nodes he has won: N on the common
+// path, and M on the path for players with an event pass.
 ORDER("nodes") {
   needEvent(server, GameEventType::eventmap);
   if (!isRunOn(server)) {

@@ -118,8 +118,8 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Called when the player can use the rocket, or no longer can. The first time that he can, the offer of the
-// rocket opens by itself. After that, only the button that opens the offer is shown.
+// Called with true when the player can fire a rocket, and with false when he no longer can. The first call with
+// true opens the offer, where he can use or buy a rocket. Later calls only show the button that opens the offer.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
     Deinit();             // hides the offer and its button

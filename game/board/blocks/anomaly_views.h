@@ -8,15 +8,20 @@ class Cell;
 class Label;
 
 // A sail that covers the top left corner of the board. To remove it, the player must chain a number of figures of
-// one colour.
+// one colour. These are the steps:
+//
+//   Init()                   spreads the sail, and chooses the colour; IsActive() is true
+//   SetChainSended()         counts the figures of each chain; after enough of them, only IsExplosive() is true
+//   ShowLockField(false)     tears the sail off, but IsBlockFigure() is still true for its cells
+//   DeInit()                 frees the cells
 class BoardBlockageAnomaly : public Component {
  public:
   COMPONENT(BoardBlockageAnomaly, Component);
 
-  void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);  // spreads the sail, and chooses the colour
-  void SetChainSended(FigureType type, int count);             // counts the figures of a chain
-  void DeInit();                                               // removes the sail
-  void ShowLockField(bool state);  // shows the sail, or tears it off; a torn sail still covers its cells
+  void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
+  void SetChainSended(FigureType type, int count);  // `count` figures of this colour have been chained
+  void DeInit();
+  void ShowLockField(bool state);  // false tears the sail off
 
   FigureType Target() const { return _figureType; }  // the colour that the player must chain
   bool IsActive() const { return _isActive; }        // returns whether the sail still counts figures

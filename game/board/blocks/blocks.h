@@ -15,6 +15,11 @@ class HardBlock : public BoardItem {
 
 // A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0.
 // Its ExtItemType tells what kind of crate it is, for example a golden one.
+//
+//   block->Init(health, type);       // a new crate, which the Board has taken from the Pool
+//   block->ReduceHealth();           // after a hit
+//
+// When the crate breaks, it plays an animation and then returns to the Pool by itself.
 class SoftBlock : public BoardItem {
  public:
   COMPONENT(SoftBlock, BoardItem);
@@ -22,7 +27,7 @@ class SoftBlock : public BoardItem {
 
   // Sets the health and the kind of the crate, and changes its picture if one of them is new.
   void Init(int health, ExtBlockType type);
-  void SetExtTypeBlock(ExtBlockType type, int health);  // does the same, but always changes the picture
+  void SetExtTypeBlock(ExtBlockType type, int health);  // like Init, but always changes the picture
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
   // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);

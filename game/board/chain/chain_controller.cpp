@@ -78,8 +78,9 @@ void ChainController::DamageBlocksAndAddBonus(const FigureChain& figuresChain) {
   BonusFigureAdd(/*isBonusEnabled=*/!hasBonusFigure, figuresChain);
 }
 
-// Adds the flight of one figure to the sequence. All figures turn and grow together. Then they leave for the
-// glove one after the other: first the figure with number 1, which the player has selected first.
+// Adds to the sequence how one figure of the chain flies to the hero's glove. All figures turn and grow at the
+// same time. Then they leave one after the other, in the order in which the player has selected them: `number` is
+// 1 for the first figure.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);  // removes the figure's mine without an explosion
   figure->TakeOff(*_flyBox);

@@ -1,8 +1,16 @@
 // A fighter as menus and battles show it: a body, which is created from a template, and everything that the
-// fighter wears. In a menu, use a PlayerSpawner to load and show a character. In a battle, a CharacterController
-// moves it.
+// fighter wears. Characters are kept by their owners:
 //
-// Characters are kept by their owners: `Keep<Character> hero = makeObject<Character>();`
+//   Keep<Character> hero = makeObject<Character>();
+//
+// There are three ways to load and show a character:
+//
+//   _spawner->Init(hero, …);                       // in a menu; _spawner is a PlayerSpawner
+//   co_await hero->DownloadBattlePlayerTask(…);    // in a battle, for the hero of a player
+//   co_await bot->DownloadCharacterTask(…);        // in a battle, for a bot or a boss
+//
+// All other download functions are only for PlayerSpawner. In a battle, a CharacterController moves the
+// character.
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/template/template.h"

@@ -121,8 +121,8 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   return found == pairs.end() ? 0 : static_cast<int>(found - pairs.begin());
 }
 
-// Draws a choice for this part of the emblem. A symbol is drawn alone. For any other choice, draws the emblem as
-// it would look with it.
+// Draws one choice, such as the third symbol or the third pattern. A symbol is drawn alone. For the other types,
+// draws the whole emblem as it would look with this choice.
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) const {
   if (type == TabType::symbol) return item.SetForm(Icons().GetSymbol(number));
 

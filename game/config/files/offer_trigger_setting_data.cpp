@@ -148,8 +148,8 @@ void OfferInfo::ReadBadge() {
   for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);
 }
 
-// Reads all goods: "coins,ruby:100;chest:premium:2". The groups between ";" have no meaning. One reader reads
-// them all, because it numbers the gadgets and skins of the offer: 0, 1, 2 and so on.
+// Reads all goods: "coins,ruby:100;chest:premium:2". The reader numbers the gadgets and skins of the offer: 0, 1,
+// 2 and so on. The numbers continue across the groups between ";", so all groups need the same reader.
 void OfferInfo::ReadGoods() {
   GoodsReader reader;
   for (const auto& group : StringExtensions::ToStrings(goods, ';')) {

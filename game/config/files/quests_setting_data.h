@@ -1,9 +1,11 @@
 // Two files: the configuration file "quests" contains all quests, and the local save "save_quests" stores which
-// quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and
-// for the clan. Each list expires after some time and is replaced by a new one.
+// quests the player has seen.
 //
-//   auto quest = AppSettings::Quests()->GetById(id);                  // what the quest asks for
-//   bool isSeen = AppSettings::QuestSave()->IsOldQuest();             // the player has seen the common quests
+// A player has three lists of quests: for the campaign (common), for the arena and for the clan. The server
+// replaces each list after some time. The new list then counts as not seen:
+//
+//   auto quest = AppSettings::Quests()->GetById(id);          // what the quest asks for
+//   bool isSeen = AppSettings::QuestSave()->IsOldQuest();     // the player has seen the current common quests
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -62,8 +64,8 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
 
   Text FileName() const override { return "save_quests"; }
 
-  // Return whether the player has seen the current quests of a list. A list is saved when the player sees it. So
-  // the answer is true until the saved list expires, because then the server has new quests.
+  // Return whether the player has seen the current quests of a list. When he sees a list, it is saved together
+  // with the time when the server will replace it. Until then, the answer is true.
   bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }

@@ -57,7 +57,8 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   Ref<SceneObject> _picture;
 
-  // The title and the number of the place, or a tick if the player has won it.
+  // The title and the number of this place on the map, such as "Rival" and 3. If the player has won the battle
+  // there, a tick is shown instead.
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, List<Ref<Label>>);  // one for the next fight, and one for later ones

@@ -1,9 +1,13 @@
 // The records of the map event: what the client sends, and what the server answers. The requests are in
 // moon_server_data.h. The server calls the event "moon", and the places of its map "episodes".
+//
+// MoonJoinPack and MoonResetPack repeat many fields of EventRunPack (event_run.h) and MoonPack, where they are
+// explained.
 #pragma once
 #include "game/events/event_run.h"
 
-// The coins that the player wins at each place of the map. They grow with the player's level.
+// The coins that the player wins at each place of the map. They grow with the player's level. Each field has the
+// key of its place as its name.
 struct EpisodesLoot {
   RECORD(EpisodesLoot);
   FIELD(common_1, LootData);

@@ -88,8 +88,8 @@ class ArtifactShardItem : public Component {
 // full.
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data);
 
-// Names the event in which players win the pieces of an artifact, beside the sign of this event, and says whether it
-// is open.
+// Shows where players win the pieces of an artifact: the icon and the name of the event. Also shows whether this
+// event is open now or will be soon.
 class ArtifactSource : public Component {
  public:
   COMPONENT(ArtifactSource, Component);

@@ -112,11 +112,11 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 
-// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves. The spawner
-// calls `placeHero` as soon as the hero's pictures are loaded.
+// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 
+  // Called as soon as the hero's pictures are loaded.
   auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
     if (block) block->PlaceHero(showsGloves);
   };

@@ -1,8 +1,11 @@
 // HeroPage shows a hero with all that he wears, his league, clan and artifacts. The hero is the player's own or
-// that of another player. The page is the first tab of MainHeroPage, which creates it and forwards its clicks:
+// that of another player.
+//
+// The page is the first tab of MainHeroPage, which creates it and sets an action for each button. Other code sets
+// its actions in MainHeroPage, which forwards them:
 //
 //   page->Init(main);
-//   page->SetClickGloves([] { … });
+//   page->SetClickGloves([] { … });      // and all other SetClick functions, in any order
 //   page->Show(true);
 #pragma once
 #include "game/board/fighters/character.h"
@@ -53,7 +56,7 @@ class HeroPage : public PopupPage {
   // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
-  void SetClickJewelry(Done action);                       // opens the jewelry collections
+  void SetClickJewelry(Done action);                       // the button that opens the jewelry collections
   void SetClickArtifact(Done action);                      // opens the artifacts
   // The buttons that invite another player into the clan, promote him and demote him.
   void SetClickInvite(Ask action);

@@ -12,6 +12,12 @@ class TimerItem;
 struct MainPack;
 
 // A row for a place, for a running activity, or for an activity that begins later.
+//
+//   row->Init(place);                    // or Init(activity, …), or InitNextTime(activity, …)
+//   row->ShowBattleButton(true);
+//   row->SetClickBattle([] { … });
+//
+// The other Show functions are for parts that only some rows need, such as the level of a locked activity.
 class MapActivityItem : public MapFightPanel {
  public:
   using Rows = List<Ref<MapActivityItem>>;
@@ -32,7 +38,7 @@ class MapActivityItem : public MapFightPanel {
   void InitNextTime(const Ptr<TimeActivity>& running, Callback begun);
   int NextTime = 0;                                    // set by InitNextTime: seconds until the activity begins
 
-  void ShowLockLevel(int level);
+  void ShowLockLevel(int level);                       // call this after Init(), which hides the level
   void ShowTimeLeft(int seconds);                      // until the visitor leaves
   void ShowBattleButton(bool state);
   void ShowTimer(bool state);

@@ -59,7 +59,7 @@ class IndicatorController : public Singleton<IndicatorController> {
     };
   }
 
-  // Runs the rule of a signal and returns whether the signal is on.
+  // Returns whether a signal is on. If the signal has a rule, runs it first, so that the answer is up to date.
   template <class T>
   static bool IsSignal() {
     Instance().UpdateSignal(typeid(T));

@@ -1,5 +1,11 @@
-// The requests of achievements, and AchievementPack, which contains a player's progress. The records of the two
-// requests that claim stars are in progress_answers.h, because progress_merges.h needs them, too.
+// The requests of achievements, and AchievementPack, which contains a player's progress. AchievementsController
+// sends them:
+//
+//   auto progress = co_await AchievementSendServerData::Request(make<AchievementPost>());
+//   auto answer = co_await AchievementClaimAllStarServerData::Request();
+//
+// The records of the two requests that claim stars are in progress_answers.h, because progress_merges.h needs
+// them, too.
 #pragma once
 #include "game/config/files/achievements_setting_data.h"
 #include "game/net/server_data.h"

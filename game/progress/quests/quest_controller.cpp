@@ -130,8 +130,8 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// Adds the clan tokens that the player gets for a quest of the clan to his score there. AddToWeekScore() also
-// removes the clan's leaderboards from the cache, because they count these tokens.
+// After a quest of the clan, adds the clan tokens that the player has got to his score in the clan.
+// AddToWeekScore() also removes the clan's leaderboards from the cache, because they count these tokens.
 void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);

@@ -142,9 +142,9 @@ void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window into lines. `shaped` is the result of ArabicShaper::Shape(), so
-// its letters are in the order from left to right, and the text begins in its last line. ShapeInLines() reverses
-// the order of the lines afterwards.
+// Splits the description in the consent window into lines. ArabicShaper::Shape() has put the letters of `shaped`
+// in the order from left to right. So the text begins at its end, and the first words come into the last line.
+// ShapeInLines() reverses the order of the lines afterwards.
 void SplitDescription(Letters& shaped, const Letters& companyName) {
   // The first break is before the name of the company. The name is the only part of the text that isn't Arabic,
   // so its first and its last letter are enough to find it.

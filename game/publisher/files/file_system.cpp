@@ -36,7 +36,8 @@ void CheckSearch(const Text& location, const Text& pattern) {
 
 // Returns the absolute path without a separator at its end: "/builds/new" for "/builds/old/../new/".
 fs::path FullPath(const Text& location) {
-  // parent_path() removes the part behind the last separator. With a separator at the end, this part is empty.
+  // With `/ ""`, the path always ends with one separator. parent_path() then removes only this separator, and not
+  // the last folder.
   auto withSeparator = fs::absolute(Paths::Normalize(location)) / "";
   return withSeparator.lexically_normal().parent_path();
 }

@@ -75,8 +75,8 @@ class TopsPage : public PopupPage {
   // Empties the page before it shows a leaderboard. If the request for that has failed, the page stays empty.
   // Override this to hide what DrawTop of the derived page shows beside the entries.
   virtual void Clear();
-  // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
-  // calls ShowPlayers or ShowClans.
+  // Override this to show a leaderboard: select its tab, set the countdown and the button for the rewards, and
+  // call ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
   // Sets the types of the tabs. With "main_menu" or "sub_menu" as `localizeMenuType`, the tabs get the names of

@@ -27,11 +27,12 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that upgrades items of the player has two OfferSets: one shows the items after the
-  // upgrade. For the other one, `isUpgraded` is true. It shows the player's items before the upgrade.
+  // Shows the goods. An offer that upgrades items of the player has two OfferSets. The one with `isUpgraded`
+  // false shows the offered items. The one with `isUpgraded` true shows the player's own items, which the offer
+  // upgrades.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   void ShowComparison();            // shows how the offered items compare with the player's own
-  void SetComplete(bool isBought);  // the same, but hides the comparison if the player has bought the offer
+  void SetComplete(bool isBought);  // hides the comparison if the player has bought the offer, else shows it
   void InitCharacters();            // shows the hero with the items
 
  private:

@@ -86,7 +86,8 @@ class BuyRatigBoosterPopup : public BuyListPopup {
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);
 };
 
-// A single offer. The caller sets its amount and price. It is used for the tickets of an event.
+// Sells a resource in a single offer, for which the caller sets the amount and the price. The game uses this
+// popup for the tickets of an event.
 class BuyResourcePopup : public BuyPopup {
  public:
   COMPONENT(BuyResourcePopup, BuyPopup);

@@ -1,8 +1,12 @@
 // The cards on which the shop, the arena and the duels sell their goods. A card shows a picture, a name and an
 // amount, and has a button with the price. The templates are in Prefabs/Shop/Slots.
 //
-// ShopSlot is the base class of all cards. Each derived card has an Init function that takes its goods.
-// IDuelShopSlot is the base class for goods that the arena and the duels sell, too.
+// To add a card, derive a class from ShopSlot, with an Init function that shows the goods:
+//
+//   SetResource(ResourceType::tickets, amount);            // or SetBundle(), see below
+//   SetPrice(ResourceType::ruby, price, [this] { … });
+//
+// If the arena or the duels sell the goods, too, derive the class from IDuelShopSlot, and override ShowGoods().
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"

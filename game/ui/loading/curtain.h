@@ -29,7 +29,7 @@ class Curtain : public Component {
   };
 
   bool IsHeld() const { return _holders > 0; }
-  // Returns whether the curtain has become visible, half a second after its first Hold.
+  // Returns whether the player can see the curtain. That is so when it has blocked touches for half a second.
   bool IsSeen() const { return IsHeld() && _isSeen; }
 
  protected:
