@@ -91,11 +91,6 @@ constexpr Square nothingBroken{};
 // Empties the cell, and returns what was in it.
 Square takeOff(Square& square) { return std::exchange(square, {}); }
 
-// Returns 3 for `soft_block_3`, which breaks after three hits.
-int hitsNeeded(FigureType softBlock) {
-  return 1 + static_cast<int>(softBlock) - static_cast<int>(FigureType::soft_block_1);
-}
-
 // Hits a soft block once. Returns the block if it breaks.
 Square hitSoftBlock(Square& square) {
   bool isFrozen = square.mark == ExtBlockType::freeze;
@@ -108,6 +103,10 @@ Square hitSoftBlock(Square& square) {
   return nothingBroken;
 }
 }  // namespace
+
+int hitsNeeded(FigureType softBlock) {
+  return 1 + static_cast<int>(softBlock) - static_cast<int>(FigureType::soft_block_1);
+}
 
 FigureType softBlock(int hits) {
   int firstBlock = static_cast<int>(FigureType::soft_block_1);

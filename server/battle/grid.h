@@ -30,6 +30,8 @@ struct Square {
 
 // Returns the soft block that breaks after this number of hits, from 1 to 6.
 FigureType softBlock(int hits);
+// Returns after how many hits this soft block breaks: 3 for `soft_block_3`.
+int hitsNeeded(FigureType softBlock);
 
 // The figures and blocks that a chain has taken off the board.
 struct TakenChain {

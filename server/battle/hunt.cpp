@@ -224,8 +224,7 @@ static void hardenSoftBlocks(Fight& fight) {
   auto& grid = fight.grid;
   auto softBlocks = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); });
   for (auto at : softBlocks) {
-    int hits = 1 + static_cast<int>(grid[at].token) - static_cast<int>(FigureType::soft_block_1);
-    grid[at].token = softBlockOfBoss(fight.battle, hits);
+    grid[at].token = softBlockOfBoss(fight.battle, hitsNeeded(grid[at].token));
   }
 }
 

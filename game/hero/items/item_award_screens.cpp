@@ -59,7 +59,7 @@ void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _nameText->setText(upperCase(name));
   _raritySwitcher->Set(item.RarityType());
   _rarityPad->SetRarity(item.RarityType());
-  _levelPad->SetLevel(item.level, /*hasWord=*/true);
+  _levelPad->SetLevel(item.level, /*postfix=*/true);
   ShowBonuses(*_rowContainer, item);
   _weapon_Anim->Init();  // starts the opening animation
 }

@@ -70,5 +70,5 @@ void TypeRowInfo::SetMyProfile(bool state) { _levelPad->SetMyProfile(state); }
 void TypeRowInfo::Show(const Sprite& icon, const Text& type, int level) {
   showSprite(iconImage, icon);
   typeText->setText(LocalizeKey::GetSlotType(type));
-  _levelPad->SetLevel(level, /*hasWord=*/false);
+  _levelPad->SetLevel(level, /*postfix=*/false);
 }

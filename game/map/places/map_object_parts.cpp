@@ -80,8 +80,8 @@ void MapObject::PlaceIsland(Vec2 position, float scale) {
 
 void MapObject::HidePortrait() { show(_switchObject, false); }
 
-void MapLevelPad::SetLevel(int level, bool hasWord) {
-  bool showsWord = hasWord || _addLevelWord;
+void MapLevelPad::SetLevel(int level, bool postfix) {
+  bool showsWord = postfix || _addLevelWord;
   setText(_levelText, showsWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
@@ -122,7 +122,7 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
   int level = std::max(mine.mine_upg_lvl, mine.capacity_upg_lvl);
   _mapLevelPad->SetWarningColor(false);
   _mapLevelPad->ShowIconTarget(false);
-  _mapLevelPad->SetLevel(level, /*hasWord=*/true);
+  _mapLevelPad->SetLevel(level, /*postfix=*/true);
   ShowLevelPad(level > 0);
   SetPlayerColor();
 }
@@ -132,7 +132,7 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
 void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
-  _mapLevelPad->SetLevel(level, /*hasWord=*/true);
+  _mapLevelPad->SetLevel(level, /*postfix=*/true);
   _mapLevelPad->CompareWithOwn(level);
   SetEnemyColor();
 }

@@ -42,7 +42,7 @@ class MapLevelPad : public LevelPad {
  public:
   COMPONENT(MapLevelPad, LevelPad);
 
-  void SetLevel(int level, bool hasWord) override;
+  void SetLevel(int level, bool postfix) override;
   void SetWarningColor(bool state);                        // warns that the player's own level is lower
   void ShowIconTarget(bool state);
   void CompareWithOwn(int level);                          // says whether an opponent of this level is weaker

@@ -18,9 +18,9 @@ void IconTypePad::Set(EquipmentType type) {
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
 
-// Shows the level that an item requires, with the word for "level" if `hasWord` is true. If the item
+// Shows the level that an item requires, with the word for "level" if `postfix` is true. If the item
 // belongs to the player himself and his level is too low, the label has a warning colour.
-void LevelPad::SetLevel(int level, bool hasWord) {
+void LevelPad::SetLevel(int level, bool postfix) {
   KeepDefaultColors();
 
   bool isOwnItem = _myProfile;
@@ -30,7 +30,7 @@ void LevelPad::SetLevel(int level, bool hasWord) {
     setColor(_bg, isTooHigh ? _levelHigherBgColor : _defaultBgColor);
   }
 
-  bool showsWord = hasWord || _addLevelWord;
+  bool showsWord = postfix || _addLevelWord;
   setText(_levelText, showsWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 

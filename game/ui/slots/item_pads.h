@@ -26,8 +26,8 @@ class LevelPad : public Component {
 
   // Call it with `false` if the item belongs to another player. The label then never gets warning colours.
   void SetMyProfile(bool state) { _myProfile = state; }
-  // Shows a level: "Lv 7", or only "7" if `hasWord` is false.
-  virtual void SetLevel(int level, bool hasWord);
+  // Shows a level: "Lv 7", or only "7" if `postfix` is false.
+  virtual void SetLevel(int level, bool postfix);
 
  protected:
   FIELD(_levelText, Ref<Label>);
