@@ -37,8 +37,8 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_progressImage, Ref<Image>);
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when the buff will work: "in 15 hits"
+  REQUIRED_FIELD(_nameText, Ref<Label>);                     // says when the buff will work: "Hits back after"
+  REQUIRED_FIELD(_whenText, Ref<Label>);                     // the end of the sentence: "15 of your hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears below this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
