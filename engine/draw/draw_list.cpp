@@ -717,11 +717,12 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
   // Until now, the objects behind the known backdrop were skipped. The objects after it aren't hidden.
-  if (isWaitingForBackdrop_) {
-    bool isKnownBackdrop = path == pathToBackdrop_;
-    if (isKnownBackdrop) isWaitingForBackdrop_ = false;
+  bool isKnownBackdrop = path == pathToBackdrop_;
+  if (isKnownBackdrop) {
+    isWaitingForBackdrop_ = false;
     return;
   }
+  if (isWaitingForBackdrop_) return;  // the known backdrop will hide this one
 
   // This is a new backdrop, which hides what was drawn so far. So build() starts again and skips that.
   pathToBackdrop_ = std::move(path);

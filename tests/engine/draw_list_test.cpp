@@ -122,6 +122,14 @@ TEST_F(DrawListTest, ABackdropBelowASortingRootHidesOnlyOtherScreens) {
   EXPECT_EQ(counter->count, 0);
 }
 
+TEST_F(DrawListTest, AnObjectCanDrawTwoBackdrops) {
+  auto award = canvas.addChild("award");
+  award->place({.size = screenSize});
+  award->add<Backdrop>();
+  award->add<Backdrop>();
+  EXPECT_EQ(shown(), (List<int>{2}));
+}
+
 TEST_F(DrawListTest, SortingOrdersSiblingsAndKeepsEqualsInPlace) {
   auto& first = box(canvas, 1);
   box(first, 2).setSorting(-5);  // drawn before its siblings, but still after its parent
