@@ -16,7 +16,7 @@
 #include "game/dev/sim_device.h"
 
 namespace {
-// What the command line has chosen.
+// The options from the command line.
 struct Choices {
   app::Options app{.title = Application::product};
   Text data;                          // the folder for all saved data; if empty, the usual one

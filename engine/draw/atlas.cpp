@@ -13,7 +13,7 @@ constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
 constexpr unsigned drawingsThatSmallTilesStay = 1000;
 
-constexpr float screensInBudget = 4.9f;
+constexpr float screensInBudget = 5.0f;
 constexpr int leastRows = 12;        // of cells, in the budget
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
 constexpr int rowsBeyondBudget = 1;  // in each page that is opened beyond the budget

@@ -191,7 +191,7 @@ TEST_F(Painting, ClearTilesTakeNoRoom) {
 
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {
   List<PicturePtr> layers{square(2800), square(2800)};
-  for (int i = 0; i < 60; ++i) layers.push_back(square(150));
+  for (int i = 0; i < 80; ++i) layers.push_back(square(150));
   show(layers);
   for (int frame = 0; frame < 200; ++frame) {
     atlas.startDrawing();
@@ -200,7 +200,7 @@ TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {
       atlas.use(layer);
     }
   }
-  for (int frame = 0; frame < 1200; ++frame) show({layers[0]});
+  for (int frame = 0; frame < 1000; ++frame) show({layers[0]});
   EXPECT_EQ(atlas.height(), Atlas::budget());
   EXPECT_TRUE(layers[0]->isHeld);
 }
