@@ -212,8 +212,8 @@ def blooms(*spots):
 def tile(name, base, *things):
     """Writes a tile of land: its ground, and the things on it.
 
-    The things are drawn for ground with a height of 32, or of 64 for downs, peaks and ice.
-    The ground is higher than that, so they are lifted by the difference.
+    On meadows, groves, villages and wheat, the things are drawn for a height of 32, and on downs,
+    peaks and ice for 64. This ground is higher than that, so they are lifted by the difference.
     """
     lift = 0
     if name.startswith(('meadow', 'grove', 'village', 'wheat')):

@@ -45,5 +45,5 @@ icon('boosters/random',
     fold('| 64 2  122 34  64 62', 'sky'),
     fold(place('question', 64, 66, 70), 'spark', outline=6))
 
-# The whirlwind that brings a new board, as it blows over the board.
+# The whirlwind that blows over the board and brings a new one.
 icon('boosters/vortex', fold('whirl', 'mint', shine=True))

@@ -31,7 +31,7 @@ scene('events/maps/pass_side', 1080, 1100,
       moved([flat(side, 'fang-', .17) for side in PASS_SIDE], lambda p: p - 680j))
 
 
-def dashes(corners, name):
+def dots(corners, name):
     """Draws dots along a course, about 40 apart, each with its shadow."""
     parts = []
     for start, end in zip(corners, corners[1:]):
@@ -145,8 +145,8 @@ def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, flo
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
 
-    course = dashes(COURSE, trail)
-    pass_course = dashes([COURSE[2]] + PASS_COURSE, 'fang')
+    course = dots(COURSE, trail)
+    pass_course = dots([COURSE[2]] + PASS_COURSE, 'fang')
 
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)

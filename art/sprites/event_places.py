@@ -53,10 +53,10 @@ def wall_boards(height):
 
 
 def ray(angle):
-    """Returns a ray of the light behind the champion. It ends on the cloth below the ring."""
+    """Returns a ray of the light behind the champion."""
     def end(degrees):
         down = -math.cos(math.radians(degrees))
-        # A ray that points down would reach the ground, so it is cut off 390 below its start.
+        # A ray that points down ends 390 below its start, where the cloth of the ring hides it.
         return polar(540, 320, min(760, 390 / max(down, .01)), degrees)
     return [540 + 320j, end(angle), end(angle + 13)]
 

@@ -39,7 +39,7 @@ picture('frames/header_field', 192, 112,
     flat('38 15  154 15  176 37  176 50  16 50  16 37', '#F0F0F0'),
     flat('38 15  154 15  158 19  34 19', 'white'))
 
-# The arrow of a speech bubble. The second part hides the outline between them.
+# The arrow of a speech bubble. Its second part hides the outline between the arrow and the bubble.
 picture('frames/bubble_arrow', 64, 40,
     fold('4 -10  60 -10  32 36', 'canvas', depth=.25, outline=5),
     flat('8 -12  56 -12  54 -2  10 -2', 'canvas'))

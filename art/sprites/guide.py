@@ -1,7 +1,7 @@
 """Draws what the intro shows: kites on their lines, Lord Doldrum and his bottle."""
 
 
-def sail(name, colours, bow_colours):
+def flown_kite(name, colours, bow_colours):
     """Draws a kite on a line with four bows."""
     string = '100 220  76 270  118 320  84 380  112 430'
     bows = shape(string)[0][1:]
@@ -12,11 +12,11 @@ def sail(name, colours, bow_colours):
         fold('100 6  186 86  100 226  14 86', colours, '100 6  100 226', '14 86  186 86'))
 
 
-sail('kite_own', 'spark', 'ember')
-sail('kite_rose', 'rose', 'canvas')
-sail('kite_sky', 'sky', 'spark')
-sail('kite_mint', 'mint', 'rose')
-sail('kite_grey', 'slate', 'iron')
+flown_kite('kite_own', 'spark', 'ember')
+flown_kite('kite_rose', 'rose', 'canvas')
+flown_kite('kite_sky', 'sky', 'spark')
+flown_kite('kite_mint', 'mint', 'rose')
+flown_kite('kite_grey', 'slate', 'iron')
 
 # Lord Doldrum stands beside the hero, so his outlines must be as thick as those of a fighter. As an
 # `icon` he would get finer ones, because he is large on the screen.
