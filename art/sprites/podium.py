@@ -2,8 +2,6 @@
 
 `art/draw art/sprites/podium.py` writes most sprites to `ui`.
 """
-import re
-
 from dusk import *
 from scenery import far
 
@@ -80,12 +78,12 @@ picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
 def shadow(part):
     """Returns the same figure in blue, as if it stood in the dark. Its outlines stay dark."""
     def darkened(code):
-        if code[0] == INK:
+        if code == INK:
             return INK
-        return mix(code[0], '#2F6E90', .82)
+        return mix(code, '#2F6E90', .82)
 
     def paint(shapes, pen):
-        return re.sub('#[0-9A-F]{6}', darkened, drawing(part, pen))
+        return replace_colours(drawing(part, pen), darkened)
     return Part(paint, [plate(0, 0, 1, 1)])
 
 

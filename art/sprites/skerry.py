@@ -9,8 +9,8 @@ larger than that of a fighter, so it reaches out of this space.
 SKULL = fold('190 110  222 66  286 50  346 66  380 108  386 172  372 232  330 276  262 292  '
              '204 270  168 220  164 160', 'canvas', 'slate: 150 40  250 40  220 150  150 180')
 CAP = [
+    # the cap with its white band, the badge and the peak
     fold('176 84  150 26  206 -14  330 -20  392 10  386 76', 'sky',
-         # the white top, the badge and the peak
          'canvas: 150 56  400 56  400 90  150 90', shine=True),
     fold(kite(290, 24, 24), 'spark', outline=6),
     fold('300 74  392 66  446 92  430 106  310 100', 'iron')]

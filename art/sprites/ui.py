@@ -220,9 +220,8 @@ icon('ui/calendar',
     [flat(plate(x, y, 16, 14, 3), 'spark-' if (x, y) == TODAY else 'canvas--') for x, y in DAYS])
 
 icon('ui/pass',
-    turn([
-        fold('| 106 4  106 112  64 96', 'fang', depth=.2),
-        fold(place('kite', 64, 50, 70), 'spark', '64 8  64 90', outline=5)], 0))
+    fold('| 106 4  106 112  64 96', 'fang', depth=.2),
+    fold(place('kite', 64, 50, 70), 'spark', '64 8  64 90', outline=5))
 
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 

@@ -159,7 +159,7 @@ worn('diver', ALL,
     leg=trousers('wood', 'spark'),
     foot=[
         boot('wood', 'spark', 'iron'),
-        # the iron toecap
+        # the toecap
         fold('272 492  308 498  320 532  272 532', 'spark', outline=5)])
 
 worn('tide', ALL,
