@@ -3,14 +3,22 @@
 #include "engine/core/language.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/rich_text.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/text_layout.h"
 
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-// Below this size, the letters of the display font are too heavy. Capitals are easier to read.
-constexpr float smallestDisplaySize = 32, smallestDisplaySizeOfCapitals = 24;
+// Below these sizes, the letters of the display font are too heavy. Capitals and short names are easier to read.
+constexpr float smallestDisplaySize = 32, smallestDisplaySizeOfNames = 25, smallestDisplaySizeOfCapitals = 24;
+
+// The display font has smaller letters than the other fonts. So names are enlarged by 15 %, but only up to
+// smallestDisplaySize.
+constexpr float enlargementOfNames = 1.15f;
+
+// A text of up to 8 words is a name or a value, such as "Golden equipment tokens" or "+15% fire damage".
+constexpr int mostWordsOfName = 8;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
@@ -68,16 +76,17 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
 }
 
 // Returns true if all of the text is in capitals, as only titles are. Only the letters A to Z count.
-bool isInCapitals(const Text& text) {
-  bool hasCapital = false, isInTag = false;
-  for (char letter : std::string_view(text)) {
-    if (letter == '<') isInTag = true;
-    if (letter == '>') isInTag = false;
-    if (isInTag) continue;
-    if (letter >= 'a' && letter <= 'z') return false;
-    if (letter >= 'A' && letter <= 'Z') hasCapital = true;
-  }
-  return hasCapital;
+bool isInCapitals(std::u16string_view text) {
+  bool hasCapital = std::ranges::any_of(text, [](char16_t letter) { return letter >= 'A' && letter <= 'Z'; });
+  bool hasSmall = std::ranges::any_of(text, [](char16_t letter) { return letter >= 'a' && letter <= 'z'; });
+  return hasCapital && !hasSmall;
+}
+
+// Returns whether the text is a name or a value, and not a sentence.
+bool isName(std::u16string_view text) {
+  bool isSentence = !text.empty() && std::u16string_view(u".!?").contains(text.back());
+  auto spaces = std::ranges::count_if(text, [](char16_t letter) { return letter == ' ' || letter == '\n'; });
+  return !isSentence && spaces < mostWordsOfName;
 }
 
 // Returns which part of the free space is before the text: 0 for left or top, 0.5 for the middle, 1 for right or
@@ -163,29 +172,41 @@ void Label::setAlign(TextAlign align) {
 
 Text Label::shownText() const { return capitals_ ? upperCase(text_) : text_; }
 
+// Returns the shown text without its tags.
+std::u16string Label::letters() const {
+  auto text = richText_ ? readRichText(shownText()) : plainText(shownText());
+  return text.text;
+}
+
 TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
   float size = std::min(fontSize_, largestSize);
 
+  auto letters = this->letters();
+  bool isDisplay = usesDisplayFont(letters, size);
+  bool isSmallName = isDisplay && size < smallestDisplaySize && !isInCapitals(letters);
+  if (isSmallName) size = std::min(size * enlargementOfNames, smallestDisplaySize);
+
   return {.size = size,
           .bold = bold_,
-          .isDisplay = usesDisplayFont(size),
+          .isDisplay = isDisplay,
           .isBoldDisplay = bold_ && size >= smallestDisplaySize,  // for the parts in <b>
           .richText = richText_,
           .lineHeight = lineHeight_};
 }
 
-// Returns whether the whole text is in the display font. That is for titles, which are in capitals, and for large
-// single lines.
-bool Label::usesDisplayFont(float size) const {
-  if (!bold_) return false;
+// Returns whether the whole text is in the display font. That is for titles, which are in capitals, for names and
+// values, and for large single lines.
+bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
+  if (!bold_ || !isInDisplayFont(letters)) return false;
 
-  bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
-  bool isLargeLine = !isRunningText && size >= smallestDisplaySize;
-  if (isLargeLine) return true;
+  bool mayHaveLines = fit_ == TextFit::wrap || fit_ == TextFit::grow;
+  if (!mayHaveLines && size >= smallestDisplaySize) return true;
 
   bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
-  return !isWrittenByPlayer && size >= smallestDisplaySizeOfCapitals && isInCapitals(shownText());
+  if (isWrittenByPlayer) return false;
+  if (isInCapitals(letters)) return size >= smallestDisplaySizeOfCapitals;
+  return isName(letters) && size >= smallestDisplaySizeOfNames;
 }
 
 Vec2 Label::preferredSize(float width) {

@@ -56,7 +56,8 @@ class Label : public Colored {
   void changed();
   Text shownText() const;
   TextFormat format() const;
-  bool usesDisplayFont(float size) const;
+  std::u16string letters() const;
+  bool usesDisplayFont(std::u16string_view letters, float size) const;
   TextLayout fitted(Vec2 room) const;
   TextLayout shrunk(const TextFormat& format, Vec2 room) const;
   TextLayout grown(const TextFormat& format, Vec2 room) const;

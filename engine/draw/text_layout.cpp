@@ -53,7 +53,10 @@ const Font* displayFontFor(std::u16string_view text) {
   const Font* font = fonts::display();
   if (!font) return nullptr;
 
-  auto hasLetter = [font](char16_t letter) { return letter == u'\n' || fonts::has(*font, letter); };
+  constexpr char16_t noBreakSpace = u'\u00A0';  // the font lacks it, but it is shown as a usual space
+  auto hasLetter = [font](char16_t letter) {
+    return letter == u'\n' || letter == noBreakSpace || fonts::has(*font, letter);
+  };
   return std::ranges::all_of(text, hasLetter) ? font : nullptr;
 }
 
@@ -387,3 +390,5 @@ const std::vector<fonts::Letter>& TextPiece::letters(const fonts::Pen& pen) cons
   if (known.pen != pen && run.font) known = {pen, fonts::letters(*run.font, shape, pen)};
   return known.letters;
 }
+
+bool isInDisplayFont(std::u16string_view text) { return displayFontFor(text) != nullptr; }

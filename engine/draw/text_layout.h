@@ -59,3 +59,6 @@ struct TextLayout {
 };
 
 TextLayout layOutText(const Text& text, const TextFormat& format);
+
+// Returns whether the display font has every letter of the text. If it hasn't, the text is in another font.
+bool isInDisplayFont(std::u16string_view text);

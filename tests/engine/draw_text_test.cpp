@@ -118,8 +118,10 @@ TEST_F(TextTest, TitlesAreInTheDisplayFontIfItHasAllTheirLetters) {
            Case{"Claim all", 52, TextFit::shrink, true},
            Case{"12,480\n+25%", 52, TextFit::overflow, true},
            Case{"Claim <color=#F00>all</color>", 52, TextFit::shrink, true},
-           Case{"Claim all", 30, TextFit::shrink, false},
-           Case{"12 / 40", 30, TextFit::shrink, false},
+           Case{"Claim all", 26, TextFit::shrink, true},
+           Case{"Golden equipment\u00A0tokens", 26, TextFit::grow, true},
+           Case{"Claim all", 24, TextFit::shrink, false},
+           Case{"Draw a chain.", 30, TextFit::shrink, false},
            Case{"ARENA <color=#F00>CHEST</color>", 26, TextFit::grow, true},
            Case{"ARENA CHEST", 20, TextFit::grow, false},
            Case{"<b>Draw a chain.</b>", 34, TextFit::wrap, true},
@@ -178,7 +180,7 @@ TEST_F(TextTest, ALongNameIsBrokenIfThereIsRoomForTwoLines) {
 }
 
 TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
-  auto text = label("Grand storm coil with a long name", {0, 0});
+  auto text = label("Grand storm coil with a long name.", {0, 0});
   text->setFit(TextFit::grow);
   text->setFontSize(80);
   auto shownSize = [&](Vec2 room) {
