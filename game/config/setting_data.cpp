@@ -25,7 +25,7 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
 
   Text downloadedPath = path + ".new";
   for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
-    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads
     if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
       logInfo("upload ready: " + name);
       co_return true;

@@ -33,7 +33,7 @@ void StaticHashSettingData::SaveToFile() const {
 
   // Don't wait until the disk has written the table, because this function runs after each downloaded file. If a
   // power cut damages the table, the files are simply downloaded again.
-  if (isWritten) file.finish(/*waitsForDisk=*/false);
+  if (isWritten) file.finish(/*waitsForDisk=*/false);  // only now, the new table replaces the old one
 }
 
 Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) {
@@ -78,7 +78,8 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInDownloadError=*/global->FileName());
 
-  // If the file of the A/B test can't be loaded, the game keeps the global settings as they are.
+  // If the file of the A/B test can't be loaded, the game starts with the global settings as they are. The step
+  // of `progress` stays unfinished, but that only affects the bar on the start screen.
   if (!isReady) co_return false;
 
   if (progress) progress->SubWait();
@@ -95,7 +96,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
 }
 
 // Makes sure that the device has the server's version of the file. Returns false if the server doesn't have the
-// file or if the download fails.
+// file or if the download fails. The log names the file by `nameInDownloadError` if its download fails: usual
+// files by their whole address, and those of A/B tests only by their name.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInDownloadError) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);

@@ -9,7 +9,7 @@ using enum CategoryType;
 namespace {
 // Levels and counters that an answer contains are at least 1. If the field has a lower value, the answer has left
 // it out.
-constexpr int64_t leastSent = 1;
+constexpr int64_t lowestSentValue = 1;
 
 // The new values of an upgraded slot. The answers have separate fields for each kind of slot.
 struct UpgradedSlot {
@@ -63,7 +63,7 @@ struct TokenTotal {
 };
 
 // An answer contains only the kind of tokens that was spent.
-bool IsInAnswer(const TokenTotal& tokens) { return tokens.total >= leastSent; }
+bool IsInAnswer(const TokenTotal& tokens) { return tokens.total >= lowestSentValue; }
 
 // Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new
 // totals are stored in `main`, because the price is the difference between the old and the new total.
@@ -108,7 +108,7 @@ void SetFromUpgradeHealth(MainPack& main, const UpgradeHealthPack& answer) {
   main.profile->health = answer.health;
   main.profile->health_upgraded = answer.health_upgraded;
   main.profile->health_up_coins = answer.health_up_coins;
-  TakeIfSent(main.profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, leastSent);
+  TakeIfSent(main.profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, lowestSentValue);
 }
 
 void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
@@ -117,7 +117,7 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
   main.profile->damage = answer.damage;
   main.profile->damage_upgraded = answer.damage_upgraded;
   main.profile->damage_up_coins = answer.damage_up_coins;
-  TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, leastSent);
+  TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, lowestSentValue);
 }
 
 // Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
@@ -131,6 +131,7 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
                          {ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold});
   ReportSlotUpgrade(AwardType::gadget, ReasonType::gadget_slot, nameOf(type), upgraded.level, price);
 
+  // The answer contains only one of the totals. SetResource() ignores the other one, which is -1.
   main.SetResource(ResourceType::gadget_tokens, answer.gadget_tokens, upgrade, ReasonType::gadget_slot);
   main.SetResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, ReasonType::gadget_slot);
 }
@@ -146,17 +147,18 @@ void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeAr
                          {ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold});
   ReportSlotUpgrade(AwardType::equipment, ReasonType::equipment_slot, nameOf(type), upgraded.level, price);
 
+  // The answer contains only one of the totals. SetResource() ignores the other one, which is -1.
   main.SetResource(ResourceType::equipment_tokens, answer.equipment_tokens, upgrade, ReasonType::equipment_slot);
   main.SetResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade,
                    ReasonType::equipment_slot);
 }
 
 void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
-  TakeIfSent(main.profile->js_ring_1_level, answer.js_ring_1_level, leastSent);
-  TakeIfSent(main.profile->js_ring_2_level, answer.js_ring_2_level, leastSent);
-  TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, leastSent);
-  TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, leastSent);
-  TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, leastSent);
+  TakeIfSent(main.profile->js_ring_1_level, answer.js_ring_1_level, lowestSentValue);
+  TakeIfSent(main.profile->js_ring_2_level, answer.js_ring_2_level, lowestSentValue);
+  TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, lowestSentValue);
+  TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, lowestSentValue);
+  TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, lowestSentValue);
 
   main.SetResource(ResourceType::jewelry_tokens, answer.jewelry_tokens, upgrade, ReasonType::jewelry_slot);
   main.CalculateJwelrySlot();

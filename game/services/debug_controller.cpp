@@ -29,7 +29,8 @@ Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState err
 }
 
 // Reports a chain that the server has refused. The report contains the client's board, which is in `battleData`,
-// and the server's, `correctMap`, so that developers can compare them.
+// and the server's, `correctMap`, so that developers can compare them. `lastData` is the server's latest answer
+// before this chain.
 void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                                      const Text& correctMap, const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};

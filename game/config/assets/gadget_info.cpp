@@ -29,7 +29,7 @@ Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation can
   if (mustDownload)
     model = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
 
-  self->Prefab = model;
+  self->Prefab = model;  // `prefab` stays as it is, which is empty for a downloaded model
   self->IsErrorPrefab = !model;
   co_return model;
 }

@@ -170,6 +170,8 @@ Color SettingForIcon::FigureIcon::FigureColors::Get(FigureType figure) const {
   }
 }
 
+// Returns the small icon for counters and prices. The cases are resources whose field has another name. A new
+// resource needs no case if its field has the same name.
 Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;
@@ -207,6 +209,7 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   }
 }
 
+// Returns the large picture for purchases and awards. It finds the field in the same way as ResourceIcon::Get().
 Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;
@@ -270,39 +273,10 @@ Sprite SettingForIcon::ChestIcon::Get(ChestType chest) const {
   return icon ? icon : defaultIcon;
 }
 
+// Returns the icon in the field with the name of the chest, or an empty one if there is no such field.
 Sprite SettingForIcon::ChestIcon::Find(ChestType chest) const {
-  switch (chest) {
-    case ChestType::quests_small: return quests_small;
-    case ChestType::campaign: return campaign;
-    case ChestType::globalmap: return globalmap;
-    case ChestType::ruby_gadget: return ruby_gadget;
-    case ChestType::ruby_equipment: return ruby_equipmen;
-    case ChestType::quests: return quests;
-    case ChestType::advert: return advert;
-    case ChestType::gm_boss: return gm_boss;
-    case ChestType::invasion: return invasion;
-    case ChestType::invasion_boss: return invasion_boss;
-    case ChestType::gold_mine: return gold_mine;
-    case ChestType::gold_mine_rare: return gold_mine_rare;
-    case ChestType::equipment: return equipment;
-    case ChestType::equipment_rare: return equipment_rare;
-    case ChestType::gadget: return gadget;
-    case ChestType::gadget_rare: return gadget_rare;
-    case ChestType::predator: return predator;
-    case ChestType::premium: return premium;
-    case ChestType::alien: return alien;
-    case ChestType::daily: return daily;
-    case ChestType::warrior: return warrior;
-    case ChestType::arena: return arena;
-    case ChestType::quests_arena_small: return quests_arena_small;
-    case ChestType::quests_arena: return quests_arena;
-    case ChestType::quests_clan: return quests_clan;
-    case ChestType::quests_hunt_small: return quests_hunt_small;
-    case ChestType::quests_hunt: return quests_hunt;
-    case ChestType::chief: return chief;
-    case ChestType::jewelry: return jewelry;
-    default: return {};
-  }
+  if (chest == ChestType::ruby_equipment) return ruby_equipmen;  // the only field whose name is different
+  return ValueOf<Sprite>(*this, chest);
 }
 
 Sprite SettingForIcon::MapIcon::Get(MapIconType icon) const {

@@ -10,7 +10,7 @@ Sprite ShopMenuIcons::Get(ShopMenuType tab) const {
     case ShopMenuType::offers: return offers;
     case ShopMenuType::chests: return chests;
     case ShopMenuType::resoureces: return resoureces;
-    case ShopMenuType::jewelry: return boosters;
+    case ShopMenuType::jewelry: return boosters;  // holds the icon of this tab, in spite of its name
     default: return {};
   }
 }

@@ -147,9 +147,10 @@ AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allS
   int nextRank = NextAfter(rank);
   auto next = GetAchRank(nextRank);
 
-  int64_t starsEver = static_cast<int>(allStars);
-  int64_t starsUsed = CalculateUsedAchRank(nextRank).stars;
-  return {.earned = Clamped(starsEver - starsUsed), .needed = next ? next->stars : 0};
+  // The ranks that the player has reached have cost stars. All others count for the next rank.
+  int64_t usedStars = CalculateUsedAchRank(nextRank).stars;
+  int64_t starsEver = static_cast<int>(allStars);  // the ranks count their stars as int, too
+  return {.earned = Clamped(starsEver - usedStars), .needed = next ? next->stars : 0};
 }
 
 void AchDatum::Clear() {
@@ -185,7 +186,8 @@ void SaveAchievementSettingData::ResetView(int id) {
 }
 
 void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
-  bool isUnchanged = isSaved && list == ach_data;
+  bool hasSameEntries = list == ach_data;  // the same objects; a change within them has set `isSaved` to false
+  bool isUnchanged = hasSameEntries && isSaved;
   isSaved = true;
   if (isUnchanged) return;
 
@@ -208,7 +210,7 @@ bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   if (!isSwitchedOn) return false;
 
   auto datum = OwnProgress(id);
-  int reachedGoals = datum->iteration;  // only the server raises it
+  int reachedGoals = datum->iteration;  // from the server; only `progress` is counted here
   bool hasReachedAllGoals = reachedGoals >= achievement->GetCount();
   if (hasReachedAllGoals) return false;
 

@@ -24,7 +24,7 @@ void BattlepassTmplDefault::Init() {
 
   if (LuxuryAwardType == AwardType::jewelry_item) {
     auto parts = StringExtensions::ToStrings(luxury_prize, ':');
-    JewelrySlotType = ListExtensions::GetByIndex(parts, 1);
+    JewelrySlotType = ListExtensions::GetByIndex(parts, 1);  // "ring" in "jewelry_item:ring"
   }
 }
 
@@ -52,7 +52,7 @@ BattlepassSettingData::Levels BattlepassSettingData::GetListByTemplate(TemplateT
     case TemplateType::default_: return battlepass_tmpl_default;
     case TemplateType::template1: return battlepass_tmpl_template1;
     case TemplateType::template2: return battlepass_tmpl_template2;
-    case TemplateType::template13: return battlepass_tmpl_template3;  // the server calls this table "template13"
+    case TemplateType::template13: return battlepass_tmpl_template3;  // a season calls the third table "template13"
     default: return {};
   }
 }

@@ -1,5 +1,7 @@
 #include "game/config/files/chests_setting_data.h"
 
+#include <ranges>
+
 #include "game/core/find.h"
 #include "game/core/item_data.h"
 #include "game/core/string_extensions.h"
@@ -47,7 +49,7 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
     case AwardType::gadget: ReadGadget(parts); break;
     case AwardType::equipment: ReadEquipment(parts); break;
     case AwardType::gloves: GlovesId = ListExtensions::GetIntByInidex(parts, 1); break;
-    default: break;
+    default: break;  // the server decides the amount of all others
   }
 }
 
@@ -82,8 +84,9 @@ void InfoChest::Init() {
 }
 
 Ptr<ItemData> InfoChest::FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const {
-  for (auto award = infoAwards.rbegin(); award != infoAwards.rend(); ++award) {
-    const auto& item = (*award)->ItemData;
+  // If the list contains the piece several times, the last one counts. So begin at the end.
+  for (const auto& award : infoAwards | std::views::reverse) {
+    const auto& item = award->ItemData;
     if (!item) continue;
     if (item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword) return item;
   }

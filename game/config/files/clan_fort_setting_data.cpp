@@ -56,7 +56,8 @@ List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(
   for (const auto& roomLevel : items) {
     if (!gadgetReloadBonuses.has(roomLevel->Bonus)) continue;
 
-    bool isBuilt = roomLevel->Index <= builtLevel(roomLevel->BuildType());
+    int level = roomLevel->Index;  // `roomLevel->level` is the level that the clan must have
+    bool isBuilt = level <= builtLevel(roomLevel->BuildType());
     if (isBuilt) bonuses.push_back(roomLevel->Bonus);
   }
   return bonuses;

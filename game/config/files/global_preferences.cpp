@@ -23,8 +23,8 @@ void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("Pri
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
-// Counts a battle. When the count reaches its limit, it starts again at 0. HasAutoads then returns true, because
-// a count of 0 means that an advertisement is due.
+// Counts a battle. When the count reaches its limit, it starts again at 0. The caller then asks HasAutoads, for
+// which a count of 0 means that an advertisement is due.
 void GlobalSettingData::EndBattle(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
@@ -41,8 +41,11 @@ void GlobalSettingData::ShowAds(int level) {
   if (!canAdsOpenByThemselves) return;
 
   int count = PlayBattleCount();
-  if (count == autoads_end_repeat()) --count;      // the count before the first battle
+  bool isBeforeFirstBattle = count == autoads_end_repeat();
+  if (isBeforeFirstBattle) --count;  // a new player's count is one higher than any later one
   int reducedCount = count - battle_interstitial_reduction();
+
+  // Even if this is 0, no advertisement opens now: HasAutoads is only asked after EndBattle has counted on.
   PlayBattleCount(std::max(reducedCount, 0));
 }
 

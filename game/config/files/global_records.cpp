@@ -99,6 +99,7 @@ void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_
 
 int JewelrySellPriceData::GetBuRarity(RarityType rarity) const { return ValueOf<int>(*this, rarity); }
 
+// Returns how many awards of this kind a box from the workshop contains.
 int WorkshopBoxLut::Get(AwardType award) const {
   switch (award) {
     case AwardType::coins: return coins;
@@ -109,6 +110,8 @@ int WorkshopBoxLut::Get(AwardType award) const {
   }
 }
 
+// Returns the campaign level from which this activity appears on the map. For activities without such a level,
+// returns 0.
 int GlobalmapTimeactivitiesFromLevel::Level(MapIconType mapIcon) const {
   switch (mapIcon) {
     case MapIconType::invasion:
@@ -140,7 +143,6 @@ void EventPassesInfo::Init() {
   Gadget->rarity = parts[1];
   Gadget->type_ = parts[2];
   Gadget->keyword = parts[3];
-  Gadget->bonuses.SetRandom();
   Gadget->InitGadget();
 }
 

@@ -25,11 +25,14 @@ void GlovesInfo::AddBonus(BonusesType bonus, const Text& valuesText) {
   _bonuses.push_back({bonus, StringExtensions::ToInts(valuesText, ',')});
 }
 
+// Returns the price of the star that follows `level` stars. The price of the first star is at index 0.
 uint64_t GlovesInfo::GetPrice(int level) const { return ListExtensions::GetByIndex(_prices, level); }
 
+// Returns the bonus at `level` stars. The bonus at one star is at index 0.
 int GlovesInfo::GlovesBonusInfo::GetByLevel(int level) const { return ListExtensions::GetByIndex(_values, level - 1); }
 
 void GlovesInfo::ForEachBonuses(int level, const std::function<void(BonusesType, int)>& callback) const {
+  // The file has values for one to three stars. For gloves without stars, use the values of the first star.
   int stars = std::clamp(level, 1, 3);
   for (const auto& bonus : _bonuses) callback(bonus.bonus, bonus.GetByLevel(stars));
 }

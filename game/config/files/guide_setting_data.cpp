@@ -119,7 +119,10 @@ Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items,
 // the completed steps: "1,5,15".
 void GuideSettingData::InitNodes(const Text& completed) {
   auto ids = StringExtensions::ToInts(completed, ',');
-  for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
+  for (const auto& node : items) {
+    bool hasId = node->Id != 0;  // 0 stands for a text `id` without a number
+    node->IsComplete = hasId && ids.has(node->Id);
+  }
 
   for (const auto& node : items) {
     bool isFirstOfChain = node->IsSave();  // only the first step of a chain has the mark "save"

@@ -44,12 +44,15 @@ Ptr<EventMapInfo> HuntSettingData::GetMapInfoByKey(std::string_view key) const {
   return FindFirst(current_eventmap, &EventMapInfo::key, key);
 }
 
+// Returns the state of one place on the map. `key` is the key of the place, and not that of an event.
 EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int progress) const {
   auto place = GetMapInfoByKey(key);
   if (!place) return EvenMapState::none;
-  if (place->id <= progress) return EvenMapState::complete;
 
-  bool isNextToWin = place->id - 1 == progress;
+  int lastWonId = progress;
+  if (place->id <= lastWonId) return EvenMapState::complete;
+
+  bool isNextToWin = place->id - 1 == lastWonId;
   return isNextToWin ? EvenMapState::current : EvenMapState::next;
 }
 

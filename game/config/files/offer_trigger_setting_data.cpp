@@ -148,8 +148,8 @@ void OfferInfo::ReadBadge() {
   for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);
 }
 
-// Reads all goods: "coins,ruby:100;chest:premium:2". The reader numbers the gadgets and skins of the offer: 0, 1,
-// 2 and so on. The numbers continue across the groups between ";", so all groups need the same reader.
+// Reads all goods: "coins,ruby:100;chest:premium:2". The text separates goods by "," or ";", without a difference.
+// The reader numbers the gadgets and skins of the offer: 0, 1, 2 and so on. So all goods need the same reader.
 void OfferInfo::ReadGoods() {
   GoodsReader reader;
   for (const auto& group : StringExtensions::ToStrings(goods, ';')) {
@@ -170,6 +170,8 @@ void OfferInfo::ReadShortList() {
   for (const auto& entry : entries) goodsMinies.push_back(make<GoodsMiniData>(entry));
 }
 
+// Adds an entry for each gadget or piece of equipment in the player's offer. The entry doesn't contain the item
+// itself, but its index in `items`.
 void OfferInfo::AddItemToInfo(const List<Ptr<ItemData>>& items) {
   for (size_t i = 0; i < items.size(); ++i) {
     auto info = make<ItemInfo>();

@@ -36,7 +36,10 @@ void TalentInfo::ReadChoices() {
 
 int TalentInfo::GetPrice(int currentLevel) const { return ListExtensions::GetByIndex(_points, currentLevel); }
 
-Text TalentInfo::GetValue(int index) const { return index < 0 ? "0" : ListExtensions::GetByIndex(_values, index); }
+Text TalentInfo::GetValue(int index) const {
+  bool isLearnt = index >= 0;  // `index` is the talent's level - 1
+  return isLearnt ? ListExtensions::GetByIndex(_values, index) : "0";
+}
 
 void TalentsSettingData::OnLoaded() {
   _items.clear();

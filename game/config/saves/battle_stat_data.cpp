@@ -112,6 +112,7 @@ void FinishStatData::SpendRuby(uint64_t ruby) {
   Changed();
 }
 
+// Writes the counts of boosters, chains, gadgets, bonus figures and rubies into the fields that analytics gets.
 template <class Record>
 void FinishStatData::WriteCounts(Record& record) const {
   record.spend = "hard:" + std::to_string(_ruby) + "/soft:0";
@@ -164,8 +165,9 @@ void LevelFinishStatData::Changed() {
   SaveSettingData::Instance()->SaveFinishLevelStats(shared_from_this());
 }
 
+// Updates all fields that are computed from counts.
 void LevelFinishStatData::Recompute() {
-  WriteCounts(*this);
+  WriteCounts(*this);  // the fields that the record of a single fight has, too
 
   booster_use_count = 0;
   for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
@@ -218,11 +220,11 @@ void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t
 void StageFinishStatData::Clear() {
   ClearCounts();
   revive = 0;
-  result = unfinished;      // otherwise the next fight would be sent with this result if the game is closed
+  result = unfinished;  // if the game is closed during the next fight, this is the result that is sent for it
   time = 0;
   hp = 0;
   enemy_hp = 0;
-  _engineTime = gameClock.now();
+  _engineTime = gameClock.now();  // the start of the next fight
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 

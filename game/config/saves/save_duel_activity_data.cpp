@@ -12,6 +12,7 @@ auto HasTimestamp(uint64_t time) {
 }
 }  // namespace
 
+// Returns the battle on the duel screen. If there is none, chooses the oldest battle, and remembers its timestamp.
 Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   auto shown = FindFirst(pools, HasTimestamp(timestamp));
   if (shown) return shown;

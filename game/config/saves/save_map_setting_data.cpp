@@ -19,13 +19,9 @@ Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const {
   return FindFirst(timeObjects, &MapTimeObject::id, id);
 }
 
+// Removes the activities that aren't on the map any more. `liveIds` are the ids of those that still are.
 void SaveMapSettingData::Clear(const List<Text>& liveIds) {
-  List<Ptr<MapTimeObject>> kept;
-  for (const auto& id : liveIds) {
-    auto object = Get(id);
-    if (object) kept.push_back(object);
-  }
-  if (kept.size() != timeObjects.size()) timeObjects = kept;
+  std::erase_if(timeObjects, [&](const auto& object) { return !object || !liveIds.has(object->id); });
 }
 
 void SaveMapSettingData::ClearAll() {

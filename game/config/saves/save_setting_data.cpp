@@ -17,6 +17,8 @@ void SaveSoon() {
 }
 }  // namespace
 
+// Returns false if the player has to be asked now. In spite of its name, the function then also stores that he has
+// been asked: it sets the level of the next question, which is the next multiple of 50.
 bool SaveSettingData::WasShownPlayMarket(int level) {
   if (level < showPlayMarketLevel) return true;
 

@@ -12,11 +12,12 @@ DESCRIBE(LanguageSettingData);
 Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSettingData> self, Text language) {
   self->_language = language;
   auto remote = co_await self->Get();
-  self->LoadFromFile();
+  self->LoadFromFile();  // into Instance(), and not into `self`
   if (!remote) co_return std::nullopt;
 
-  // Store the new hash only in memory. GetLanguage writes it to the file when the new texts have been downloaded.
-  uint64_t& localHash = Instance()->locale;
+  // Store the new hash only in memory. LanguageSettingData::Load writes it to the file when the new texts have been
+  // downloaded.
+  uint64_t& localHash = Instance()->locale;  // `locale` is the hash of the texts
   bool hasChanged = localHash != remote->locale;
   localHash = remote->locale;
   co_return hasChanged;

@@ -61,7 +61,8 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
   bool isStronger = before > 0 && value > before;
   if (!isStronger) return GetBonusDescription(name, value);
 
-  // The old value gets the same signs as the new one: "+{0}%" becomes "+4% › +7%", and "{0}" becomes "1 › 2".
+  // The old value gets the same signs as the new one: "+{0}%" becomes "+4% › +7%", and "{0}" becomes "1 › 2". The
+  // text itself has the first plus and the last percent sign, so only the two in the middle are added here.
   Text words = Localize("Perk." + name.text);
   const char* plus = words.contains("+{0}") ? "+" : "";
   const char* percent = words.contains("{0}%") ? "%" : "";
@@ -260,7 +261,8 @@ Text LocalizeKey::GetConfirmExitBattleReview(BattleType type) {
   Text review = Localize("Popup.Confirm.exit_battle_review");
 
   // For some kinds of battles, the dialog has an additional warning: "Leaving costs rating."
-  uint64_t energy = AppSettings::Global()->energy_price_arr().campaign;  // only the warning for the campaign has it
+  // Only the text for the campaign contains {0}, which stands for the energy that this battle has cost.
+  uint64_t energy = AppSettings::Global()->energy_price_arr().campaign;
   Text warning = JsonLocalization::Extra("Popup.Confirm.exit_" + nameOf(type) + "_review", {energy});
   return warning.empty() ? review : review + " " + warning;
 }

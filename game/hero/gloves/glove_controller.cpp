@@ -57,7 +57,8 @@ Task<> GloveController::Open(Keep<Character> character) {
   AppSettings::Global()->OpenedGloves(true);      // removes the red dot that leads the player to this popup
 }
 
-// Loads the pictures of all gloves that the popup may show.
+// Loads the pictures of all gloves that the popup may show. Some of them aren't shown: gloves of an event are
+// switched on in the settings, but the player can only get them during the event.
 Task<> GloveController::LoadInfos() {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
@@ -67,9 +68,9 @@ Task<> GloveController::LoadInfos() {
     bool isLoaded = GloveInfo::GetGloves(gloves->keyword) != nullptr;
     if (isLoaded) continue;
 
-    bool isOffered = gloves->IsOn();
+    bool isSwitchedOn = gloves->IsOn();
     bool isOwned = _main->HasGlove(gloves->id);
-    if (isOffered || isOwned) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
+    if (isSwitchedOn || isOwned) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
   }
   return LoadBehindOverlay(std::move(loads), handler);
 }

@@ -165,7 +165,8 @@ void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
   ManualFitter();
 }
 
-// Shows the price of gloves that the player owns or can buy. For all others, shows where he can get them.
+// For gloves that the player owns, shows the price of the next star. For others, shows where he can get them, or
+// their price if he can buy them here.
 void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) {
   show(_commonInfoSwitch, false);
   show(_eliteInfoSwitch, false);
@@ -212,7 +213,7 @@ void GlovePopup::RemoveRedDot(int id) {
   if (_slots.contains(id)) _slots[id]->ShowNotification(false);
 }
 
-// Shows where the player can get gloves that he doesn't own.
+// Shows where the player can get gloves that he doesn't own, or their price if he can buy them here.
 void GlovePopup::ShowSource(GlovesInfo& entry) {
   show(_footerSwitch, true);
 
@@ -294,11 +295,11 @@ void GlovePopup::StartPose() {
 
 Task<> GlovePopup::WaitAndPose() {
   co_await seconds(poseDelay);
-  SetPose(true);
+  SetPose(/*holdsUpGloves=*/true);
 }
 
-void GlovePopup::SetPose(bool state) {
-  if (_character && _character->animator) _character->animator->setFlag("idle_glove", state);
+void GlovePopup::SetPose(bool holdsUpGloves) {
+  if (_character && _character->animator) _character->animator->setFlag("idle_glove", holdsUpGloves);
 }
 
 // Shows the price again, because the player may have bought the missing rubies in the popup that has closed.
@@ -312,7 +313,7 @@ void GlovePopup::OnClose() {
   _pose.stop();
   if (!_character || !_character->Body()) return;
 
-  SetPose(false);
+  SetPose(/*holdsUpGloves=*/false);
   _character->Show(false);
   _character->SetParent({});
 }

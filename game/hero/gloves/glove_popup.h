@@ -79,7 +79,7 @@ class GlovePopup : public Popup {
   void SetCharacter();
   void StartPose();
   Task<> WaitAndPose();
-  void SetPose(bool state);
+  void SetPose(bool holdsUpGloves);
 
   REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero and the buttons beside him, above _card
   REQUIRED_FIELD(_card, Ref<SceneObject>);                 // the panel about the selected gloves

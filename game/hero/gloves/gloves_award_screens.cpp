@@ -30,9 +30,9 @@ Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
 
 // Returns the value of a perk at this number of stars, or 0 if the gloves don't have it.
 int ValueOf(const GlovesInfo& gloves, BonusesType type, int stars) {
-  int found = 0;
-  if (stars < 1) return found;
+  if (stars < 1) return 0;  // ForEachBonuses() would return the values of the first star
 
+  int found = 0;
   gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
     if (bonus == type) found = value;
   });

@@ -10,7 +10,8 @@ namespace {
 // Names the chest that contains these gloves. They are in the last chest of the first pack that the player opens,
 // so the text also says what a whole pack costs in the shop.
 Text ChestText(const GlovesInfo& gloves) {
-  Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {LocalizeKey::GetChestName(gloves.keyword)});
+  Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
+  Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {chestName});
 
   auto chest = AppSettings::Global()->GetChestByType(gloves.ChestType());
   bool hasPrice = chest && chest->HasPack() && chest->BuyType() == ResourceType::ruby;

@@ -38,7 +38,7 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
 // Shows how much material the player has: either for the event's gloves, or `common_resource` for the workshop.
 void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType material, Progress progress) {
   bool isForEventGloves = eventGloves && material != ResourceType::common_resource;
-  show(_partSwitch, !isForEventGloves);
+  show(_partSwitch, !isForEventGloves);  // a picture of gloves, in the place of _glovesSlot
   show(_glovesSlot, isForEventGloves);
   show(_materialText, isForEventGloves);
 

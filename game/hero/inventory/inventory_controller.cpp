@@ -160,8 +160,8 @@ void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run
 
 // --- Wearing ---
 //
-// The server answers with the id of the item that the hero wore before. The id is "0" if there was none, and
-// empty if the server has refused the request.
+// The server answers with the id of the item that the hero wore before, or "0" if there was none. For gadgets and
+// equipment, an empty id means that the server has refused the request.
 
 // Makes the hero wear this gadget, and shows the change in the inventory.
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
@@ -262,7 +262,7 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  FromSellJewelry(Own(), item, *answer);
+  FromSellJewelry(Own(), item, *answer);  // removes the jewel, and adds the tokens
   ReportSale(AwardType::jewelry, *item, SaleText(ResourceType::jewelry_tokens, answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
@@ -285,12 +285,12 @@ Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
   if (popup) popup->OnSelectMenuEquipment(type);
 }
 
-Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {
-  auto form = SlotForm<UpgradeJewelrySlotPost>(type);
+Task<> InventoryController::OnClickJewelrySlotUpgrade(Text slotName, Done completeAction) {
+  auto form = SlotForm<UpgradeJewelrySlotPost>(slotName);
   auto answer = co_await UpgradeJewelrySlotServerData::Request(form);
   if (!answer) co_return;
 
-  auto slot = enumOfNameOrNumber(type, JewelrySlotType::none);
+  auto slot = enumOf(slotName, JewelrySlotType::none);
   SetFromUpgradeJewelrySlot(Own(), slot, *answer);
   if (completeAction) completeAction();
 }

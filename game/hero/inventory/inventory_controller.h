@@ -56,7 +56,7 @@ class InventoryController : public Object {
   // The player upgrades a slot.
   Task<> OnClickGadgetSlotUpgrade(FigureType type);
   Task<> OnClickEquipmentUpgrade(EquipmentType type);
-  static Task<> OnClickJewelrySlotUpgrade(Text type, Done completeAction);
+  static Task<> OnClickJewelrySlotUpgrade(Text slotName, Done completeAction);
 
   Ref<InventoryPopup> _popup;                              // the popup that was opened last
 };

@@ -18,7 +18,9 @@ using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
 // Returns the texts and the price for the next upgrade of a slot.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
+  // `amount` is what the slot adds to its item now, and `next` what it will add after the upgrade.
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
+
   // The price is in one of two currencies. The amount in the other one is 0.
   uint64_t plainPrice = Profile::PriceToToken(slot.price);
   uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);

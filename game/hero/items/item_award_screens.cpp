@@ -110,7 +110,7 @@ void LevelAwardScreen::ShowGain(const ItemData& values, AwardType type) {
   uint64_t before = isHealth ? values.old_health : values.old_damage;
   uint64_t after = isHealth ? values.health : values.damage;
 
-  bool hasGain = before > 0 && after > before;
+  bool hasGain = before > 0 && after > before;  // `before` is 0 if the answer doesn't contain it
   show(_gainSwitch, hasGain);
   setText(_oldText, BigDigitFormat::Get(before));
   setText(_newText, BigDigitFormat::Get(after));

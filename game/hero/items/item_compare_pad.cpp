@@ -97,7 +97,8 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows the offered item if `_template` is set, and otherwise the offered upgrade.
+// Shows what an offer contains: the item in the cell `_template`, which the popup's template sets. A pad without
+// such a cell shows an upgrade of the hero or his mine.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
@@ -131,28 +132,31 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   switch (awardType) {
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
     case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);
-    case AwardType::mainbase_mine_upg:
-    case AwardType::mainbase_capacity_upg: return CompareOfferedMine(*data.offer, main);
+    case AwardType::mainbase_mine_upg: return CompareOfferedMining(*data.offer, main);
+    case AwardType::mainbase_capacity_upg: return CompareOfferedCapacity(*data.offer, main);
     default: return;
   }
 }
 
-// Shows what the offered upgrade adds to the player's first mine.
-void ItemComparePad::CompareOfferedMine(const Offer& offer, const MainPack& main) {
+// Shows how many more coins the player's first mine brings after the offered upgrade.
+void ItemComparePad::CompareOfferedMining(const Offer& offer, const MainPack& main) {
   const auto& contents = offer.GetBuffer();
-  if (!contents) return;
+  bool hasUpgrade = contents && !contents->mainbase_mine_upg.empty();
+  if (hasUpgrade) SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
+}
 
-  const auto& mining = contents->mainbase_mine_upg;
-  const auto& capacity = contents->mainbase_capacity_upg;
-  if (awardType == AwardType::mainbase_mine_upg && !mining.empty()) SetBaseMineUpg(*mining.front(), main);
-  if (awardType == AwardType::mainbase_capacity_upg && !capacity.empty()) SetBaseCapacityUpg(*capacity.front(), main);
+// Shows how many more coins the player's first mine can store after the offered upgrade.
+void ItemComparePad::CompareOfferedCapacity(const Offer& offer, const MainPack& main) {
+  const auto& contents = offer.GetBuffer();
+  bool hasUpgrade = contents && !contents->mainbase_capacity_upg.empty();
+  if (hasUpgrade) SetBaseCapacityUpg(*contents->mainbase_capacity_upg.front(), main);
 }
 
 // Shows the hero's damage or health after the upgrade, the gain, and the number of added levels.
 void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t currentValue) {
-  uint64_t offeredValue = data.offer->GetResourceCount(awardType);
-  SetValue(offeredValue);
-  SetDiff(Decimal(offeredValue) - currentValue);
+  uint64_t valueAfter = data.offer->GetResourceCount(awardType);  // for these upgrades, the new total
+  SetValue(valueAfter);
+  SetDiff(Decimal(valueAfter) - currentValue);
   SetBefore(currentValue);
 
   auto upgrade = data.info ? data.info->GetGoodsData().GetInfo<OfferGoods::UpgradeInfo>(awardType) : nullptr;
@@ -160,7 +164,7 @@ void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t curren
 }
 
 void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main) {
-  auto currentMine = main.GetGmDatumById(homePier);
+  auto currentMine = main.GetGmDatumById(homePier);  // the player's first mine
   if (!currentMine) return;
 
   SetValue(upgrade.capacity_next);
@@ -169,7 +173,7 @@ void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, cons
 }
 
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
-  auto currentMine = main.GetGmDatumById(homePier);
+  auto currentMine = main.GetGmDatumById(homePier);  // the player's first mine
   if (!currentMine) return;
 
   auto coinsAfter = CoinsPerHour(upgrade.am_sec_next);

@@ -80,7 +80,8 @@ class ItemComparePad : public Component {
   void CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
-  void CompareOfferedMine(const Offer& offer, const MainPack& main);
+  void CompareOfferedMining(const Offer& offer, const MainPack& main);
+  void CompareOfferedCapacity(const Offer& offer, const MainPack& main);
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);

@@ -48,6 +48,8 @@ Text ItemName(const ItemData& item) {
   return JewelName(item);
 }
 
+// Returns the explanation of a perk, or an empty text if it has none. Some explanations contain a number from the
+// global settings: "Chance to hit 50% harder".
 Text PerkReview(const Text& perk) {
   const auto& global = *AppSettings::Global();
   const Map<Text, int> percents{{"block", global.battle_block},

@@ -18,7 +18,7 @@ DESCRIBE_COMPONENT(ItemInfoPopup);
 void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   if (!item) return;
 
-  // A page of the inventory knows how to show its kind of items.
+  // The item is a gadget or a piece of equipment. The inventory's page for this kind knows how to show it.
   bool isEquipment = type == AwardType::equipment;
   auto page = isEquipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
 

@@ -182,7 +182,8 @@ Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const
 }
 void GadgetSlotContainer::ShowSelect(FigureType type) { SelectOnly(_gadgetSlots, type); }
 
-// Creates a slot for each type of equipment, with the item that the hero wears there.
+// Creates a slot for each type of equipment, with the item that the hero wears there. Below a certain level, the
+// slot is locked. Unlike a slot for a gadget, it then doesn't show a worn item either.
 void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select) {
   _armorSlots.clear();
   RemoveAll();
@@ -232,8 +233,8 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   }
 }
 
-// Shows the jewel that the hero wears in this slot. If the slot is empty, the player has no jewel for it, so
-// there is nothing to open.
+// Shows the jewel that the hero wears in this slot. The server puts each new jewel into an empty slot. So if the
+// slot is empty, the player has no jewel for it, and there is nothing to open.
 void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main) {
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {

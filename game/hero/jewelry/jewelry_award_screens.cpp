@@ -53,8 +53,7 @@ Text PrizeBonus(const JewelryCollectionData& collection) {
   if (!banner) return "";
 
   // The player's state contains the new star already, because all awards are added before the first one is shown.
-  auto owned = FindFirst(MainServerData::Own()->banners, &BannerData::id, collection.banner_id);
-  int stars = owned ? std::max(owned->lvl, 1) : 1;
+  int stars = MainServerData::Own()->GetBannerById(collection.banner_id)->lvl;
   int valueBefore = stars > 1 ? banner->GetBonusValue(stars - 1) : 0;
   return LocalizeKey::GetBonusGain(nameOf(banner->Bonus()), valueBefore, banner->GetBonusValue(stars));
 }
@@ -137,7 +136,7 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
   _collectionName->setText(JsonLocalization::Localize("Popup.Reward.collection_label",
                                                       {LocalizeKey::GetCollectionName(_newPiece->collection), found}));
   SetHeader(isComplete ? "Popup.Reward.collection_full_header" : "Popup.Reward.piece_header");
-  HideUse();      // it is about the jewel, and the screen is about the collection now
+  HideUse();  // the text that says what the jewel is good for; the screen is about the collection now
 
   Text prize = PrizeName(collection);
   if (!isComplete) {
@@ -170,11 +169,11 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
 
   piece.ShowOn(*slot, icon, isOwned);
   bool isNewPiece = piece.key == _newPiece->key;
-  if (isNewPiece) co_await SetJewelry(slot);
+  if (isNewPiece) co_await LightUpAfterFlight(slot);
 }
 
 // Waits until the jewel has arrived at its slot, and then lights up and marks the slot.
-Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
+Task<> ScreenJewelryItemPopup::LightUpAfterFlight(Ref<SkillGradientSlot> slot) {
   co_await seconds(flightSeconds);
   if (!slot) co_return;
 
@@ -208,6 +207,8 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 
   run(SetGloves(info->keyword));
   ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
+
+  // Without a value from before, the screen shows the whole bonus and not the gain.
   info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, /*before=*/0, value); });
 }
 

@@ -69,7 +69,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
 
-  auto gloves = main->GetGloves(id);
+  auto gloves = main->GetGloves(id);  // has 0 stars if the player doesn't own these gloves
   int ownedStars = gloves->lvl;
   int starsWithReward = gloves->NextLevel();      // the reward adds a star
   _glovesSlot->Init(info);
@@ -77,8 +77,8 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
 
   Text perks = PerksOf(*info, starsWithReward);
-  Text nowLine = ownedStars > 0 ? NowLine(PerksOf(*info, ownedStars)) : "";
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, nowLine}));
+  Text presentPerks = ownedStars > 0 ? NowLine(PerksOf(*info, ownedStars)) : "";
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, presentPerks}));
 
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
@@ -88,15 +88,15 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
 }
 
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
-  auto banner = main->GetBannerById(id);
+  auto banner = main->GetBannerById(id);  // has 0 stars if the player doesn't own this banner
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
 
   int ownedStars = banner->lvl;
   int starsWithReward = std::min(ownedStars + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
-  Text nowLine = ownedStars > 0 ? NowLine(PerkOfBanner(id, ownedStars)) : "";
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, nowLine}));
+  Text presentPerk = ownedStars > 0 ? NowLine(PerkOfBanner(id, ownedStars)) : "";
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, presentPerk}));
 
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);

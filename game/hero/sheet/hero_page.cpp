@@ -56,6 +56,7 @@ Text OwnValue(uint64_t own, uint64_t shown) {
 
 void ShowSlotName(Slot& slot, bool state) { show(slot.object().find("slotName"), state); }
 
+// The slot shows this mark if the player has a better item for it.
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
 // A green plate behind the slot's number says that its item or the slot can get stronger.
@@ -67,6 +68,8 @@ bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
 }
 }  // namespace
 
+bool IsOwnHero(const MainPack& main) { return main.IsMy || main.profile->id == MainServerData::Own()->profile->id; }
+
 // Shows all parts of the page for this player.
 void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
@@ -76,8 +79,9 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
 
   InitWorn();
   InitLeague();
-  InitClan();
+  InitClan();  // hides _inviteBlock
   InitArtifacts();
+  // The buttons that invite another player into the clan, or change his rank there.
   if (!main->IsMy) _inviteBlock->Init(main, MainServerData::Own()->clan);
   InitDuelsEmblem();
 }
@@ -138,7 +142,7 @@ void HeroPage::InitVisibility() {
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
 void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type) {
   bool hasButton = !slot.IsEmpty();
-  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
+  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));  // hides the button of an empty slot
   ShowSlotName(slot, !hasButton);      // the button stands in its place
 
   // _clickVisibility sends the change to the server, and then calls `updatePage`.
@@ -156,7 +160,6 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
 // Shows the jewels that the hero wears. For the player's own hero, a green plate marks each slot whose jewel can
 // be replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
-  show(_jewelryButton, true);
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
@@ -208,9 +211,11 @@ void HeroPage::InitBanner() {
       [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });
 }
 
+// Lets the server show or hide the banner on the hero, and then updates the page.
 void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlot) {
   if (!_clickBannerVisibility) return;
 
+  // The callback runs after the server's answer, which says whether the banner is visible now.
   _clickBannerVisibility([page = Ref(this), updateSlot](bool isVisible) {
     updateSlot(isVisible);
     if (page) page->SetCharacter();
@@ -222,13 +227,12 @@ void HeroPage::InitTotals() {
   BonusPlayer bonuses;
   bonuses.Init(*_main);
 
-  const auto& player = *MainServerData::Own();
-  bool isOwn = _main->IsMy || _main->profile->id == player.profile->id;
-  if (!isOwn) {
-    // Some perks of each hero make the other one weaker. Nothing weakens these perks themselves, so the order of
-    // the two calls doesn't matter.
+  if (!IsOwnHero(*_main)) {
     BonusPlayer ownBonuses;
-    ownBonuses.Init(player);
+    ownBonuses.Init(*MainServerData::Own());
+
+    // Show both heroes as they would be in a fight against each other, where some perks make the opponent weaker.
+    // Nothing weakens these perks themselves, so the order of the two calls doesn't matter.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
     setText(_ownDamageText, OwnValue(ownBonuses.FullDamage(), bonuses.FullDamage()));
@@ -240,7 +244,8 @@ void HeroPage::InitTotals() {
 }
 
 // Writes "Upgrade" on only one of the slots that can get stronger, so that the player sees where to begin.
-// Prefers a slot for which he owns a better item, because wearing it costs nothing.
+// Prefers a slot for which he owns a better item, because wearing it costs nothing. InitWorn() has just created
+// all slots, so no other one has the word yet.
 void HeroPage::PointOutFirstUpgrade() {
   List<Ref<SkillGradientSlot>> slots;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
@@ -336,6 +341,7 @@ void HeroPage::SetCharacter() {
   });
 }
 
+// Moves and scales the hero if he carries a banner, so that there is room for it.
 void HeroPage::PlaceCharacter(bool hasBanner) {
   const auto& body = _character->Body();
   if (!body) return;

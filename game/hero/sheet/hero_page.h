@@ -30,6 +30,10 @@ struct ArtifactInfo;
 struct ArtifactsData;
 struct MainPack;
 
+// Returns whether this is the player's own hero. If the player has opened his own hero from a list, IsMy is false,
+// but the id is his own.
+bool IsOwnHero(const MainPack& main);
+
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;

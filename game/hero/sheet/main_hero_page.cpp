@@ -35,6 +35,7 @@ auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
 }
 }  // namespace
 
+// Returns the icon in the field with the name of the tab.
 Sprite MainHeroPage::Settings::Get(MenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 void MainHeroPage::Init(const Ptr<MainPack>& main) {
@@ -192,8 +193,8 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are filled again each
-// time the player selects their tab, so only the open one needs a refresh.
+// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are refreshed each time
+// the player selects their tab, so only the open one needs it now.
 void MainHeroPage::OnRefresh() {
   for (auto type : {hero, skins}) {
     auto page = GetPage(type);
@@ -202,7 +203,7 @@ void MainHeroPage::OnRefresh() {
 
   auto openType = _tabs.Current();
   bool isRefreshed = openType == hero || openType == skins;
-  if (!isRefreshed) OnClickSelectMenu(openType);      // fills the page again
+  if (!isRefreshed) OnClickSelectMenu(openType);  // refreshes the page
 }
 
 void MainHeroPage::Dispose() {

@@ -12,6 +12,7 @@
 #include "game/core/find.h"
 #include "game/hero/items/item_display.h"
 #include "game/hero/items/item_rows.h"
+#include "game/hero/sheet/hero_page.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/widgets/row_container.h"
@@ -20,7 +21,7 @@ DESCRIBE_COMPONENT(OverviewPage);
 
 namespace {
 // Reads one number of a hero: a field or a member function of BonusPlayer.
-using Amount = std::function<uint64_t(const BonusPlayer&)>;
+using AmountGetter = std::function<uint64_t(const BonusPlayer&)>;
 
 Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& name) {
   auto row = rows.Create<OverviewRowInfo>();
@@ -33,9 +34,9 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
 
 // Shows one value of the hero `shown`, such as his health. If `own` isn't null, also shows the value of the
 // player's own hero, and how much more or less that is.
-void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* own) {
-  uint64_t shownAmount = amount(shown);
-  uint64_t ownAmount = own ? amount(*own) : shownAmount;
+void ShowAmount(OverviewRowInfo& row, const AmountGetter& getAmount, const BonusPlayer& shown, const BonusPlayer* own) {
+  uint64_t shownAmount = getAmount(shown);
+  uint64_t ownAmount = own ? getAmount(*own) : shownAmount;
   Decimal difference = Decimal(ownAmount) - Decimal(shownAmount);
   row.SetValue(shownAmount);
   row.SetComapreValue(difference);
@@ -87,6 +88,7 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   _playerSpawner->Init(_character, *main);
 
   // Another player's page also has rows for the player's own perks, because it compares the two heroes.
+  // ShowRival() adds the rows for the other hero's gloves.
   const auto& ownMain = *MainServerData::Own();
   InitTalentBonus();
   AddGlovesType(ownMain.gloves);
@@ -94,15 +96,14 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   BonusPlayer ownBonuses;
   ownBonuses.Init(ownMain);
 
-  // If the player has opened his own hero from a list, IsMy is false, but the id is his own.
-  bool isOwn = main->IsMy || main->profile->id == ownMain.profile->id;
-  if (!isOwn) return ShowRival(*main, ownBonuses);
+  if (!IsOwnHero(*main)) return ShowRival(*main, ownBonuses);
 
   SetMainInfo(ownBonuses, /*own=*/nullptr);
   SetBonusInfo(ownBonuses, /*own=*/nullptr);
 }
 
-// Adds a row to the present group of perks. Some perks begin a new group, which has a heading of its own.
+// Adds a row to the present group of perks. A perk begins a new group if there is a text for the group's heading:
+// "HeroPage.group_damage" for the perk `damage`.
 Ref<OverviewRowInfo> OverviewPage::AddPerk(const Sprite& icon, const Text& name) {
   Text heading = JsonLocalization::Extra("HeroPage.group_" + name);
   if (!heading.empty()) {
@@ -112,7 +113,7 @@ Ref<OverviewRowInfo> OverviewPage::AddPerk(const Sprite& icon, const Text& name)
   }
 
   auto row = AddRow(*_bonusRowContainer, icon, name);
-  row->object().setParent(*_groupRows);
+  row->object().setParent(*_groupRows);  // below the heading; _bonusRowContainer only keeps the row in its list
   return row;
 }
 

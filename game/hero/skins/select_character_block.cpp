@@ -63,7 +63,7 @@ void SelectCharacterBlock::CreateTiles() {
   FitWidthToTiles(*_femaleBox);
 }
 
-// Creates the tile of one skin. It has a red dot if the skin is new.
+// Creates the tile of one skin ("Createtem" stands for "CreateItem"). It has a red dot if the skin is new.
 void SelectCharacterBlock::Createtem(const PlayerInfo& info) {
   const auto& box = info.PlayerType() == PlayerType::male ? _maleBox : _femaleBox;
   auto tile = _skinItemFrefab.instantiate(box);
@@ -135,7 +135,7 @@ void SelectCharacterBlock::OnClickSelect() {
   // This copies the name of the skin, because the player may select another skin while the action runs.
   Text skin = _selectedSKin;
   _selectAction(skin, [block = Ref(this)] {
-    if (block) block->OnSelectItem(block->_selectedSKin);
+    if (block) block->OnSelectItem(block->_selectedSKin);  // updates the buttons, and marks the worn skin
   });
 }
 

@@ -26,6 +26,7 @@ void ArmorSelectBox::Init(std::function<void(EquipmentType)> selectAction) {
   _selectAction = std::move(selectAction);
 }
 
+// Selects a type of equipment. In other classes, a "figure" is an element, such as fire.
 void ArmorSelectBox::SelectFigure(EquipmentType type) {
   _selected = type;
   for (const auto& item : ArmorItems()) item->ShowSelect(item->Type() == type);

@@ -26,9 +26,13 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t sh
                                                                      uint64_t shardsForPoint, bool isAfterGain) {
   if (!isAfterGain) return {.from = shards, .to = shards + gain};
 
+  // From here on, `shards` contains the gain. A full bar turns into a talent point, and the shards are counted from
+  // 0 again. So if the player has fewer shards than he has gained, he got a point.
   bool hasNewPoint = shards < gain;
   if (!hasNewPoint) return {.from = shards - gain, .to = shards};
-  return {.from = ShardsBeforePoint(shards, gain, shardsForPoint), .to = shardsForPoint};
+
+  uint64_t shardsBefore = ShardsBeforePoint(shards, gain, shardsForPoint);
+  return {.from = shardsBefore, .to = shardsForPoint};  // the bar moves to its end
 }
 
 // Shows the new shards, and how the progress towards the next talent point changes.

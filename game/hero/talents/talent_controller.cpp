@@ -59,6 +59,8 @@ Task<> TalentController::OnClickReset(Done complete) {
   auto answer = co_await ResetTalentServerData::Request();
   if (!answer) co_return;
 
+  // The answer contains the rubies that are left. The player's state still contains the old number, so Spent() can
+  // tell the price.
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
   SetFromResetTalent(*_mainData, *answer, price);

@@ -42,12 +42,12 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
 
   _container->RemoveAll();
   for (const auto& item : AppSettings::Talents()->items) {
-    bool isInGame = item && item->IsReady();
-    if (isInGame) CreateSlot(item);
+    bool isSwitchedOn = item && item->IsReady();
+    if (isSwitchedOn) CreateSlot(item);
   }
   ShowButtons(main->IsMy);
 
-  SetOffSlots();      // marks the locked talents
+  SetOffSlots();  // marks the talents that are locked or not learnt
   if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
@@ -55,7 +55,8 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   RemoveRedDot();
 }
 
-// Shows the buttons to upgrade and to reset talents, or hides them for another player.
+// Shows the buttons to upgrade and to reset talents. The page of another player shows the levels of both players
+// instead.
 void TalentPage::ShowButtons(bool isOwnPage) {
   if (isOwnPage) {
     UpdateResetButton();
@@ -127,7 +128,7 @@ void TalentPage::SetOffSlots() {
     // Another player can't unlock anything here, so his locked talents are only dull.
     bool staysDark = missingPoints > 0 && _main->IsMy;
     bool isLearnt = LevelOf(*slot->Item()) > 0;
-    if (!isLearnt && !staysDark) slot->SetNotLearnt();
+    if (!isLearnt && !staysDark) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
   }
 }
 
@@ -160,9 +161,9 @@ void TalentPage::ShowDescription(const TalentInfo& item) {
   Text description = LocalizeKey::GetTalentDescription(item.id, item.GetValue(valueIndex));
 
   // The second line names the element or the equipment that the player has chosen.
-  auto ownTalent = _main->TalentData.GetTalentData(item.id);
-  bool hasChoice = ownTalent && !ownTalent->type.empty();
-  if (hasChoice) description += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(ownTalent->type) + "</color>";
+  auto learntTalent = _main->TalentData.GetTalentData(item.id);
+  bool hasChoice = learntTalent && !learntTalent->type.empty();
+  if (hasChoice) description += "\n<color=FFDE3C>" + LocalizeKey::GetTalentSelect(learntTalent->type) + "</color>";
 
   setText(_reviewSelectText, description);
   setText(_reviewTalentNameText, upperCase(LocalizeKey::GetTalentName(item.id)));
@@ -285,7 +286,7 @@ void TalentPage::RemoveRedDot() const {
 void TalentPage::OnRefresh() {
   RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
-  SetOffSlots();      // marks the locked talents
+  SetOffSlots();  // marks the talents that are locked or not learnt
   UpdateResetButton();
   RefreshSelectedTalent();
   _talentShardBlock->Init(_main);

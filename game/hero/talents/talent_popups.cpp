@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(TalentSelectSlotPopup);
 DESCRIBE_COMPONENT(ShardInfoPopup);
 
 namespace {
-constexpr int firstLevel = 0;      // GetValue() and GetPrice() count the levels from 0
+constexpr int firstLevelIndex = 0;      // GetValue() and GetPrice() count the levels from 0
 }
 
 void TalentSelectSlotPopup::OnCreate() {
@@ -65,7 +65,7 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
 // Says below each piece that the hero wears how much health the talent would add to it.
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
-  auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevel)));
+  auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevelIndex)));
   for (const auto& entry : _armorSelectBox->ArmorItems()) {
     auto piece = main.GetEquipEquipment(entry->Type());
     auto gainText = entry->object().find("gainText");
@@ -78,11 +78,11 @@ void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
 }
 
 void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
-  setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(firstLevel)));
+  setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(firstLevelIndex)));
   ShowHighestValue(*item);
   _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
-  _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(firstLevel)));
+  _priceResPad->Init(ResourceType::talents, static_cast<uint64_t>(item->GetPrice(firstLevelIndex)));
 }
 
 // Shows the talent's value at its highest level. The player chooses an element or a piece of equipment only once,

@@ -15,7 +15,10 @@ void TalentShardBlock::Init(const Ptr<MainPack>& main) {
   if (!main->IsMy) return;
 
   setClick(_infoButton, this, [this] { CallIfSet(_clickInfoAction); });
+
+  // The bar shows how many shards the player has, out of those that he needs for a talent point.
   _progressBar->Init(AppSettings::Global()->hunt_peaces_for_talent);
   _progressBar->SetValue(main->GetResource(ResourceType::tal_pcs));
+
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
 }

@@ -74,7 +74,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
     return run(ReportNoReward(std::move(resultAction)));
   }
 
-  bool hasAdvertisement = IsRewardAvailability();
+  bool hasAdvertisement = IsRewardAvailability();  // if none is loaded, ShowReward() ends without a reward
   ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);

@@ -212,8 +212,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   bool isShown = isReady && Show(Service().interstitial, placement);
   if (isShown) return;
 
-  bool hasServiceFailed = isReady;
-  if (hasServiceFailed) availableAction(false);  // takes back the first answer
+  if (isReady) availableAction(false);     // the service couldn't show it, so this takes back the first answer
   _events->IsCompleteInterstitial = true;  // AdsManager::update() then runs `completeAction`
 }
 

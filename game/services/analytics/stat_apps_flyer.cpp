@@ -43,7 +43,7 @@ Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
     co_return Text();
   }
   logInfo("Application Id : ***");
-  Device::current().attribution.user = identity.Result;
+  Device::current().attribution.user = identity.Result;  // the publisher's id for this player
   co_return identity.Result;
 }
 
@@ -53,13 +53,15 @@ void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {
   Device::current().attribution.log("af_level_achieved_" + level, {{"af_level", level}});
 }
 
+// Reports the revenue of an advertisement to analytics, which counts it as a purchase.
 void StatAppsFlyer::AdRevenuePaidAction(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
+
   auto& device = Device::current();
   device.analytics.log("purchase", {{"value", ad.revenue},
                                     {"currency", currency},
-                                    {"location", device.ads.country},
+                                    {"location", device.ads.country},  // where the player is
                                     {"networkName", ad.network},
                                     {"adUnitIdentifier", ad.unit}});
 }
@@ -78,7 +80,7 @@ void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
                                         .mediation = MediationOf(ad),
                                         .currency = currency,
                                         .amount = ad.revenue,
-                                        .details = {{"country", country},
+                                        .details = {{"country", country},  // always "US"
                                                     {"ad_unit", ad.unit},
                                                     {"ad_type", ad.format},
                                                     {"placement", ad.placement},

@@ -77,11 +77,12 @@ void NotificationOverlay::pressed(const Pointer& pointer) {
   _isDrag = false;
 }
 
+// Reports a swipe whenever the finger has moved far enough since the last one. So one touch can have several.
 void NotificationOverlay::dragged(const Pointer& pointer) {
   auto type = SwipeOf(pointer.travelled - _startDrag, _dragMin);
   if (type == DragType::none) return;
 
-  _startDrag = pointer.travelled;
+  _startDrag = pointer.travelled;  // where the next swipe begins
   _isDrag = true;
   OnDrag(type);
 }

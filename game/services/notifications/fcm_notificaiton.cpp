@@ -32,7 +32,8 @@ int OpenLevel(const Text& setting) {
 int ClanLevel() { return MainServerData::Own()->clan->level; }
 
 // Returns true if the level of the clan decides whether the player gets the messages of this topic. That is only
-// so for the topic "Duels". If a topic also has one of the other conditions, IsOpen() never gets to `clan_level`.
+// so for the topic "Duels". IsOpen() checks `level_var` and `rating` first. If a topic has one of them, its
+// `clan_level` is ignored.
 bool DependsOnClanLevel(const NotificationTopic& rule) {
   bool hasOtherCondition = !rule.level_var.empty() || rule.rating > 0;
   return rule.clan_level >= 1 && !hasOtherCondition;

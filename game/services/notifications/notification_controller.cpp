@@ -9,8 +9,8 @@ namespace {
 using enum MapIconType;
 
 // The kinds of activities for which notifications are scheduled.
-const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare,   equipment_rare, enemy_workshop,
-                                 takeover_main,  invasion_boss, jewelry};
+const List<MapIconType> typesWithNotification{gold_mine_rare, gadget_rare,   equipment_rare, enemy_workshop,
+                                              takeover_main,  invasion_boss, jewelry};
 
 // Returns the key of a notification's title or description, such as "Notify.Jewelry.Title".
 Text KeyOf(MapIconType type, const Text& part) {
@@ -46,7 +46,7 @@ void NotificationController::SetMainData(const MainPack& pack) {
   for (const auto& activity : pack.time_activities_new) {
     auto type = activity->MapIconType();
     int seconds = activity->GetNextTime();
-    if (!mapTypes.has(type) || seconds < 1) continue;
+    if (!typesWithNotification.has(type) || seconds < 1) continue;
 
     int id = static_cast<int>(type);
     bool isPlannedAlready = save.HasNotification(id) || planned.has(id);

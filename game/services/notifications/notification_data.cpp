@@ -115,7 +115,7 @@ Subject ChestItem(const Text& nameKey) {
 Subject League(int id) {
   auto isFirstStep = [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); };
   auto league = FindFirst(AppSettings::Leagues()->items, isFirstStep);
-  if (!league) return {.words = {""}};
+  if (!league) return {.words = {""}};  // an empty word, because otherwise the sentence would contain "{0}"
 
   return {.words = {LocalizeKey::GetLeagueName(league->keyword)},
           .icon = IconSetting::Icons().leagues.Get(league->keyword)};

@@ -6,7 +6,7 @@
 namespace {
 Notifications& Service() { return Device::current().notifications; }
 
-// Returns a line for the log, such as "Scheduled id:3".
+// Returns a line for the log, such as "Scheduled id:3", if the notification 3 has this status.
 Text Describe(NotificationStatus status, int id) {
   auto name = nameOf(status);
   name[0] = static_cast<char>(std::toupper(name[0]));
@@ -21,7 +21,7 @@ void NotificationGame::Initialization(int notificationPerDay) {
   _notificationPerDay = notificationPerDay;
   LogAction("Notification Initialization");
   Service().cancelDisplayed();
-  Service().received.set(Cancel);
+  Service().received.set(Cancel);  // so that no notification is shown while the game is running
 }
 
 void NotificationGame::Cancel(int id) { Service().cancel(id); }
@@ -42,13 +42,15 @@ void NotificationGame::CreateChannel(const Text& id, const Text& name, const Tex
   Service().addChannel({id, name, description});
 }
 
-// Schedules a notification. If the device doesn't allow notifications, does nothing.
+// Schedules a notification, which appears after `expireSecond` seconds. If the device doesn't allow notifications,
+// does nothing.
 void NotificationGame::SetNotification(int id, const Text& title, const Text& text, double expireSecond,
                                        ChannelType type) {
   auto channel = nameOf(type);
   CreateChannel(channel, Application::product, channel + " notifications");
-  auto status = Service().status(id);
-  if (status == NotificationStatus::unavailable) return;
+  auto statusBefore = Service().status(id);  // of an earlier notification with this id
+  if (statusBefore == NotificationStatus::unavailable) return;
+
   Service().send(id, {.channel = channel,
                       .title = title,
                       .text = text,
@@ -56,5 +58,5 @@ void NotificationGame::SetNotification(int id, const Text& title, const Text& te
                       .smallIcon = _smallIcon,
                       .largeIcon = _largeIcon,
                       .time = gameClock.wall() + expireSecond});
-  LogAction(Describe(status, id));
+  LogAction(Describe(statusBefore, id));  // "Scheduled id:3" if the new notification has replaced a scheduled one
 }

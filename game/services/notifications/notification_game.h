@@ -25,7 +25,9 @@ class NotificationGame {
   // the device's own icon.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
-  static inline Action<const Text&> LogAction;  // reports what is done, such as "Scheduled id:3"; for tests
+  // Reports what is done, for tests. "Scheduled id:3" says that SetNotification has replaced the notification 3,
+  // which was scheduled already. For a new notification, the line is "Unknown id:3".
+  static inline Action<const Text&> LogAction;
 
  private:
   static void CreateChannel(const Text& id, const Text& name, const Text& description);

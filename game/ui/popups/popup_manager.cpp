@@ -158,7 +158,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 
   std::erase(_popups, popup);
   CallHook(popup, &Popup::OnClose);
-  StartClosingAnimation(*popup);
+  StartClosingAnimation(*popup);  // of its visible part, which remains when the popup is destroyed
 
   Command closed = popup->_closeCommand;  // a copy that can be used after the popup has been destroyed
   popup->object().destroy();

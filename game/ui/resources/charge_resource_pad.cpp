@@ -10,6 +10,7 @@ constexpr Vec2 punchScaleChange{0.06f, 0.06f};
 constexpr double punchSeconds = 1.3;
 }  // namespace
 
+// Stores the new amount and the time that the number has to get there. Then fixedStep() moves the number.
 void ChargeResourcePad::Change(uint64_t count, float time) {
   if (time <= 0) return ResourcePad::Change(count, time);
   if (count == _countResource) return;
@@ -43,10 +44,11 @@ void ChargeResourcePad::fixedStep() {
   float share = stepSeconds / _addTime;
   _addTime -= stepSeconds;
 
-  auto missing = static_cast<int64_t>(_countResource - _countView);
+  auto missing = static_cast<int64_t>(_countResource - _countView);  // negative if the number counts down
   auto change = static_cast<int64_t>(share * static_cast<double>(missing));
   if (change == 0) return;
 
+  // While the number counts, it keeps its zeros ("12.50K"), so that its length doesn't change at every step.
   ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
   if (change > 0) PlayTick();
 }

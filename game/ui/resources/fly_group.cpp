@@ -42,8 +42,8 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
 }
 
 // Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`. Their animations
-// are parts of one sequence, which starts by itself in the next frame. The sequence has no owner that could end
-// it early. Its callbacks keep this object alive until all icons have arrived.
+// are parts of one sequence, which starts by itself in the next frame. Its callbacks keep this object alive until
+// all icons have arrived, or until Break() destroys them.
 void Fly__group::Launch(const Sprite& resSprite) {
   Sequence flight(/*owner=*/nullptr);
 
@@ -93,7 +93,8 @@ void Fly__group::Complete() {
   CallCompleteAction();
 }
 
-// Ends the flight early, because the receiver is gone. Destroying the icons also ends their animations.
+// Ends the flight early, because the receiver is gone. The animations end together with their icons, so that
+// Complete() doesn't run any more.
 void Fly__group::Break() {
   SetFlyReciever(nullptr);
 

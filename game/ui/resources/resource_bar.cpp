@@ -59,15 +59,17 @@ Ref<ResourceCounter> ResourceBar::GetResourcePad(ResourceType type) {
 // Shows the counters that the popup on top has asked for, and those to which icons are flying.
 void ResourceBar::update() {
   const auto& wanted = PopupManager::Counters();
-  bool hasEnergy = GlobalSettingData::Instance()->IsUsedEnergy();
+  bool isEnergyUsed = GlobalSettingData::Instance()->IsUsedEnergy();
 
   for (const auto& [type, pad] : _pads) {
     bool isFlying = _flyType.has(type);
-    bool isInGame = type != ResourceType::energy || hasEnergy;
-    pad->Refresh(isFlying || (isInGame && wanted.has(type)));
+    bool isUsed = type != ResourceType::energy || isEnergyUsed;
+    pad->Refresh(isFlying || (isUsed && wanted.has(type)));
   }
 
-  bool fillsRow = hasEnergy && wanted.has(ResourceType::energy) && wanted.size() == countersInFullRow;
+  // The home page wants energy, coins and rubies. If the game doesn't use energy, only two of them are visible,
+  // and the row isn't full.
+  bool fillsRow = isEnergyUsed && wanted.has(ResourceType::energy) && wanted.size() == countersInFullRow;
   SetPadWidth(fillsRow ? _widthInFullRow : _usualWidth);
 }
 
@@ -97,10 +99,10 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
   layoutNow();  // the counter needs its place before icons can fly there
 
   Command landed;
-  auto front = PopupManager::GetLastPopup();
-  auto finish = [this, type, landed, front] {
+  auto popupBelow = PopupManager::GetLastPopup();  // DelayHide() checks whether it is still on top
+  auto finish = [this, type, landed, popupBelow] {
     landed.execute();
-    start(DelayHide(type, front));
+    start(DelayHide(type, popupBelow));
   };
   Launch(type, from, pad->IconTransform(), qty, pad, finish);
   co_await landed;
@@ -122,9 +124,9 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
 
 // Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount.
 // If another popup opens or closes, the counter disappears at once, because it could cover the popup's title.
-Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
+Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> popupBelow) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
-  while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();
+  while (gameClock.game < end && PopupManager::GetLastPopup() == popupBelow) co_await nextFrame();
 
   auto flight = std::find(_flyType.begin(), _flyType.end(), type);
   _flyType.erase(flight);

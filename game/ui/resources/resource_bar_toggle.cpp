@@ -16,7 +16,10 @@ void ResourceBarToggle::SetState(BarState state) {
       PutBar(_posYBattle);
       if (_safeArea) _safeArea->Refresh();  // anchors this object to the safe area of the screen
       break;
-    case BarState::menu: PutBar(_posYMenu); RestoreAnchors();
+    case BarState::menu:
+      PutBar(_posYMenu);
+      RestoreAnchors();  // undoes _safeArea->Refresh()
+      break;
   }
 }
 

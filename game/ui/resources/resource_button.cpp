@@ -7,6 +7,7 @@
 
 DESCRIBE_COMPONENT(ResourceButton);
 
+// Adds a price check to the button, or changes the one that the button has already.
 Ref<ResourceButton> ResourceButton::Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                            std::function<void()> clickAction) {
   if (!button || !resourcePad) return nullptr;
@@ -24,7 +25,7 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
 
   _button->onClick.set(this, [this] { OnClick(); });
   _resourcePad->LowResourceAction.add(this, &ResourceButton::LowResource);
-  _resourcePad->InitChangeResource();
+  _resourcePad->InitChangeResource();  // compares the price now, and after each change of the player's resources
 }
 
 void ResourceButton::IsCheck(bool state) {

@@ -71,7 +71,7 @@ void ResourcePad::SetOldPrice(uint64_t value) {
   show(_oldPriceText, value != 0);
 }
 
-void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
+void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }  // for ViewRes(), which then writes "+25"
 
 void ResourcePad::ShowPlus(bool isShopButtonShown) { show(_plusSwitch, isShopButtonShown); }
 void ResourcePad::SetIcon(const Sprite& sprite) { showSprite(resIcon, sprite); }
@@ -81,7 +81,7 @@ Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->
 
 void ResourcePad::InitChangeResource() {
   auto main = MainServerData::Own();
-  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);
+  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);  // replaces that of an earlier call
   OnChangeResource(_type, main->GetResource(_type));
 }
 
@@ -89,18 +89,20 @@ void ResourcePad::InitChangeResource() {
 void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
   if (type != _type) return;
 
-  bool isLow = stock < _countResource;
+  uint64_t price = _countResource;  // InitChangeResource() has made the pad's amount a price
+  bool isTooExpensive = stock < price;
   ChangeResourceAction(stock);
-  LowResourceAction(isLow);
-  ShowLow(isLow);
+  LowResourceAction(isTooExpensive);
+  ShowLow(isTooExpensive);
 }
 
-void ResourcePad::ShowLow(bool isLow) {
+// Shows the price in a warning colour if the player can't pay it.
+void ResourcePad::ShowLow(bool isTooExpensive) {
   if (resText) {
     if (!_textColor) _textColor = resText->color();
-    resText->setColor(isLow ? styleColor("text_too_dear") : *_textColor);
+    resText->setColor(isTooExpensive ? styleColor("text_too_dear") : *_textColor);
   }
 
   const auto& colors = GameSetting::Colors().resPad;
-  SetBackColor(isLow ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
+  SetBackColor(isTooExpensive ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
 }

@@ -62,7 +62,7 @@ class ResourcePad : public IFlyReciever {
   // Plays the sound for a changed amount, at most ten times a second. Only some resources have this sound.
   void PlayTick();
   void OnChangeResource(::ResourceType type, uint64_t stock);
-  void ShowLow(bool isLow);
+  void ShowLow(bool isTooExpensive);
 
   FIELD(resIcon, Ref<Image>);
   FIELD(resText, Ref<Label>);

@@ -16,6 +16,9 @@ constexpr float growSeconds = 0.2f;
 constexpr float riseSeconds = 1.5f;
 constexpr float riseHeight = 170;
 constexpr float widestText = 920;
+
+constexpr Color noTint;
+constexpr Color invisible{.a = 0};
 }  // namespace
 
 Keep<Hint::Pool> Hint::_hintPool;
@@ -68,12 +71,12 @@ float Hint::StartHeight() const {
 // Moves older hints up, so that the new one doesn't cover them. All hints rise at the same speed, so it is enough
 // to do this once for each new hint.
 void Hint::LiftOlderHints() {
-  float freeFrom = 0;  // the height above which there is no hint yet
+  float lowest = 0;  // the next hint must be at least this high
 
-  // Go from the newest hint, which is the last child, to the oldest.
+  // Go from the newest hint, which is the last child and stays where it is, to the oldest.
   for (const auto& child : object().parent()->children() | std::views::reverse) {
     auto hint = child->get<Hint>();
-    if (hint && child->isActive()) freeFrom = hint->LiftTo(freeFrom);
+    if (hint && child->isActive()) lowest = hint->LiftTo(lowest);
   }
 }
 
@@ -103,6 +106,6 @@ void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (reason) setText(reason->get<Label>(), text);
 
   // If the button's content is hidden, hide its frame, too, so that the reason doesn't look like a button.
-  Color lockedTint = unlockedContent ? Color{}.withAlpha(0) : styleColor("locked_tint");
-  button->setTint(isLock ? lockedTint : Color{});
+  Color lockedTint = unlockedContent ? invisible : styleColor("locked_tint");
+  button->setTint(isLock ? lockedTint : noTint);
 }

@@ -13,8 +13,9 @@ void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
   _mustCatchUp = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
+
     slider->setValue(0);
-    if (isOneDefault) slider->setRange(slider->lowest(), 1);
+    if (isOneDefault) slider->setRange(slider->lowest(), 1);  // otherwise, it keeps the range of its template
   }
   SetValueMax(maxValue);
 }
@@ -128,13 +129,14 @@ void ProgressBar::CompleteOverall() {
   if (_upSlider) _upSlider->setValue(Percent(_lastValue));
 }
 
+// Previews a gain: the slider behind moves to the value that the bar would have after it.
 void ProgressBar::SetSliderOverallValue(uint64_t value) {
   CompleteOverall();
   if (!_downSlider) return;
 
   uint64_t present = std::min(_lastValue, _maxValue);
-  uint64_t possibleGain = _maxValue - present;
-  _downSlider->setValue(Percent(present + std::min(value, possibleGain)));
+  uint64_t gain = std::min(value, Missing());
+  _downSlider->setValue(Percent(present + gain));
 }
 
 void ProgressBar::AddSliderUp(uint64_t value) {

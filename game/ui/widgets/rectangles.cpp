@@ -27,6 +27,7 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
 }
 }  // namespace
 
+// A positive number always moves the edge inwards. For the right and the upper edge, this is the negative direction.
 void RectTransformExtensions::SetLeft(SceneObject& rt, float left) { SetEdge(rt, &Vec2::x, Edge::low, left); }
 void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetEdge(rt, &Vec2::x, Edge::high, -right); }
 void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetEdge(rt, &Vec2::y, Edge::high, -top); }
@@ -42,10 +43,10 @@ bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
 }
 
 void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
-  constexpr float inset = 50;
-  bool isWidePhone = Screen::current().isFull && !isNarrowScreen();
-  if (!container || !isWidePhone) return;
+  bool isPhone = Screen::current().isFull;  // on a computer, the game runs in a window
+  if (!container || !isPhone || isNarrowScreen()) return;
 
+  constexpr float inset = 50;
   RectTransformExtensions::SetLeft(*container, inset);
   RectTransformExtensions::SetRight(*container, inset);
 }

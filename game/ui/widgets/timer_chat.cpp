@@ -28,9 +28,9 @@ void TimerChat::fixedStep() {
 }
 
 void TimerChat::Render() {
-  auto secondsSinceShowTime = static_cast<int64_t>(gameClock.real - _startEngineTime);
-  int64_t secondsAgo = _initTime + secondsSinceShowTime;
-  TimeParts time(secondsAgo);
+  int64_t secondsAgoAtStart = _initTime;
+  auto secondsSinceStart = static_cast<int64_t>(gameClock.real - _startEngineTime);
+  TimeParts time(secondsAgoAtStart + secondsSinceStart);
   auto format = FormatOf(time);
   Text text = GetTime(time, format);
 
@@ -51,6 +51,6 @@ Text TimerChat::GetTime(const TimeParts& time, TimeFormat format) const {
     case TimeFormat::D: return std::to_string(time.days) + LocalizeKey::GetTime("d");
     case TimeFormat::H: return std::to_string(time.hours) + LocalizeKey::GetTime("h");
     case TimeFormat::M: return std::to_string(time.minutes) + LocalizeKey::GetTime("m");
-    default: return LocalizeKey::GetTime(_localizeMode);
+    default: return LocalizeKey::GetTime(_localizeMode);  // "online" or "now"
   }
 }

@@ -28,15 +28,16 @@ void TimerItem::Init(double leftTime) {
 void TimerItem::SetEndTimeAction(std::function<void()> action) {
   _endTimerAction = std::move(action);
 
-  bool isOver = GetOnTimer() <= 0;
-  if (_endTimerAction && isOver) activated();
+  double secondsLeft = GetOnTimer();
+  if (_endTimerAction && secondsLeft <= 0) activated();
 }
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
 // Starts the countdown again when the label is shown, because it stops while the label is hidden.
 void TimerItem::activated() {
-  if (!_restartsWhenShown || !isActive()) return;
+  if (!_restartsWhenShown) return;
+  if (!isActive()) return;  // Init() and SetEndTimeAction() also call this function for a hidden label
 
   stopRoutines();
   start(Countdown(GetOnTimer()));

@@ -52,7 +52,7 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
 // Shows the bubble above the target. If there isn't enough space, shows it below.
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
   _target = target;
-  _screen = PopupManager::GetLastPopup();
+  _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
   setText(_text, text);
   showSprite(_image, sprite);
   _switch->setActive(true);
@@ -85,6 +85,8 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   show(_arrowTopSwitch, !isAbove);
   layoutNow();
 
+  // `centre` is relative to this object, and `screen` to the canvas. Both are the same, because this object covers
+  // the whole canvas.
   Vec2 centre = CentreFor(target, arrow);
   Vec2 halfSize = _contentRect->size() / 2;
   Box screen = Screen::current().safeArea();
@@ -125,7 +127,7 @@ void Tooltip::update() {
   if (!_switch->isActiveSelf()) return;
 
   bool isTargetVisible = _target && _target->isActive();
-  bool isSamePopup = PopupManager::GetLastPopup() == _screen;
+  bool isSamePopup = PopupManager::GetLastPopup() == _popupBelow;
   if (!isTargetVisible || !isSamePopup) _switch->setActive(false);
 }
 

@@ -49,7 +49,7 @@ class Tooltip : public Component, public PointerTarget {
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
   Ref<SceneObject> _target;                        // the object that the bubble explains
-  Ref<Popup> _screen;                              // the popup that was on top when the bubble appeared
+  Ref<Popup> _popupBelow;                          // the popup that was on top when the bubble appeared
   REQUIRED_FIELD(_switch, Ref<SceneObject>);       // everything that is visible
   REQUIRED_FIELD(_container, Ref<SceneObject>);    // the part that moves to the target
   REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself, whose size counts
