@@ -49,7 +49,9 @@ bool IsForConst(std::string_view option) { return option == "--dev" || option.st
 Text ReadOptions(int count, const char* const* options, Choices& choices) {
   Text screen;
   Text notch = nameOf(SimDevice::None);
-  const Map<Text, Text*> valueOf{
+
+  // Tells for each option where its value is stored.
+  const Map<Text, Text*> targets{
       {"--data", &choices.data}, {"--language", &choices.language},   {"--scene", &choices.scene},
       {"--screen", &screen},     {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
       {"--notch", &notch}};
@@ -63,13 +65,13 @@ Text ReadOptions(int count, const char* const* options, Choices& choices) {
     }
 
     // All other options have a value, which is the next argument.
-    auto value = valueOf.find(option);
-    bool isKnown = value != valueOf.end();
+    auto target = targets.find(option);
+    bool isKnown = target != targets.end();
     bool hasValue = i + 1 < count;
     if (!isKnown || !hasValue) return option;
 
     ++i;
-    *value->second = options[i];
+    *target->second = options[i];
   }
 
   auto phone = PhoneOf(notch);
@@ -100,6 +102,8 @@ int Play(const Choices& choices) {
   if (!choices.data.empty()) setDataFolder(choices.data);
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
+
+  // A journey starts on a prepared device, and plays without sound.
   if (isJourney) SettleDevice();
   else Speaker::open();  // without a sound card, this only logs a warning
   showLogOnTerminal(Const::is_dev || isJourney);
@@ -109,7 +113,7 @@ int Play(const Choices& choices) {
   // A server on this machine can be reached without a network.
   if (http::isOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  OfferCustomSteps();
+  OfferCustomSteps();  // the steps of journeys that belong to this game, such as `do battle`
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
 
   AtScopeExit silence(Speaker::close);
@@ -124,7 +128,7 @@ int main(int count, char** options) {
   Choices choices;
   Text wrongOption = ReadOptions(count, options, choices);
   if (!wrongOption.empty()) return ShowUsage(wrongOption);
-  if (choices.onlyChecks) return 0;
+  if (choices.onlyChecks) return 0;  // ReadOptions() has checked them
 
   Const::ReadSettings(count, options);
   try {

@@ -110,6 +110,7 @@ Action<> NetworkController::OfflineAction;
 
 bool NetworkController::IsDisconnected() { return !http::isOnline(); }
 
+// Waits while the device is offline. With a connection, returns at once.
 Task<> NetworkController::WaitDisconnect() {
   while (IsDisconnected()) {
     OfflineAction();

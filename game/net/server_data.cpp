@@ -63,7 +63,7 @@ Form FormOf(const void* post, const Type& type) {
   Form form;
   eachField(type, post, [&](const Field& field, const void* record) {
     Text text = textOf(field.in(record), field.type());
-    bool isSet = !text.empty() && text != "-1";
+    bool isSet = !text.empty() && text != "-1";  // -1 marks a number that the request doesn't use
     if (isSet) form.emplace_back(field.name, text);
   });
   return form;
@@ -163,12 +163,6 @@ struct ServerRequest::Call {
     return IsPlayersAction() && !isStateRequested;
   }
 
-  // Called when the player has signed in again, which cancels all calls. The server may still carry out a
-  // purchase that was sent before, so the player's new state must be loaded once more.
-  void ReportCancelled() const {
-    if (IsPlayersAction()) ServerHooks::StateIsOld();
-  }
-
   // Returns true if this call was sent with an older session id than the present one.
   bool HasOldSession() const { return session != SessionSendServerData::Sid(); }
 
@@ -240,8 +234,9 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
     if (!call->IsOpen()) {  // cancelled by a new login, or by a newer request for the state
+      // The server may still carry out a purchase that was sent before. So the player's state must be loaded once more.
       bool wasSent = tries > 0;
-      if (wasSent) call->ReportCancelled();
+      if (wasSent && call->IsPlayersAction()) ServerHooks::StateIsOld();
       co_return nullptr;
     }
 
@@ -270,12 +265,11 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   auto reaction = co_await ErrorHandle(error, json, tries);  // also reads good answers, in spite of its name
   if (reaction.repeat) co_return reaction;
 
+  // If a purchase gets no answer, this keeps the call, so that a second tap repeats it and doesn't buy twice.
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // If a purchase gets no answer, the client keeps the call, so that a second tap repeats it and doesn't buy
-  // twice. When an answer shows what the server has done, the kept calls are forgotten, and the next tap is a new
-  // purchase.
+  // When an answer shows what the server has done, the kept calls are forgotten, and the next tap is a new purchase.
   if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
@@ -283,13 +277,15 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
 // Sends a call once, and returns the text of the answer. Returns nothing if the call has been cancelled or
 // restarted during the request, because the answer must be ignored then.
 Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
-  Text key = call->repeatKey;
+  Text sentKey = call->repeatKey;
   call->session = SessionSendServerData::Sid();
   call->isOnItsWay = true;
-  Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
+
+  // This request is always silent, because Send() has already locked the screen if necessary.
+  Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, sentKey);
   call->isOnItsWay = false;
 
-  bool isRestarted = key != call->repeatKey;  // by RestartQueries() or RestartStates()
+  bool isRestarted = sentKey != call->repeatKey;  // RestartQueries() and RestartStates() give the call a new key
   if (!call->IsOpen() || isRestarted) co_return std::nullopt;
   co_return json;
 }
@@ -302,6 +298,7 @@ Text ServerRequest::Address() const {
   return Const::SERVER_URL() + path;
 }
 
+// Returns the form of a POST request. Returns nothing if the request is a GET.
 std::optional<Form> ServerRequest::FormToSend() const {
   const auto* type = PostType();
   if (!type || !_post) return {};
@@ -326,7 +323,7 @@ Task<Ptr<ReceiveData>> ServerRequest::SendTest(std::shared_ptr<void> post) {
   logInfo("test data:" + json);
 
   auto reaction = co_await ErrorHandle(CheckError(json), json, /*tries=*/0);
-  if (reaction.repeat) co_return co_await Send(post, /*isSilent=*/false);
+  if (reaction.repeat) co_return co_await Send(post, /*isSilent=*/false);  // only the server can answer a repeat
   co_return reaction.answer;
 }
 
@@ -373,7 +370,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 // Called when an action of the player has failed, even after several tries. If the server may have carried out
 // the action anyway, stores the call in Unanswered().
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
-  if (MayBeCarriedOut(error)) {
+  if (MayHaveBeenCarriedOut(error)) {
     Call::Unanswered().push_back(call);
     ServerHooks::AnswerIsLost();
   }
@@ -382,14 +379,14 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
 
 // Returns true if the server may have carried out the request in spite of this error, because the client got no
 // answer or couldn't read it.
-bool ServerRequest::MayBeCarriedOut(ErrorState error) {
+bool ServerRequest::MayHaveBeenCarriedOut(ErrorState error) {
   bool isUnreadable = error == ErrorState::none;  // the answer reports no error, but the request has failed
   return isUnreadable || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
 // Returns true if the client must load the player's state again after this error.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
-  if (MayBeCarriedOut(error)) return true;
+  if (MayHaveBeenCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
 
   // The game offers a mutation, such as a purchase, only if the player's state allows it. So if the server
@@ -402,7 +399,7 @@ bool ServerRequest::Deserialize(const Text& json) {
   auto data = NewReceive();
   if (!readAnswer(json, data.get(), ReceiveType())) return false;
 
-  _receive = KeepAnswer(data);
+  _receive = KeepAnswer(data);  // `data` itself, or for a StateData its only record with the new content
   Prepare(*_receive);
   InitOffersData(*_receive);
   return true;

@@ -112,7 +112,7 @@ class ServerRequest : public Object {
 
   ErrorState CheckError(const Text& json) const;
   void HandleFailure(const Ptr<Call>& call, ErrorState error) const;
-  static bool MayBeCarriedOut(ErrorState error);
+  static bool MayHaveBeenCarriedOut(ErrorState error);
   bool ShowsOldState(ErrorState error) const;
 };
 

@@ -43,8 +43,9 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
-  // After a battle, the server uses up one of the bought boosters at once. So the number that is left comes from
-  // the answer. In the shop, the player keeps all boosters that he has bought.
+  // In spite of its name, `inBattle` means that the player buys the boosters just after a battle. The server then
+  // uses up one of them at once, so only the answer tells how many are left. In the shop, he keeps all that he has
+  // bought, so they are simply added.
   auto booster = ResourceType::rating_booster;
   if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
   else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);

@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(BoardVolcanoAnomaly);
 namespace {
 constexpr int colors = 5;
 constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // 2: the board's middle is between the columns 2 and 3
-constexpr float countPop = 1.4f, countPopSeconds = 0.3f;
+constexpr float countPopScale = 1.4f, countPopSeconds = 0.3f;
 }  // namespace
 
 void PlayFromStart(SceneObject& effect) {
@@ -38,7 +38,7 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _figureType = static_cast<FigureType>(RollDice(colors));
 
   _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
-  _countdownText->setText(std::to_string(_countdown));
+  _countdownText->setText(std::to_string(_chainedCount));
   _maxText->setText(std::to_string(_max));
 
   CoverCells(cells[0, 0]->Place(), cells[_width, _height]->Place(), cellSize);
@@ -72,11 +72,11 @@ void BoardBlockageAnomaly::ShowLockField(bool state) {
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!_isActive || type != _figureType) return;
 
-  _countdown = std::min(_countdown + count, _max);
-  _countdownText->setText(std::to_string(_countdown));
-  scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
+  _chainedCount = std::min(_chainedCount + count, _max);
+  _countdownText->setText(std::to_string(_chainedCount));
+  scaleTo(_figureImage, 1, countPopSeconds).from(countPopScale);
 
-  bool isReadyToRemove = _countdown == _max;
+  bool isReadyToRemove = _chainedCount == _max;
   _isExplosive = isReadyToRemove;
   _isActive = !isReadyToRemove;
 }

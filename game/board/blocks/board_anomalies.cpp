@@ -34,8 +34,9 @@ void Board::SetAnomaly() {
 void Board::SetLockFieldRandom(bool state) {
   if (!state) return _lockField->Hide();
 
-  FigureChain possibleChain = FindChainCount(2);
-  if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
+  FigureChain possibleChain = FindChainCount(shortestChain);
+  bool canDraw = std::ssize(possibleChain) == shortestChain;
+  if (!canDraw) return;  // the board will be shuffled
 
   // Don't let the net cut `possibleChain`, because the player may have no other.
   bool isChainCut = true;
@@ -73,11 +74,12 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail of the anomaly "blockage" if the player has chained enough figures. Returns the command that
-// is executed when all figures have landed.
+// Removes the sail of the anomaly "blockage" if the player has chained enough figures, and lets new figures fall.
+// Returns the command that is executed when all figures have landed. If the sail stays, this is `updateBoard`, the
+// command of the update that is running already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive();
-  if (!hasChainedEnough) co_return updateBoard;  // the command of the update that is running already
+  if (!hasChainedEnough) co_return updateBoard;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
@@ -127,7 +129,8 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// Destroys the item in the cell. If BoardData contains a crater there, lets a lantern fall, which leaves it.
+// Destroys the item in the cell. If BoardData contains a crater there, shows how it arises: on the screen, the
+// meteorites are lanterns that fall from the sky.
 void Board::StrikeByMeteorite(Cell& cell) {
   cell.ClearItem();
   bool leavesCrater = TypeAt(cell) == FigureType::crater;
@@ -236,7 +239,7 @@ void Board::RefreshFlashlight() {
     if (!holdsLantern) continue;
 
     CreateItemForCell(type, *cell);  // keeps the lantern, and shows that it shines
-    SetDarkAround(*cell, false);
+    SetDarkAround(*cell, false);     // CreateItemForCell() does that only for a lantern that was shown as broken
   }
 }
 

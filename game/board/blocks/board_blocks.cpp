@@ -50,20 +50,21 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one from the template
+// Returns the cell's item if it is of the class Block. Otherwise replaces it by a new one from the template
 // `prefab`.
-template <class Item>
-Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
-  if (!cell.Item<Item>()) {
-    auto item = prefab.instantiate(_blocksContainer->object())->get<Item>();
-    PlaceItem(item, type, cell);
+template <class Block>
+Ref<Block> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
+  auto block = cell.Item<Block>();
+  if (!block) {
+    block = prefab.instantiate(_blocksContainer->object())->get<Block>();
+    PlaceItem(block, type, cell);
   }
-  cell.ContainedItem->ItemType = type;
-  return cell.Item<Item>();
+  block->ItemType = type;
+  return block;
 }
 
 // Shows a block of the given type in the cell. If the cell holds a block of the same class already, updates this
-// block.
+// block. Does nothing for types without a block, such as `none`: the cell keeps its item then.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -134,7 +135,8 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all blocks and figures that differ from BoardData. Returns false if none differed.
+// Replaces all blocks and figures that differ from BoardData. Returns false if none differed. If BoardData contains
+// nothing for a cell, its item stays.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -265,7 +267,7 @@ void Board::DestroySoftBlock(SoftBlock& softBlock) {
       ShowEffect(_settings.destroyGoldPrefab, cell)->SetCoins(_goldCoins);
       start(SetFlyMoney(coinsFlyAfter, cell.object()));
       break;
-    case ExtBlockType::virus: ShowEffect(_settings.destroyColbPrefab, cell); break;
+    case ExtBlockType::virus: ShowEffect(_settings.destroyColbPrefab, cell); break;  // mildew, in spite of its name
     case ExtBlockType::zombie_hand: ShowEffect(_settings.destroyHandPrefab, cell); break;
     case ExtBlockType::ashes: ShowEffect(_settings.destroyAshesPrefab, cell); break;
     default: ShowEffect(_settings.destroyBlockPrefab, cell);
@@ -283,7 +285,7 @@ void Board::DynamiteDeton() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {
     auto dynamite = cell->Item<DynamiteBoardItem>();
-    bool explodesNow = dynamite && dynamite->Health == 1;
+    bool explodesNow = dynamite && dynamite->Health == 1;  // the countdown would end with this turn
     if (!explodesNow) continue;
 
     ShowEffect(_settings.explotionDynamitePrefab, *cell);
@@ -304,7 +306,7 @@ void Board::DynamiteTick() {
 // ---- Effects
 
 DestroyBlockEffect::Pool& Board::PoolOf(const Template& effect) {
-  auto& pool = _effectPools[&effect];
+  auto& pool = _effectPools[&effect];  // `effect` is a field of _settings, so its address never changes
   if (!pool) {
     pool = makeObject<DestroyBlockEffect::Pool>();
     pool->Spawn(effect, _poolEffectContainer);

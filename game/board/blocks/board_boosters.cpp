@@ -54,8 +54,8 @@ Task<> Board::SoundVortex(float duration) {
 
 void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
-// Plays the booster "paint": repaints the figures that have another colour in BoardData, one after the other.
-// Then the player can draw again.
+// Plays the booster "paint": repaints the figures that have another colour in BoardData, one after the other. They all
+// get the same colour, so the booster announces it only once. Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();  // the player can't draw meanwhile
   bool isAnnounced = false;

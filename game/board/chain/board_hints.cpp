@@ -8,7 +8,6 @@
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr int shortestChain = 2;  // figures
 constexpr float hintShakeSeconds = 0.4f;
 constexpr float hintSecondsPerFigure = 0.2f;
 constexpr float handSecondsPerCell = 0.4f;
@@ -27,15 +26,18 @@ Vec2 PlaceOnChain(const FigureChain& figures, float index) {
 // first figure, moves to the last one, rests there, and begins again.
 float HandIndex(double time, size_t figureCount) {
   auto lastIndex = static_cast<float>(figureCount - 1);
-  float roundSeconds = handRestSeconds + lastIndex * handSecondsPerCell + handRestSeconds;
-  auto timeInRound = static_cast<float>(std::fmod(time, roundSeconds));
+  float cycleSeconds = handRestSeconds + lastIndex * handSecondsPerCell + handRestSeconds;
+  auto timeInCycle = static_cast<float>(std::fmod(time, cycleSeconds));
 
-  float index = (timeInRound - handRestSeconds) / handSecondsPerCell;
+  float index = (timeInCycle - handRestSeconds) / handSecondsPerCell;
   return std::clamp(index, 0.f, lastIndex);  // while the hand rests, `index` is outside the chain
 }
 }  // namespace
 
-bool Board::HasChain() const { return std::ssize(FindChainCount(shortestChain)) == shortestChain; }
+bool Board::HasChain() const {
+  FigureChain longest = FindChainCount(shortestChain);  // shorter if no chain is possible
+  return std::ssize(longest) == shortestChain;
+}
 
 // Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
 void Board::CheckMinChain() {
@@ -185,7 +187,7 @@ void Board::StopGuideHand() {
   show(_guideWords, false);
   show(_guideStart, false);
   _handChainCoroutine.stop();
-  if (!isShown) return;
+  if (!isShown) return;  // without the hand, the line on the board belongs to the player's own chain
 
   CleanAllLinePoints();
   SetLineColor(Color());

@@ -9,7 +9,7 @@
 #include "game/core/big_digit_format.h"
 
 namespace {
-constexpr float badgePop = 1.3f;
+constexpr float badgePopScale = 1.3f;
 constexpr float badgePopSeconds = 0.16f;
 
 int HitsOf(FigureType type) {
@@ -54,8 +54,8 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Decides whether the player can draw chains. Dims the figures if he can't, and undims them if he can. If
-// `dontReset` is true, the figures keep their look.
+// Decides whether the player can draw chains. With `changeLook`, dims the figures if he can't, and undims them if he
+// can. With `keepLook`, they stay as they are.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
@@ -172,7 +172,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _doBadge.kill();
-  _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePop);
+  _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePopScale);
 }
 
 void Board::AddChainDamage(uint64_t damage) {

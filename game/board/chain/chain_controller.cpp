@@ -87,14 +87,13 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
 
-  double leaves = LeavesAfter(number);
-  double arrives = leaves + flightSeconds;
-  AddWayToGlove(flight, figure, leaves);
-  AddArrival(flight, figure, arrives, type);
+  double startTime = LeavesAfter(number);
+  AddWayToGlove(flight, figure, startTime);
+  AddArrival(flight, figure, /*arrivalTime=*/startTime + flightSeconds, type);
 }
 
 // Moves the figure to the glove. The glove moves at the same time, so the goal is calculated again in each frame.
-void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves) {
+void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double startTime) {
   Vec2 start = figure->object().localPosition();
   auto moveToGlove = [figure, start, glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
     if (!glove) return;
@@ -103,25 +102,26 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
   };
 
   Tween way = animateNumber(figure.get(), /*start=*/0, /*goal=*/1, flightSeconds, moveToGlove).ease(Ease::sine_in);
-  flight.insert(leaves, way);
-  flight.insert(leaves, spinTo(figure, flightTurnDegrees, flightTurnSeconds));
-  flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
+  flight.insert(startTime, way);
+  flight.insert(startTime, spinTo(figure, flightTurnDegrees, flightTurnSeconds));
+  flight.callAt(startTime + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
 // Adds what happens when the figure reaches the glove: sparks fly, the glove glows in the colour of the chain,
 // and the figure shrinks and is removed.
-void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
+void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrivalTime,
+                                 FigureType type) {
   auto showArrival = [figure, player = _player, type] {
     figure->OnAnimationDestroy();  // lets sparks fly, with a sound
     if (player) player->SetCharged(true, type);  // lets the glove glow
   };
-  flight.callAt(arrives, showArrival);
-  flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
+  flight.callAt(arrivalTime, showArrival);
+  flight.insert(arrivalTime, scaleTo(figure, 0, vanishSeconds));
 
   auto endFlight = [self = Ref(this), figure, type] {
     if (self) self->EndFlight(figure, type);
   };
-  flight.callAt(arrives + vanishSeconds, endFlight);
+  flight.callAt(arrivalTime + vanishSeconds, endFlight);
 }
 
 void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {

@@ -32,8 +32,8 @@ class ChainController : public Object {
  private:
   Sequence CreateFlight(const FigureChain& figuresChain, FigureType type);
   void AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type);
-  void AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves);
-  void AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type);
+  void AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double startTime);
+  void AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrivalTime, FigureType type);
   void EndFlight(const Ref<Figure>& figure, FigureType type);
   void DamageBlocksAndAddBonus(const FigureChain& figuresChain);
 

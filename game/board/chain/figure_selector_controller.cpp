@@ -34,12 +34,12 @@ void FigureSelectorController::RestoreColors() { _board->ResetColors(/*punch=*/f
 // ---- Touches
 
 void FigureSelectorController::OnBoardClicked() {
-  OnBoardUp();
+  OnBoardUp();  // ends a chain that is still being drawn
   _isDragged = !_board->DisableInputs;  // the chain begins with the first figure that the finger reaches
 }
 
 void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
-  OnBoardUp();
+  OnBoardUp();  // ends a chain that is still being drawn
   if (_board->DisableInputs || !MayStart(figure)) return;
 
   _isDragged = true;
@@ -52,7 +52,7 @@ void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
 // back by one figure, removes the last one instead.
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
-  if (_figureChain.empty()) return OnFigureClicked(figure);
+  if (_figureChain.empty()) return OnFigureClicked(figure);  // the finger was put down beside the figures
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;  // the net of an anomaly lies between the figures
 
@@ -85,7 +85,7 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _board->AddPointToLine(figure->object().worldPosition());
   if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain can contain only one bonus figure
   ShowChain();
-  PreviewCharge();
+  PreviewGadgetCharge();
 }
 
 // Called when the player has moved the finger back by one figure.
@@ -99,11 +99,11 @@ void FigureSelectorController::RemoveLastFigure() {
 
   bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(LastFigure()->ItemType);
   if (isOnlyBonusLeft) ForgetColour();  // also hides the preview, because the chain charges no gadget now
-  else PreviewCharge();
+  else PreviewGadgetCharge();
 }
 
 // Lets the battle show how much this chain will charge the gadget of its colour.
-void FigureSelectorController::PreviewCharge() {
+void FigureSelectorController::PreviewGadgetCharge() {
   _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
@@ -116,7 +116,7 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // Hide the preview of PreviewCharge, because a chain without a colour charges no gadget.
+  // Hide the preview of PreviewGadgetCharge, because a chain without a colour charges no gadget.
   _board->SelectedFigureAction(_selectedType, /*length=*/0, /*isEnd=*/true);
 }
 
@@ -139,6 +139,8 @@ void FigureSelectorController::OnPathEnded() {
   _board->ShowChainHits(chain);  // until the fighter has made these hits
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
+
+  // The battle screen keeps the preview of this chain until its figures have charged the gadget.
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
 }
 

@@ -52,7 +52,7 @@ class FigureSelectorController : public IFigureSelectorController {
 
   // ---- Showing it
   void ShowChain();
-  void PreviewCharge();
+  void PreviewGadgetCharge();
   void OnSoundFigure() const;
 
   Ref<Board> _board;

@@ -55,7 +55,7 @@ void MoveDefender(CharacterController& fighter, std::string_view move, float val
 
 // Calls the callback that waits for this event. The callback may replace the listener, so `listener` is a copy
 // that keeps it alive.
-void Notify(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
+void RunCallback(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
   if (listener) listener->OnEvent(event);
 }
 }  // namespace
@@ -66,7 +66,8 @@ CharacterAnimationListener::CharacterAnimationListener(CharacterController* owne
 CharacterAnimationListener::~CharacterAnimationListener() = default;
 
 void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
-  auto entry = _commands.extract(event.text);  // removed before the call, because the function may add a new one
+  // Remove the callback before the call, because it may add another one for the same event.
+  auto entry = _commands.extract(event.text);
   if (!entry) return;
 
   const auto& command = entry.mapped();
@@ -113,23 +114,27 @@ void CharacterAnimationListener::Call(std::string_view anim, float value) {
   if (_target) CallTarget(anim, value);
 }
 
-void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
-  if (anim == "background_closed") {
+// Handles the events that concern the fighter himself. Example: "moveBack" moves him back.
+void CharacterAnimationListener::CallOwner(std::string_view event, float value) {
+  // After a victory, a sail moves across the screen. It covers everything now, so nobody sees how the fighter and the
+  // camera jump back to their places.
+  if (event == "background_closed") {
     _owner->ResetPosition();
     BattleCamera::Instance().SetFocusToPlayer();
-  } else {
-    Move(*_owner, anim, value);
+    return;
   }
+
+  Move(*_owner, event, value);
 }
 
 // Handles the events that concern the fighter who is attacked. Examples: "allowDodge" lets him dodge the hit, and
 // "moveBackTarget" pushes him back.
-void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
-  if (anim == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
-  if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
+void CharacterAnimationListener::CallTarget(std::string_view event, float value) {
+  if (event == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
+  if (event == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
 
-  bool movesAttacked = anim.ends_with(targetSuffix);
-  if (movesAttacked && _owner) MoveAttacked(anim.substr(0, anim.size() - targetSuffix.size()), value);
+  bool movesAttacked = event.ends_with(targetSuffix);
+  if (movesAttacked && _owner) MoveAttacked(event.substr(0, event.size() - targetSuffix.size()), value);
 }
 
 // Moves the fighter who is attacked: `_target` if `_owner` attacks, and `_owner` if `_target` attacks.
@@ -152,9 +157,11 @@ void AnimEvents::ResetAttackTurn() {
 
 // The clips of fighters and gadgets call this for each event, for example when a blow lands.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
+  // First call the callbacks that wait for this event.
   CallIfSet(_gadgetListener, event);
-  Notify(_characterListener, event);
+  RunCallback(_characterListener, event);
 
+  // Then let the listener do what the event always does: make a hit, fire a projectile or move a fighter.
   if (event.text == "attack") MultyAttack();
   else if (event.text == "projectile") CallProjectile(event.number);
   else CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack

@@ -106,8 +106,8 @@ class CharacterAnimationListener {
   void Call(std::string_view anim, float value);
 
  private:
-  void CallOwner(std::string_view anim, float value);
-  void CallTarget(std::string_view anim, float value);
+  void CallOwner(std::string_view event, float value);
+  void CallTarget(std::string_view event, float value);
   void MoveAttacked(std::string_view move, float value);
   bool TargetDefendsBy(HitSpecialType way) const;
 

@@ -51,7 +51,8 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // a list of one
+    // The templates set `_boosterRage` to a single object, although the field is a list.
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }

@@ -48,9 +48,10 @@ void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
 
   MoveToOrigin(*item, *_gadgetContainer);
   item->setRotation(0);
-  SetItem(item);  // so that SetCameraLayer makes it visible
+  SetItem(item);  // stores the model, so that SetCameraLayer() shows it
 }
 
+// Shows all items, in spite of its name.
 void CameraImage::SetCameraLayer() {
   if (_cameraItems.empty()) return logError("_cameraItem is null");
   show(_cameraItems, true);

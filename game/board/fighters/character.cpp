@@ -50,6 +50,7 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
+// Adds a task whose result isn't needed.
 template <class Result>
 void Add(Loads& loads, Task<Result> load) {
   loads.push_back(WithoutResult(std::move(load)));
@@ -95,8 +96,8 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files from which TemplateLoads can then load the templates of this outfit. Leaves out
-// the body if `isNewBody` is false.
+// Starts downloading the files from which TemplateLoads can then load the templates of this outfit. If `isNewBody` is
+// false, leaves out the body: the fighter has one for this skin already, although it may be the default body.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::ProgressHandler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
@@ -182,7 +183,7 @@ void Character::SetPrefab(const Ref<SceneObject>& parent, const Template& prefab
 
 void Character::Dispose() {
   if (_body) {
-    AddressablesUtility::ReleaseInstance(_body);
+    AddressablesUtility::ReleaseInstance(_body);  // only reports that the body will be destroyed
     _body->destroy();
   }
   _body = nullptr;
@@ -270,7 +271,9 @@ Template Character::PrefabOf(const Text& skin) {
 // Returns whether the download must run before the fighter can be shown in this outfit. He can be shown without
 // his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  if (NeedsNewBody(outfit.skin)) return true;  // only the download stores the new skin in `_currentSkin`
+  // Even if everything is loaded, a new skin needs the steps of the download, because PreloadPlayerTask() stores it in
+  // `_currentSkin`.
+  if (NeedsNewBody(outfit.skin)) return true;
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   bool isBodyLoaded = skin && skin->Prefab();

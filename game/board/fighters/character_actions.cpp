@@ -11,7 +11,7 @@
 namespace {
 // The longest times, in seconds, for which the battle waits until a clip has ended. Some clips never report their
 // end.
-constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
+constexpr float longestAttackWait = 5, longestGadgetWait = 12, longestIdleWait = 5;
 constexpr float advanceSeconds = 1, retreatDistance = 2;
 constexpr float overlapDistance = 2;  // fighters whose origins are closer than this stand in each other
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
@@ -24,11 +24,12 @@ Task<> ExecuteInNextFrame(Command command) {
   command.execute();
 }
 
+// Does the same as seconds(), but returns a Task, which CharacterController::Play() needs.
 Task<> WaitSeconds(float time) { co_await seconds(time); }
 
-// Waits until the animator has returned to its state "idle", but not longer than `waitIdle`.
+// Waits until the animator has returned to its state "idle", but not longer than `longestIdleWait`.
 Task<> WaitUntilIdle(Ref<Animator> animator) {
-  double latest = gameClock.game + waitIdle;
+  double latest = gameClock.game + longestIdleWait;
   while (gameClock.game < latest) {
     bool isBusy = animator && animator->state() != "idle";
     if (!isBusy) co_return;
@@ -48,14 +49,14 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  Command complete;
+  Command complete;  // the listener gets a copy of this command, and executes it at the end of the clip
   ListenToAttack(step, target, complete);
 
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
   SetParameter(attack);  // starts the clip
 
-  bool isInTime = co_await WaitForEnd(complete, waitAttack);
+  bool isInTime = co_await WaitForEnd(complete, longestAttackWait);
   if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
@@ -73,7 +74,7 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
   _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
 }
 
-// Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
+// Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet, as one hit.
 void CharacterController::ApplyRemainingDamage() {
   _listener->CallAttack(/*count=*/1, /*index=*/0);  // the index 0 stands for all hits that are missing
 }
@@ -102,7 +103,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  Command complete;  // the gadget gets copies of this command, and executes them when it has finished
+  Command complete;  // ends the attack as soon as the gadget or the listener executes its copy of this command
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
     step->countAttack = step->gadget->CountAttack;  // the number of shots
@@ -110,12 +111,12 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   }
 
   StartGadget(step, target, complete);
-  bool isInTime = co_await WaitForEnd(complete, waitGadget);
+  bool isInTime = co_await WaitForEnd(complete, longestGadgetWait);
   if (!isInTime) ApplyMissingHits(step);
 }
 
-// Called if an attack with a gadget takes too long. Applies the hits that haven't landed yet, so that the damage
-// is complete.
+// Called if an attack with a gadget takes too long. Applies the hits that haven't landed yet one by one, so that the
+// damage is complete.
 void CharacterController::ApplyMissingHits(const Ptr<HitStep>& step) {
   int allHits = std::max(step->countHit, 1);  // every attack has at least one
   int landedHits = step->indexHit - 1;        // `indexHit` is the number of the next hit, counted from 1
@@ -128,20 +129,21 @@ void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<Charac
                                       const Command& complete) {
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
   if (!hasClip) {
-    ActionGadget(/*key=*/1, step, target, complete);
+    ActionGadget(/*modelKey=*/1, step, target, complete);
     return;
   }
 
   _listener->SetProjectileAction(
-      [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
+      [this, step, target, complete](int modelKey) { ActionGadget(modelKey, step, target, complete); });
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   SetParameter("gadget_action");
 }
 
 // A gadget has one or more models, such as a lantern in each hand. Lets the model with this key attack, and
 // executes `complete` when the attack has ended.
-void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
-  auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
+void CharacterController::ActionGadget(int modelKey, Ptr<HitStep> step, Ref<CharacterController> target,
+                                       Command complete) {
+  auto model = step->gadget ? step->gadget->GetModelByKey(modelKey) : nullptr;
   if (!model) {
     OnHit({.index = 1, .count = 1}, step);  // without a model, the only hit lands at once
     start(ExecuteInNextFrame(complete));    // so that the hit is seen before the next action begins
@@ -177,7 +179,7 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto takeOutClip = path.empty() ? nullptr : AnimationClip::find(path);
   float duration = takeOutClip ? takeOutClip->length : 0;
 
-  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // 0 or -1 puts the gadget away
+  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // 0 or -1; the animator treats both alike
   co_await Pause(duration);
   gadget->ShowGadget(false);
 }
@@ -188,7 +190,7 @@ Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarge
 
 // Walks until there is a gap of `distance` between the fighter and his target.
 Task<> CharacterController::WalkToTarget(float distance) {
-  _distanceMove = distance;
+  _distanceMove = distance;  // WayToTarget() leaves this gap
   _moveState = CharacterMoveState::target;
   object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
 
@@ -233,8 +235,8 @@ float CharacterController::GetTargetDistanceX(float distance) const {
   return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
-// Moves the fighter while he plays a clip other than a walk, such as an attack. A negative `value` moves him
-// backwards.
+// Moves the fighter while he plays a clip other than a walk, such as an attack. `value` is the speed if the clip plays
+// at its normal rate. A negative one moves him backwards.
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
@@ -250,8 +252,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 
-// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target.
-// A negative speed moves him backwards.
+// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target. If he
+// overlaps his target already, he doesn't move at all, not even backwards. A negative speed moves him backwards.
 Task<> CharacterController::MoveCoroutine(float speed, float longestWay) {
   float startX = object().localPosition().x;
   while (ContinuesMove(startX, longestWay) && !OverlapsTarget()) {
@@ -277,12 +279,11 @@ void CharacterController::SetWalkBack(float value) {
   SetParameter("walk", -_direction);
   _moveState = CharacterMoveState::walkBack;
   _walkCoroutine.stop();
-  _walkCoroutine = start(WalkCoroutine(-value));
+  _walkCoroutine = start(WalkBackwards(/*speed=*/-value));
 }
 
-// Walks with this speed until the fighter has moved by `retreatDistance`, or SetStop is called. A negative speed
-// moves him backwards.
-Task<> CharacterController::WalkCoroutine(float speed) {
+// Walks until the fighter has moved back by `retreatDistance`, or SetStop is called. `speed` is negative.
+Task<> CharacterController::WalkBackwards(float speed) {
   float startX = object().localPosition().x;
   object().setLocalPosition({startX, _positionY});  // the height of all his walks
 

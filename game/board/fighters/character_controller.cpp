@@ -171,13 +171,12 @@ void CharacterController::HitByHealth(uint64_t health) {
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
-  step->health_my = static_cast<int64_t>(health);
   CalculateDamageAndCoins(*step, {.index = 1, .count = 1});
   AddDamage(step);
 
   Ref<SceneObject> slot = DamageSlot();
   if (slot) HitAction(slot, step);
-  EndHealAction();
+  EndHealAction();  // in spite of its name, also reports the end of damage
 }
 
 // If a hit of this kind changes the attacker's hit points, shows his new ones. The server sends them in one of
@@ -195,19 +194,19 @@ void CharacterController::ChangeHitpointTo(uint64_t health) {
   else SubHitpoint(health);                      // lowers the hit points to `health`
 }
 
-Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(target)); }
+Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(/*finalHealth=*/target)); }
 
-// Raises the hit points to `target` in a few steps, and shows each step as a number.
-Task<> CharacterController::Heal(uint64_t target) {
-  if (!CharacterData || Hitpoint() >= target) co_return;
+// Raises the hit points to `finalHealth` in a few steps, and shows each step as a number.
+Task<> CharacterController::Heal(uint64_t finalHealth) {
+  if (!CharacterData || Hitpoint() >= finalHealth) co_return;
 
   effectController->ShowHeal();
-  uint64_t remaining = target - Hitpoint();
+  uint64_t remaining = finalHealth - Hitpoint();
   uint64_t perStep = (remaining - 1) / healTicks + 1;  // rounded up, so the last step may be smaller
 
   while (remaining > 0) {
     uint64_t healed = std::min(perStep, remaining);
-    HealOnce(healed, /*limit=*/target);
+    HealOnce(healed, /*limit=*/finalHealth);
     co_await seconds(healTickSeconds);
     remaining -= healed;
   }
@@ -237,7 +236,8 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  // The target reacts only to plain hits. If it dodges or blocks, the attack's clip has already started this.
+  // The target reacts only to plain hits, and not to a vampiric one, for example. If it dodges or blocks, the attack's
+  // clip has already started this.
   bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
   bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
@@ -249,14 +249,15 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
 void CharacterController::LetBeatenFall(FigureType element) {
   bool isAttackerBeaten = CharacterData && Hitpoint() == 0;
   if (isAttackerBeaten) DoAnimationDie();
-  if (_target->Hitpoint() == 0) _target->Knockout(element);
+  if (_target->Hitpoint() == 0) _target->Knockout(element);  // also shows the hit, which has struck the target
 
   // The fall interrupts the clip of the attack, so the clip won't report the end of the attack. Report it here.
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called for each hit of this fighter's gadget. Lets the target react to the hit, or fall if this is the final
-// hit, and applies the hit's part of the damage.
+// Called for each hit of this fighter's gadget. Lets the target react to the hit, or fall if this is the final hit, and
+// applies the hit's part of the damage. Unlike in OnHit(), the hit points don't decide who falls: it is always the
+// target.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -293,8 +294,8 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit that is larger than the target's remaining hit points. This hit and all
-// later hits of the attack share `deltaOverkill`.
+// Returns the additional coins for a hit that is larger than the target's remaining hit points. `deltaOverkill` holds
+// these coins for the whole attack. They are divided among this hit and all later ones.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;

@@ -93,7 +93,7 @@ class CharacterController : public Component {
 
   Task<> DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
-  void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
+  void ActionGadget(int modelKey, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
   Task<> ActivateGadget(float time);           // takes the gadget out, which needs `time` seconds
   Task<> DeactivateGadget(Ptr<HitStep> step);  // puts it away
 
@@ -155,7 +155,7 @@ class CharacterController : public Component {
   // ---- Hit points
   uint64_t Hitpoint() const;
   void SetHitpoint(uint64_t value);
-  Task<> Heal(uint64_t target);
+  Task<> Heal(uint64_t finalHealth);
   void HealOnce(uint64_t value, uint64_t limit);
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
@@ -191,7 +191,7 @@ class CharacterController : public Component {
   bool OverlapsTarget() const;
   void StepMove(CharacterMoveState state, float value);
   Task<> MoveCoroutine(float speed, float longestWay);
-  Task<> WalkCoroutine(float speed);
+  Task<> WalkBackwards(float speed);
   void MoveInFrame(float speed);
 
   int _direction = 1;

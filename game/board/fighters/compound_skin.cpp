@@ -60,7 +60,8 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour
+      // Without armour, an old coat would stay. But the game creates a new body for each outfit, which has no coat yet.
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, pictures);
       show(_armorHideParts, !pictures);  // hidden while armour is worn
       break;

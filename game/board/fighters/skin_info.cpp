@@ -19,6 +19,7 @@ Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancella
   co_return *prefab;
 }
 
+// Downloads the files of a template. Returns false if that has failed, or if the template is loaded already.
 Task<bool> Preload(Template prefab, AssetReference reference, Cancellation cancellation,
                    Ptr<AddressableHandler> handler) {
   if (prefab || !reference) co_return false;
@@ -41,7 +42,7 @@ Sprite SkinInfo::GetIcon(EquipmentType type) const {
 bool SkinInfo::IsPrefab(EquipmentType type) const {
   switch (type) {
     case EquipmentType::helmet: return static_cast<bool>(HelmetPrefab);
-    case EquipmentType::armor: return SkinPrefab && !NeedCoatPrefab();
+    case EquipmentType::armor: return SkinPrefab && !NeedCoatPrefab();  // false while its coat isn't loaded
     case EquipmentType::boots: return static_cast<bool>(SkinPrefab);
     default: return true;
   }

@@ -19,8 +19,8 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
   return object;
 }
 
-// Converts a place, measured from the middle of the board, into a column and a row. Example: {2, 3} is the middle
-// of the cell in column 2 and row 3.
+// Converts a place, measured from the middle of the board, into a column and a row. In the middle of a cell, both are
+// whole numbers: {2, 3} is the middle of the cell in column 2 and row 3.
 Vec2 ToColumnAndRow(Vec2 place, Vec2 cellSize) {
   return {middleCell + place.x / cellSize.x, middleCell - place.y / cellSize.y};
 }
@@ -50,7 +50,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   _anomalyType = anomaly;
   _settings = settings;
   BonusTypes = settings.BonusTypes;
-  FigureTypes = valuesOf<FigureType>();
+  FigureTypes = valuesOf<FigureType>();  // also those of blocks, which are never part of a chain
   std::erase_if(FigureTypes, [&](FigureType type) { return BonusTypes.has(type); });
 
   CreatePools();
@@ -230,7 +230,8 @@ bool Board::ShowsData(const Cell& cell) const {
   bool showsNothing = !item || isBreaking;
   if (showsNothing) {
     bool isEmptyInData = type == FigureType::none || type == FigureType::empty_block;
-    return isEmptyInData || !cell.IsOpen;
+    bool isWall = !cell.IsOpen;  // a wall or a volcano, which is part of the cell and no item
+    return isEmptyInData || isWall;
   }
 
   bool needsLock = !cell.ContainFigure();  // blocks lock their cell, figures don't

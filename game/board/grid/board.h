@@ -129,8 +129,8 @@ class Board : public Component {
   void CheckMinChain();
   // Returns whether `next` can be added at the end of the chain.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
-  // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
-  // The figures are in the order in which the player would draw them.
+  // Searches for a chain of `findCount` figures, and returns the chain, not a count. If there is none, returns the
+  // longest chain that it has found. The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
   // Like FindChainCount, but also uses figures in dark cells. CheckMinChain then makes these cells light.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
@@ -248,6 +248,7 @@ class Board : public Component {
   void ExecuteUpdateCommands();
 
   // ---- Hints
+  static constexpr int shortestChain = 2;  // figures
   bool HasChain() const;  // returns whether the player can draw a chain
   bool LightUpChain();
   Ref<Figure> EligibleFigure(CellPosition at, bool alsoHidden) const;
@@ -259,8 +260,8 @@ class Board : public Component {
 
   // ---- Blocks
   void PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell);
-  template <class Item>
-  Ref<Item> KeepOrCreate(const Template& prefab, FigureType type, Cell& cell);
+  template <class Block>
+  Ref<Block> KeepOrCreate(const Template& prefab, FigureType type, Cell& cell);
   void CreateBlockForCell(FigureType type, Cell& cell);
   void CreateSoftBlockForCell(FigureType type, Cell& cell);
   void CreateLanternForCell(FigureType type, Cell& cell);
@@ -343,7 +344,7 @@ class Board : public Component {
   FigureChain _movedFigures;  // the figures that are still falling
   // New figures queue up outside the board, above the column into which they fall. Contains the length of each
   // column's queue, in cells. If figures fall sideways, there is a queue for each row instead.
-  std::array<int, boardSide> _cacheDropTop{};
+  std::array<int, boardSide> _queueLengths{};
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain

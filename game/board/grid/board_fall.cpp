@@ -11,8 +11,7 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// Called if blocks keep all figures away from a cell. Locks the cell if it is empty, so that the cells below
-// don't wait for a figure from there. Returns true if it was empty.
+// Called if blocks keep all figures away from a cell. Locks the cell if it is empty. Returns true if it was empty.
 bool LockIfEmpty(Cell& cell) {
   if (!cell.IsEmpty()) return false;
 
@@ -79,7 +78,7 @@ void Board::UpdateBoard(Command command) {
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));
-  _cacheDropTop = {};  // no new figures wait outside the board yet
+  _queueLengths = {};  // no new figures wait outside the board yet
 
   bool isKnownDirection = _gravity >= 0 && _gravity < gravityCount;  // the server sends the direction as a number
   if (isKnownDirection) {
@@ -106,12 +105,13 @@ void Board::DropMap() {
 // changed. Then its neighbours may change in the next pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
-  if (!CanBeReached(cell)) return LockIfEmpty(cell);
+  if (!CanBeReached(cell)) return LockIfEmpty(cell);  // so that the cells below take figures from the side instead
 
   UnlockIfFree(cell);
   if (!cell.IsEmpty()) return false;
 
-  const Cell& cellAbove = *_cells[cell.Position + GetDropVector()[0]];  // on the side from which figures fall
+  CellPosition toAbove = GetDropVector()[0];  // "above" is the side from which figures fall
+  const Cell& cellAbove = *_cells[cell.Position + toAbove];
   if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
   Ref<Cell> source = FindSource(cell);
@@ -147,7 +147,7 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   AddWaiting(*figure, pass);
 
-  BoardItem::EndDrop whenLanded = AddMovedFigure(figure);
+  BoardItem::EndDrop whenLanded = AddMovedFigure(figure);  // the figure counts as falling until this is called
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
@@ -159,8 +159,7 @@ void Board::AddWaiting(Figure& figure, int pass) {
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
   // If it waits where new figures enter, these must arrive later. So they start farther outside the board.
-  int& queueLength = _cacheDropTop[EntryLine(cell.Position)];
-  if (IsUpLine(cell.Position)) queueLength += passesWaited;
+  if (IsUpLine(cell.Position)) _queueLengths[EntryLine(cell.Position)] += passesWaited;
 }
 
 // Fills the cells that are still empty with new figures.
@@ -190,7 +189,7 @@ void Board::DropNewItem(Cell& cell) {
 List<Vec2> Board::PathThroughQueue(CellPosition at) {
   auto [path, entryLine] = PathTopDrop(at);
 
-  int& queueLength = _cacheDropTop[entryLine];
+  int& queueLength = _queueLengths[entryLine];
   for (int i = 0; i < queueLength; ++i) {
     Vec2 oneCellFartherOut = path.front() + GetDropOffset();
     path.insert(path.begin(), oneCellFartherOut);

@@ -84,7 +84,7 @@ void Figure::SetLook(float scale, bool isDimmed, bool animate, const Curve& curv
   float alpha = isDimmed ? _settings->ColorDeselectedAlpha : 1;
   Color tint = _board->DimColor(isDimmed);
   _doScale.kill();
-  _doColor.kill();
+  _doFade.kill();
   _doTint.kill();
 
   if (!animate) {
@@ -96,7 +96,7 @@ void Figure::SetLook(float scale, bool isDimmed, bool animate, const Curve& curv
 
   float time = _settings->SelectAnimationTime;
   if (object().scale().x != scale) _doScale = scaleTo(object(), scale, time).ease(curve);
-  if (_image->alpha() != alpha) _doColor = fadeTo(_image, alpha, time);
+  if (_image->alpha() != alpha) _doFade = fadeTo(_image, alpha, time);
   if (_body->color() != tint) _doTint = tintTo(_body, tint, time);
 }
 
@@ -139,8 +139,11 @@ void Figure::Select() {
   if (IsFreeze || IsStone()) return;
 
   _doShake.reset();
+
+  // Undim the figure at once. SetLook() would do this slowly.
   _image->setAlpha(1);
   _body->setColor({});
+
   show(_selectedEffect, true);
   SetHighlight(_settings->GlowSelectedAlpha, /*border=*/1, /*animate=*/true);
   SetLook(_settings->SelectedScale, /*isDimmed=*/false, /*animate=*/true, Ease::back_out);
@@ -242,6 +245,7 @@ void Figure::Land() {
   EndFall();
 }
 
+// Ends the fall, and tells the board. If the figure is still on its way, puts it at the end of its path.
 void Figure::EndFall() {
   if (!_pathTarget.empty()) object().setLocalPosition(_pathTarget.back());
   _pathTarget.clear();

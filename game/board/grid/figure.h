@@ -106,7 +106,7 @@ class Figure : public BoardItem {
   bool _signalsActive = false;          // the figure reacts to the finger
   bool _isBonus = false;
   bool _isDimmed = false;
-  Tween _doScale, _doColor, _doTint, _doGlow, _doBorder, _doShake, _doSquash;
+  Tween _doScale, _doFade, _doTint, _doGlow, _doBorder, _doShake, _doSquash;
   List<Vec2> _pathTarget;  // the points that the figure has yet to reach
   Routine _moveTask;
   EndDrop _endDropAction;  // set while the figure falls

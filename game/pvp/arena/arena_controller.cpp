@@ -30,6 +30,8 @@ constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
 constexpr const char* changesKey = "ArenaChangeRivals";
 
+// Reports a purchase in the arena's shop to analytics. `kind` is the kind of the goods, and `key` the name of one of
+// them, such as "Boosters" and "hammer". One of the two may be empty.
 void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
 }
@@ -37,6 +39,7 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
 Task<> ShowBoughtChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
+  // Analytics gets two events: the purchase of the chest, and its opening.
   ReportPurchase("Chest", nameOf(ChestType::arena), 1, spent);
   auto awards = answer->GetAwards();
   ChestOpening::Bought(ResourceType::valor_marks, spent).Report(nameOf(ChestType::arena), "arena", awards);
@@ -52,7 +55,7 @@ Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
 }
 
 Task<> ShowBoughtTickets(uint64_t count, uint64_t spent) {
-  ReportPurchase("tickets", "", count, spent);
+  ReportPurchase("tickets", /*key=*/"", count, spent);
   ReportBattleCurrency(ResourceType::tickets, count, BattleCurrencyReason::buy, "arena_shop", spent,
                        ResourceType::valor_marks);
   co_await ShowResource(AwardType::tickets, count);
@@ -65,19 +68,19 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
     case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
     case AwardType::booster_random: co_await ShowBoughtBooster(answer, spent); break;
     case AwardType::coins:
-      ReportPurchase("Coins", "", 1, spent);
+      ReportPurchase("Coins", /*key=*/"", 1, spent);
       co_await ShowResource(type, answer->coins_add);
       break;
     case AwardType::ruby:
-      ReportPurchase("Ruby", "", answer->ruby_add, spent);
+      ReportPurchase("Ruby", /*key=*/"", answer->ruby_add, spent);
       co_await ShowResource(type, answer->ruby_add);
       break;
     case AwardType::gadget_tokens_gold:
-      ReportPurchase("", nameOf(type), 1, spent);
+      ReportPurchase(/*kind=*/"", nameOf(type), 1, spent);
       co_await ShowResource(type, answer->gadget_tokens_gold_add);
       break;
     case AwardType::equipment_tokens_gold:
-      ReportPurchase("", nameOf(type), 1, spent);
+      ReportPurchase(/*kind=*/"", nameOf(type), 1, spent);
       co_await ShowResource(type, answer->equipment_tokens_gold_add);
       break;
     case AwardType::tickets: co_await ShowBoughtTickets(answer->tickets_add, spent); break;
@@ -85,14 +88,16 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
   }
 }
 
+// Reports a bought rating booster to analytics. Call this before the answer changes the player's state, because
+// Spent() computes the price from his old rubies and those that the answer leaves him.
 void ReportBoughtRatingBooster(const ArenaBuyRatingBoosterPack& answer) {
   uint64_t spent = Spent(ResourceType::ruby, answer.ruby);
   EventController::VirtualCurrencyPayment.report("rating_booster", "", answer.rating_boosters_add, ResourceType::ruby,
                                                  spent);
 }
 
-// Reports to analytics that the player has bought more health and damage, either for rubies
-// or by watching a video.
+// Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
+// Call this before the answer changes the player's state, too.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   bool hasPaidRubies = currency == ResourceType::ruby;
@@ -136,11 +141,12 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
 // Requests the arena's state and shows a loading screen meanwhile. Returns false if the server doesn't answer.
 Task<bool> ArenaController::Refresh() {
   Loading loading;
-  ClearTops();
+  ClearTops();  // a battle or a new season changes the leaderboards, too
 
   auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
+  // Stores that the player has entered the arena. The red dot that invites him to discover it disappears for good.
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
@@ -230,7 +236,9 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
 
-  Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);  // a counter that analytics reports
+  int changesBefore = ArenaChangeRivals();  // how often the player has replaced his rivals, for analytics
+  Preferences::current().setInt(changesKey, changesBefore + 1);
+
   ReportChangeOfRivals(currency, *answer);  // before the updates, because it needs the old rubies and rivals
   SetFromChangeRival(*_main, *answer);
 
@@ -243,7 +251,7 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, const ArenaCha
   uint64_t spent = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer.ruby) : 0;
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 
-  Text results;
+  Text results;  // with an entry for each rival, so the number after a result is always 1
   for (const auto& rival : Arena().Rivals) AppendTo(results, '/', nameOf(rival->ArenaResult()) + ":1");
 
   PvpChangeEnemyStatData change(results, ArenaChangeRivals());
@@ -251,8 +259,8 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, const ArenaCha
   EventController::PvpChangeEnemyAction(change);
 }
 
-// Buys a rating booster for rubies. With `inBattle`, it counts for the battle that the player has just fought.
-// `complete` always runs at the end.
+// Buys a rating booster for rubies. In spite of its name, `inBattle` means that the player buys it just after a
+// battle. The booster then counts for this battle. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
@@ -271,7 +279,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
   auto answer = co_await ArenaAddHealthData::Request();
 
   if (answer && answer->done) {
-    ReportAddedHealth(*answer);
+    ReportAddedHealth(*answer);  // before the update, because it needs the old rubies
     SetFromArenaAddHealth(*_main, *answer);  // stores how many rubies the player has left
     Arena().SetFromAddHealth(*answer);  // stores that he has the bonus
   }

@@ -28,12 +28,12 @@ class ArenaPlayerBlock : public Component {
   void SetClickProfile(std::function<void()> action);
   void DeInit() { object().destroy(); }
 
-  void activated() override { SetPlayer(); }
+  void activated() override { ShowHero(); }
 
  private:
   void ShowStrength();
   void ShowResult();
-  void SetPlayer();
+  void ShowHero();
   void ShowBeaten();
 
   REQUIRED_FIELD(_fightButton, Ref<Button>);

@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ArenaAward__Li);
 DESCRIBE_COMPONENT(ArenaLeaguesPage);
 
 namespace {
-constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
+constexpr float shareAboveNextStep = 1.f / 3;  // the next step is shown a third of the page below the upper edge
 
 // Returns how much of the bar between `step` and the step before it is filled, from 0 to 1. Example: there are
 // steps at the ratings 100, 200 and 300, and the player has 150. Then the results are 1, 0.5 and 0.
@@ -35,18 +35,18 @@ float FilledShare(const LeagueData& step, int rating) {
 }  // namespace
 
 // Shows one step of the leagues: its rating, its award, and the part of the progress bar below it.
-void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data) {
-  bool isCurrentStep = &info == &current;
+void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& nextStep, int rating, const Ptr<ArenaPack>& data) {
+  bool isNextStep = &info == &nextStep;
   bool isVeryFirstStep = info.IdLeague == 1 && info.IsNewLeague();
-  bool isAboveNewLeague = info.BeforeLeague && info.BeforeLeague->IsNewLeague();
+  bool isAboveFirstStepOfLeague = info.BeforeLeague && info.BeforeLeague->IsNewLeague();
 
   setText(_cupQtyText, std::to_string(info.rating_need));
   setText(_progressBarCupQty, std::to_string(rating));
   show(_checkBox, data->IsCollected(info.id));
-  show(_nextSwitch, isCurrentStep);
-  show(_arrowBottom, !isAboveNewLeague);  // the arrow connects two steps of the same league
-  show(_content, !isVeryFirstStep);       // every player begins there, so it has no award
-  ShowProgress(FilledShare(info, rating), isCurrentStep);
+  show(_nextSwitch, isNextStep);
+  show(_arrowBottom, !isAboveFirstStepOfLeague);  // there is no arrow directly above the first step of a league
+  show(_content, !isVeryFirstStep);  // every player begins there, so it has no award
+  ShowProgress(FilledShare(info, rating), isNextStep);
   ShowLeagueAward(*_slotContainer, info, data);
   _awardText->setText(JsonLocalization::Localize("Resource." + nameOf(info.AwardType()) + "_name"));
 
@@ -62,9 +62,9 @@ void ArenaAward__Li::ShowNewLeague(const Text& keyword) {
 
 void ArenaAward__Li::MarkOwnLeague() { show(_ownLeagueSwitch, true); }
 
-void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
-  show(_progressBarImage, share > 0 || isCurrentStep);
-  show(_progressIndicator, isCurrentStep);
+void ArenaAward__Li::ShowProgress(float share, bool isNextStep) {
+  show(_progressBarImage, share > 0 || isNextStep);
+  show(_progressIndicator, isNextStep);
   auto place = _progressBarImage->placement();
   place.anchorMax = {1, share};
   _progressBarImage->place(place);
@@ -93,14 +93,14 @@ void ArenaLeaguesPage::ShowNextLeague() {
 // Creates an entry for each step of the leagues, the highest one on top.
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
-  auto current = leagues.GetByRating(_rating);
+  auto nextStep = leagues.GetByRating(_rating);
 
   for (const auto& info : leagues.items) {
     const auto& prefab = info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
     auto item = prefab.instantiate(*_container);
     item->object().moveFirst();  // the list begins with the lowest step, but the highest step must be on top
-    item->Init(*info, *current, _rating, _data);
-    if (info == current) _currentItem = item;
+    item->Init(*info, *nextStep, _rating, _data);
+    if (info == nextStep) _nextItem = item;
     if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();
 
     // This template is a line of text, which says that the player begins the next season at the step below it.
@@ -124,9 +124,9 @@ void ArenaLeaguesPage::OnRefresh() {
 void ArenaLeaguesPage::OnOpen() {
   OnRefresh();
   layoutNow();
-  if (!_currentItem) return;
+  if (!_nextItem) return;
 
-  float itemTop = -_currentItem->object().localPosition().y;  // negated, because y grows upwards
-  float distanceFromTop = object().size().y * currentStepFromTop;
+  float itemTop = -_nextItem->object().localPosition().y;  // negated, because y grows upwards
+  float distanceFromTop = object().size().y * shareAboveNextStep;
   _scrollView->jumpTo(itemTop - distanceFromTop);
 }

@@ -21,14 +21,14 @@ class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);
 
-  // Shows the step `info`. `current` is the lowest step that needs a higher rating than the player has.
-  void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
+  // Shows the step `info`. `nextStep` is the one that the player will reach next.
+  void Init(const LeagueData& info, const LeagueData& nextStep, int rating, const Ptr<ArenaPack>& data);
   // Marks the league that begins with this step as the player's own.
   void MarkOwnLeague();
 
  private:
   void ShowNewLeague(const Text& keyword);
-  void ShowProgress(float share, bool isCurrentStep);
+  void ShowProgress(float share, bool isNextStep);
 
   REQUIRED_FIELD(_content, List<Ref<SceneObject>>);  // hidden for the very first step, which needs no rating
   REQUIRED_FIELD(_cupQtyText, Ref<Label>);
@@ -74,7 +74,7 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_nextLeagueText, Ref<Label>);
   REQUIRED_FIELD(_nextLeagueRatingText, Ref<LocalizedText>);
 
-  Ref<ArenaAward__Li> _currentItem;  // the lowest step that the player hasn't reached yet
+  Ref<ArenaAward__Li> _nextItem;  // the step that the player will reach next
   Ptr<ArenaPack> _data;
   int _rating = 0;
   int _league = 0;

@@ -6,6 +6,7 @@
 
 DESCRIBE_COMPONENT(ArenaQuestPage);
 
+// `_popup` isn't a popup here, but a part of this page. It stays empty until the quests have been loaded.
 void ArenaQuestPage::Init() { _popup->HideContent(); }
 
 void ArenaQuestPage::OnOpen() { start(ShowQuests()); }

@@ -55,6 +55,9 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
     bool isGain = newRating > oldRating;
     auto lowerStep = isGain ? oldStep : newStep;
     int border = lowerStep->rating_need;  // a step ends at its `rating_need`
+
+    // After a gain, the bar arrives at the end of the lower step, where it is full. After a loss, it arrives at the
+    // beginning of the higher step, where it is empty.
     co_await MoveBar(start, border, /*isFullAtBorder=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
@@ -71,7 +74,7 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
 Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
   Command arrived;
   int change = to - from;
-  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*isOldProgress=*/isFullAtBorder,
+  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*prefersLowerStep=*/isFullAtBorder,
                         [arrived] { arrived.execute(); });
   co_await arrived;
 }
@@ -86,6 +89,7 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
 // battle that he has just won. `battle->rating` then contains the booster's gain, too.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   ShowBooster(battle);
+  setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
 
   int battleGain = battle->rating_add;
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
@@ -103,7 +107,6 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
   show(_boosterNotActiveSwitch, !battle->rb_used);
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
-  setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
   ShowBoosterOffer(battle->rating);
   if (_boosterPricePad)
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
@@ -115,9 +118,11 @@ void ArenaWinPopup::ShowBoosterOffer(int rating) {
   auto nextStep = AppSettings::Leagues()->GetByRating(rating);
   if (!nextStep) return;
 
+  bool hasCompletedAll = rating >= nextStep->rating_need;  // GetByRating() then returns the last step of all
+  if (hasCompletedAll) return;
+
   int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
-  bool reachesStep = rating < nextStep->rating_need && ratingWithBooster >= nextStep->rating_need;
-  if (!reachesStep) return;
+  if (ratingWithBooster < nextStep->rating_need) return;
 
   const auto& arena = ArenaServerData::Own();
   bool hasReachedItBefore = arena && arena->IsCollected(nextStep->id);
@@ -132,7 +137,7 @@ void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {
 
   // The callback holds a weak reference, because the player may close the popup before the purchase is complete.
   _clickBuyBoosterAction([popup = Ref(this), battle] {
-    if (popup) popup->ShowRating(battle);
+    if (popup) popup->ShowRating(battle);  // the purchase has added the booster's gain to `battle`
   });
 }
 
@@ -167,7 +172,7 @@ void NewLeaguePopup::ShowPrizes(int league) {
     if (step->IdLeague != league) continue;
 
     AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
-    if (_prizesText) _prizesText->SetValue(step->rating_need);
+    if (_prizesText) _prizesText->SetValue(step->rating_need);  // at the end, the text contains that of the last step
   }
 }
 

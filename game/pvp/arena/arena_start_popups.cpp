@@ -28,18 +28,20 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   _main = main;
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
+
+  // The resource bar shows how much the player has of what he can spend here. By the template, that is only tickets.
   bool isHealthSoldForRubies = settings.ArenaHealtType() == ResourceType::ruby;
-  if (isHealthSoldForRubies) resources = {ResourceType::ruby, ResourceType::tickets};  // the two prices on this page
+  if (isHealthSoldForRubies) resources = {ResourceType::ruby, ResourceType::tickets};
 
   _battleResourcePad->Init(ResourceType::tickets, settings.arena_play_tickets);
   ResourceButton::Create(_battleButton, _battleResourcePad, [this] { _clickBattleAction(); });
   InitCharacters();
 
-  _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);
+  _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);  // both players always get this
   ShowRatingChanges(main->profile->league, _ratingWinText, _ratingLoseText);
   setText(_valorMarksText, "+" + std::to_string(settings.pvp_battle_valor_marks_win));
 
-  _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);
+  _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);  // the player can buy this in addition
   InitAddHealth();
 }
 

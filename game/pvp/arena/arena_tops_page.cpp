@@ -21,7 +21,7 @@ void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) 
   InitPage(main);
   InitMenu(_topMenu, {_startTop, TopType::season});
   InitMenu(_subMenu, {TopType::season, TopType::season_prev});
-  _topMenu->SetMenu(_startTop);
+  _topMenu->SetMenu(_startTop);  // only highlights the tab; OnOpen() requests the leaderboard
   show(_subMenu, false);
 }
 
@@ -43,7 +43,9 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     ShowReview(JsonLocalization::Localize("Popup.Arena.season_review"));
   }
 
-  int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;  // enough for the week, too
+  // The page lists all entries of either leaderboard. A player who isn't among them sees the last ranked place with a
+  // plus, for example "15+" for the week.
+  int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;
   ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces});
   if (isWeek && _ownPrize) ShowRewardOf(OwnPlace(), AppSettings::Global()->arena_week_top_awards, *_ownPrize);
 }

@@ -30,12 +30,12 @@ Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
 
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
-// Returns a rating within the step that the bar shows. A rating at the border of two steps belongs to the higher
-// step. With `isOldProgress`, the bar shows the completed lower step instead. Example: at the border 100, it shows
-// the step of the rating 99.
-int RatingInShownStep(int rating, bool isOldProgress) {
-  bool showsCompletedStep = isOldProgress && rating > 0;
-  return showsCompletedStep ? rating - 1 : rating;
+// Returns a rating that selects the step which the bar shows. A rating at the border of two steps belongs to the
+// higher step. With `prefersLowerStep`, the bar shows the lower one instead: at the border 100, it shows the step of
+// the rating 99. Within a step, one point less selects the same step.
+int RatingForStep(int rating, bool prefersLowerStep) {
+  bool isAboveZero = rating > 0;
+  return prefersLowerStep && isAboveZero ? rating - 1 : rating;
 }
 }  // namespace
 
@@ -70,14 +70,14 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new. If
-// the rating is at the border of two steps, `isOldProgress` selects the completed lower step.
-void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+// the rating is at the border of two steps, `prefersLowerStep` selects the lower one, which is complete.
+void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool prefersLowerStep,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  int ratingOfStep = RatingInShownStep(rating, isOldProgress);  // only selects the step
+  int ratingOfStep = RatingForStep(rating, prefersLowerStep);
   auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
     if (completeAction) completeAction();
@@ -87,7 +87,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   int64_t oldRating = int64_t{rating} - ratingAdd;
   bool hasCompletedAll = ratingOfStep >= step->rating_need;  // GetByRating() then returns the last step of all
   if (hasCompletedAll) {
-    ShowTop(*step, oldRating, rating);
+    ShowAllCompleted(*step, oldRating, rating);
   } else {
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingOfStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
@@ -112,7 +112,8 @@ void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, 
   _missingText->setText(JsonLocalization::Localize(key, {missing}));
 }
 
-// Shows the award of this step, which is an item or a new league.
+// Shows the award of this step. If a new league begins with the step, shows this league instead, until the player has
+// received the award.
 void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
@@ -144,7 +145,7 @@ void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<Are
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.
-void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating) {
+void LeagueProgress::ShowAllCompleted(const LeagueData& last, int64_t oldRating, int64_t rating) {
   show(_unlimitSwitch, true);
   setText(_progressUnlimitText, std::to_string(rating));
   show(_nextLeagueSwitch, false);

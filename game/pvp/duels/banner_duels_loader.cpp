@@ -49,7 +49,6 @@ void DuelsBannerEvent::CountDown(int seconds, const Text& caption, const Text& c
   }
 
   _timerLocalizeText->Init(caption, /*isUppercase=*/true);
-  _expTime->SetEndTimeAction(nullptr);  // removes the action of an earlier countdown
   show(_expTime, true);
   _expTime->Init(seconds);
   _expTime->SetEndTimeAction([this, captionAfter] { ShowWithoutTime(captionAfter); });
@@ -67,7 +66,7 @@ void BannerDuelsLoader::Init(const Ptr<MainPack>& main) {
   DuelsController::ResetAction.add(this, &BannerDuelsLoader::OnDuelsReset);
 
   bool isBannerShown = DuelsController::IsAvailable() && main->duel->IsOnStatus();
-  Place(main, isBannerShown ? LoadPath::DUEL_RESOURCE : "");
+  Place(main, isBannerShown ? LoadPath::DUEL_RESOURCE : "");  // an empty key removes the banner
 }
 
 void BannerDuelsLoader::OnDuelsReset() { Init(MainServerData::Own()); }
@@ -78,7 +77,7 @@ Task<Template> BannerDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> ha
 }
 
 void MapDuelsLoader::Init(const Ptr<MainPack>& main) {
-  Place(main, DuelsController::IsAvailable() ? LoadPath::DUEL_RESOURCE : "");
+  Place(main, DuelsController::IsAvailable() ? LoadPath::DUEL_RESOURCE : "");  // an empty key removes the place
 }
 
 Task<Template> MapDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> handler) {

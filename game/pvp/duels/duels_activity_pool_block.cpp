@@ -34,13 +34,13 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  if (!_canGetNewData) co_return;  // an earlier call is still running
+  if (_isRefreshing) co_return;
 
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;
 
-  _canGetNewData = false;
-  AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
+  _isRefreshing = true;
+  AtScopeExit allowNextRefresh([this] { _isRefreshing = false; });
 
   while (isAlive()) {
     co_await whenAny(untilDestroyed().command(), realSeconds(SecondsUntilRequest(interval)));
@@ -67,8 +67,11 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
+  // The settings can switch the change of battles off. The block then keeps what it shows. Without a battle, it is
+  // hidden all the same.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  if (battle && secondsPerBattle <= 0) co_return;  // the settings switch this off
+  bool isSwitchedOff = secondsPerBattle <= 0;
+  if (isSwitchedOff && battle) co_return;
 
   while (battle) {
     Show(*battle);

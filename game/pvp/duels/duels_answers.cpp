@@ -31,17 +31,20 @@ DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
 
   if (ally->victories != enemy->victories) return ally->victories > enemy->victories ? DuelLead::ally : DuelLead::enemy;
 
+  // With equal victories, the clan leads whose last victory is older.
   if (ally->last_stamp == enemy->last_stamp) return DuelLead::nobody;
   return ally->last_stamp < enemy->last_stamp ? DuelLead::ally : DuelLead::enemy;
 }
 
+// Each change of the rival has its own price. After the end of the list, the last price stays.
 std::optional<int> AttackData::ChangePrice(const List<int>& prices) const {
   if (prices.empty()) return {};
 
-  bool hasOwnPrice = rival_chg_cnt >= 0 && rival_chg_cnt < std::ssize(prices);
+  int changesBefore = rival_chg_cnt;
+  bool hasOwnPrice = changesBefore >= 0 && changesBefore < std::ssize(prices);
   if (!hasOwnPrice) return prices.back();
 
-  return prices[static_cast<size_t>(rival_chg_cnt)];
+  return prices[static_cast<size_t>(changesBefore)];
 }
 
 void DuelsPack::Init() {
@@ -56,6 +59,7 @@ void DuelsPack::Init() {
 
 Ptr<ShopDatum> DuelsPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
 
+// At present, nothing in the game reads the stored list.
 void DuelsPack::SaveSoldOut() const {
   List<AwardType> soldOut;
   for (const auto& goods : shop_data) {
@@ -87,6 +91,7 @@ void DuelsStatsPack::Init() {
 void DuelsStatsPack::SetFromDuels(const DuelsPack& duels) {
   if (!duels.my_clan || !my_clan) return;
 
+  // `victories`, `last_stamp` and AttackFreeCount aren't copied. They belong to the duel of these statistics.
   const auto& source = *duels.my_clan;
   my_clan->id = source.id;
   my_clan->name = source.name;
@@ -113,7 +118,7 @@ uint64_t DuelsShopBuyPack::GetCountByType(AwardType type) const {
     case AwardType::gadget_tokens_gold: return gadget_tokens_gold_add;
     case AwardType::equipment_tokens_gold: return equipment_tokens_gold_add;
     case AwardType::tickets: return tickets_add;
-    case AwardType::clan_tokens: return ConfiguredCount(type);
+    case AwardType::clan_tokens: return ConfiguredCount(type);  // the answer has no field for them
     default: return 0;
   }
 }

@@ -56,7 +56,7 @@ void DuelsBattleBlock::SetClickBattle(Done action) { setClick(_battleButton, thi
 
 // Returns the next rival's state, or null if there is no rival.
 Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
-  if (!_data->attack_data) return nullptr;
+  if (!_data->attack_data) return nullptr;  // a new answer has ended the duel while the block was open
 
   auto rival = _data->attack_data->rival_data;
   bool isKnown = rival && rival->profile;
@@ -80,6 +80,8 @@ void DuelsBattleBlock::SetRival() {
 // Shows the button that replaces the rival. There are two versions of it, with a price and for free. If the rival
 // can't be replaced, both are hidden.
 void DuelsBattleBlock::InitChangeRival() {
+  // `attack_data` isn't null, because this runs only when there is a next rival: when the block opens, and after the
+  // rival has been replaced.
   auto price = _data->attack_data->ChangePrice(AppSettings::Global()->duels_rival_change_prices);
   bool isFree = price && *price == 0;
   bool isPaid = price && *price != 0;
@@ -143,7 +145,7 @@ void DuelsFinishBlock::Init(const MainPack& main, const DuelsPack& data) {
 
   int wonBattles = data.attack_data->wins_cnt;
   setText(_playCount, CountOfAttacks(wonBattles, *data.attack_data));  // "2/5": two of five battles are won
-  _victoryText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
+  _victoryText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);  // for the clan that wins the duel
 }
 
 void DuelsFinishBlock::SetAnimation() {

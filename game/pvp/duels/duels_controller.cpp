@@ -35,18 +35,20 @@ DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
-// Opens a result popup in front of the other popups, and waits until the player has closed it.
+// Opens a result popup above all others, and waits until the player has closed it.
 template <class Screen, class... Args>
 Task<> ShowResult(Args... args) {
-  co_await DuelsController::Instance().GetResourceTask();
+  co_await DuelsController::Instance().GetResourceTask();  // downloads the templates of the duels, if necessary
 
-  auto screen = PopupManager::Open<Screen>(/*isOnce=*/true);
+  auto screen = PopupManager::Open<Screen>(/*isOnce=*/true);  // if it is open already, uses the open one
   if (!screen) co_return;
 
   screen->Init(args...);
   co_await screen->CloseTask();
 }
 
+// Reports a purchase in the duels' shop to analytics. `kind` is the kind of the goods, and `key` the name of one of
+// them, such as "Boosters" and "hammer". `key` may be empty.
 void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::trophies, spent);
 }
@@ -71,7 +73,7 @@ Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t sp
 }
 
 Task<> ShowBoughtResource(AwardType type, uint64_t count, uint64_t spent) {
-  ReportPurchase(nameOf(type), "", count, spent);
+  ReportPurchase(nameOf(type), /*key=*/"", count, spent);
   co_await ShowResource(type, count);
 }
 
@@ -97,18 +99,18 @@ List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
 // Adds all bought shards to the player's state, for the report. Then sets how many are left, because some may have
 // become talent points.
 void AddBoughtShards(MainPack& main, const List<Ptr<AwardItem>>& awards, uint64_t shardsLeft) {
-  main.SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+  main.SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);  // also marks the awards as added
   main.SetResource(ResourceType::tal_pcs, static_cast<int64_t>(shardsLeft), CategoryType::none, ReasonType::none);
 }
 
 Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
-  if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
+  if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), /*key=*/"", shards, spent);
 
   auto awards = ShardAwards(shards, answer->talent_points_add);
   AddBoughtShards(*main, awards, answer->tal_pcs);
 
-  // The awards are in the player's state already, so TakeAwards() only shows them.
+  // All awards are marked as added now, so TakeAwards() only shows them.
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
@@ -197,13 +199,14 @@ Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   co_return answer;
 }
 
-// If the player has no rival left in the running duel, hides the red dot of the duels until the duel ends.
+// The red dot of the duels tells that the player can fight. If he has no rival left in the running duel, hides the dot
+// until the duel ends.
 void DuelsController::SetIndicators() const {
   const auto& duels = Duels();
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
   if (!isRunning || duels.HasRival()) return;
 
-  // Until the duel ends, hides the red dot that announces a new rival.
+  // In spite of its name, a time signal hides a red dot.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 
@@ -242,7 +245,7 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto popup = PopupManager::Open<DuelsStatsPopup>(/*isOnce=*/true);
   if (!popup) co_return;
 
-  answer->SetFromDuels(Duels());  // copies the clan's name and emblem, which the answer doesn't contain
+  answer->SetFromDuels(Duels());  // copies the clan's name and emblem from the state of the duels
   popup->Init(_main, answer, type);
   bool isRunning = type == DuelsStatsPopup::StatType::current;
   popup->ShowTimeLeft(isRunning ? Duels().TillEndTime() : 0);
@@ -261,9 +264,9 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
-  bool hasBegun = HasBattle(answer);
-  CallIfSet(_resultClickBattle, hasBegun);
-  if (!hasBegun) co_return;
+  bool isAllowed = HasBattle(answer);
+  CallIfSet(_resultClickBattle, isAllowed);
+  if (!isAllowed) co_return;
 
   _closePopupAction = nullptr;  // the callback is only for a player who closes the popup himself
   PopupManager::CloseAll();
@@ -292,21 +295,23 @@ void DuelsController::ShowBattleResult() const {
 
 // --- Purchases ---
 
+// Replaces the next rival by another one. If that fails, `completeAction` doesn't run.
 Task<> DuelsController::ClickChangeRival(Done completeAction) {
   auto answer = co_await DuelsRivalChangeServerData::Request();
   if (!answer) co_return;
 
-  Duels().SetFromRivalChange(*answer);
-  SetFromDuelsRivalChange(*_main, *answer);
+  Duels().SetFromRivalChange(*answer);       // stores the new rival
+  SetFromDuelsRivalChange(*_main, *answer);  // stores how many rubies the player has left
   if (completeAction) completeAction();
 }
 
+// Weakens the next rival, who then has less health and damage. `completeAction` always runs at the end.
 Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   auto answer = co_await DuelsBuyWeakHdServerData::Request();
   bool isWeakened = answer && answer->done;
   if (isWeakened) {
-    SetFromDuelsSubHealth(*_main, *answer);
-    Duels().SetFromSubHealth(*answer);
+    SetFromDuelsSubHealth(*_main, *answer);  // stores how many rubies the player has left
+    Duels().SetFromSubHealth(*answer);       // stores that the rival is weakened
   }
   if (completeAction) completeAction();
 }
@@ -347,7 +352,9 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
 
 // --- The ends of duels and seasons ---
 
+// Shows the result of `duel`, or else the one that the player hasn't seen yet.
 Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
+  // Forget the pending result in both cases: it may be the same as that of `duel`, and would be shown twice.
   auto pending = std::exchange(_pendingResult, nullptr);
   if (!HasResult(duel)) duel = pending;
   if (!HasResult(duel)) co_return;

@@ -27,7 +27,7 @@ using DuelsResource = EventInfo;
 class DuelsController : public Singleton<DuelsController> {
  public:
   using Done = std::function<void()>;
-  using BattleAnswer = std::function<void(bool hasBegun)>;
+  using BattleAnswer = std::function<void(bool isAllowed)>;
 
   // The result of the last battle against another player. The battle sets it, and EndBattle shows it.
   static inline ::BattleResult BattleResult = ::BattleResult::leave;

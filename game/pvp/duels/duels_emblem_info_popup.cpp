@@ -15,7 +15,7 @@
 DESCRIBE_COMPONENT(DuelsEmblemInfoPopup);
 
 namespace {
-// Changes "2024-03-05 12:00" to "5.3.2024".
+// Changes "2024-03-05 12:00" or "2024-03-05T12:00" to "5.3.2024".
 Text DayOf(const Text& date) {
   Text day = date.substr(0, date.find_first_of(" T"));
   auto parts = StringExtensions::ToStrings(day, '-');
@@ -47,5 +47,7 @@ void DuelsEmblemInfoPopup::Init(const Ptr<DuelSeason>& season) {
 
   auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
   setText(_nameEmblem, upperCase(LocalizeKey::GetDuelEmblemName(emblem)));
-  for (const auto& image : _colorImage) setColor(image, GameSetting::Colors().league.GetByType(emblem));
+
+  const auto& colors = GameSetting::Colors().league;  // the emblems have the colours of the leagues
+  for (const auto& image : _colorImage) setColor(image, colors.GetByType(emblem));
 }

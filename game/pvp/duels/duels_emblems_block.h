@@ -29,7 +29,7 @@ class DuelsEmblemsBlock : public Component {
   // Returns whether the clan has got an emblem in any of these seasons.
   static bool HasAny(const List<Ptr<DuelSeason>>& seasons);
   // Shows the emblems, and then empty cells up to `_minItems`.
-  void Init(const List<Ptr<DuelSeason>>& emblems);
+  void Init(const List<Ptr<DuelSeason>>& seasons);
 
  private:
   FIELD(_itemPrefab, TemplateOf<DuelsEmblemsItem>);

@@ -47,7 +47,7 @@ void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) 
   _data = data;
   InitPage(main);
   InitMenu(_topMenu, {TopType::season, TopType::season_prev}, "main_menu");
-  _topMenu->SetMenu(_startTop);
+  _topMenu->SetMenu(_startTop);  // only highlights the tab; OnOpen() requests the leaderboard
 }
 
 void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) {
@@ -58,9 +58,8 @@ void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) 
   });
 }
 
-// If the answer has no rating for the player's clan, this adds the clan's current rating. That is only right
-// for the current season.
-void DuelsTopsPage::AddOwnRating(TopPack& pack) const {
+// If the leaderboard of this season has no rating for the player's clan, fills in the clan's present rating.
+void DuelsTopsPage::FillInOwnRating(TopPack& pack) const {
   bool isThisSeason = pack.TopType() == TopType::season;
   bool isMissing = isThisSeason && pack.my_value == 0 && _data->my_clan;
   if (isMissing) pack.my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
@@ -75,11 +74,12 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
-  AddOwnRating(*pack);
+  FillInOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
   Extent extent{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
 
-  // While the season is running, the clan's row tells how much it needs for a better prize.
+  // While the season is running, ShowClans() compares the prizes of the places. The row of the player's clan then tells
+  // how much the clan needs for a better one.
   bool isRunning = pack->TopType() == TopType::season;
   if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
   ShowClans(pack, extent);

@@ -32,7 +32,7 @@ class DuelsTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
-  void AddOwnRating(TopPack& pack) const;
+  void FillInOwnRating(TopPack& pack) const;
   void ShowOwnPrize(int season);
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);

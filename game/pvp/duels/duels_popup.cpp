@@ -54,7 +54,7 @@ void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   _startPage->Init(main, data);
   _topsPage->Init(main, data);
   _shopPage->Init(*data);
-  _tabs.Reopen(MenuType::start);
+  _tabs.Reopen(MenuType::start);  // keeps the tab that is open, or opens this one
   InitTimers();
 }
 
@@ -90,24 +90,27 @@ void DuelsPopup::InitTimers() {
 
   int64_t secondsLeft = isRunning ? _data->TillEndTime() : _data->TillStartTime();
   if (secondsLeft > 0) run(WaitTimerDuels(secondsLeft * millisecondsPerSecond));
-  else run(WaitRefreshDuels());
+  else run(RefreshAtIntervals());
 }
 
-// Waits until the duel starts or ends, and updates the pages. A little later, requests the new state from the
-// server, unless Init() has got newer data by then.
+// Waits until the duel starts or ends, and updates the pages. A little later, requests the new state from the server.
 Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
 
-  Init(_main, _data);  // the pages now show that the duel has started or ended
+  // The pages now show that the duel has started or ended. As its time is over, Init() also starts
+  // RefreshAtIntervals().
+  Init(_main, _data);
 
+  // This request comes before the first one of RefreshAtIntervals(), so that the player needn't wait for a whole
+  // interval. If Init() gets newer data meanwhile, it cancels both.
   bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
   if (isStillOld) OnRefresh();
 }
 
 // The duel has started or ended, but the server may still send the old state. Requests the state again at
 // intervals. When the new state arrives, Init() cancels this task.
-Task<> DuelsPopup::WaitRefreshDuels() {
+Task<> DuelsPopup::RefreshAtIntervals() {
   while (true) {
     bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
     if (!isStillOld) co_return;

@@ -41,14 +41,14 @@ Text Gain(int amount) { return amount < 1 ? "0" : "+" + std::to_string(amount); 
 Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   if (!clan) return nullptr;
 
-  auto copy = make<Clan>();
+  auto copy = make<Clan>();  // with the fields that DuelsClanBlock shows
   copy->name = clan->name;
   copy->emblem = clan->emblem;
   copy->emblem_exp = clan->emblem_exp;
   copy->rating = clan->rating;
   copy->last_stamp = clan->last_stamp;
   copy->victories = std::max(clan->victories - 1, 0);
-  copy->Init(/*isMy=*/false);
+  copy->Init(/*isMy=*/false);  // only the clan's record in the player's state counts as his own
   return copy;
 }
 
@@ -72,11 +72,11 @@ Text OutcomeText(DuelLead lead) {
 }
 }  // namespace
 
-Task<> DuelsResultPopup::AllowTapAfterWait(Wait wait, std::function<void()> action) {
+Task<> DuelsResultPopup::AllowTapAfterWait(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});  // a tap does nothing until the wait is over
 
-  if (wait == Wait::realTime) co_await realSeconds(_tapBlockTime);
+  if (clock == Clock::real) co_await realSeconds(_tapBlockTime);
   else co_await seconds(_tapBlockTime);
   if (!isAlive()) co_return;
 
@@ -112,9 +112,11 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   _tokens->Set(0);
   CountTokensTo(award.tokens);
 
+  // The server sends the total of the rating, but not that of the tokens.
+  int totalRating = data->rating;
   int tokensForBattles = std::max(data->victories, 0);  // one for each won battle
   int totalTokens = award.tokens + tokensForBattles;
-  ContinueByTap([this, totalRating = data->rating, totalTokens] { ShowBattleRewards(totalRating, totalTokens); });
+  ContinueByTap([=, this] { ShowBattleRewards(totalRating, totalTokens); });
 }
 
 // Shows the second part of the popup: the reward for the won battles. Called when the player has tapped the first
@@ -146,7 +148,8 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
   if (!isRunning) setText(_scoreText, OutcomeText(lead));
 
-  // The player's own victory is no triumph if his clan has lost all the same.
+  // Only the screen for a won battle has these objects. The player's own victory is no triumph if his clan has lost all
+  // the same.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
@@ -173,7 +176,7 @@ Task<> ScreenDuelsWinPopup::CountVictory(Ptr<DuelsPack> data) {
 
 void ScreenDuelsLostPopup::Init(const Ptr<DuelsPack>& data) {
   ShowDuel(*data);
-  CloseByTap(Wait::gameTime);
+  CloseByTap(Clock::game);
 }
 
 void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data) {
@@ -186,7 +189,7 @@ void ScreenDuelsSeasonFinishPopup::Init(const Ptr<DuelSeasonFinishedData>& data)
   show(_reward, award != nullptr);
   show(_noRewardSwitch, !award);
   if (award) _reward->Init(*award, data->season_id);
-  CloseByTap(Wait::gameTime);
+  CloseByTap(Clock::game);
 }
 
 void ScreenDuelEmblemPopup::Init(const Ptr<DuelSeason>& data, DuelEmblemType type) {

@@ -24,18 +24,18 @@ class DuelsResultPopup : public Popup {
 
  protected:
   // How the popup measures the seconds before it accepts taps. Game time stops while the game is paused.
-  enum class Wait { realTime, gameTime };
+  enum class Clock { real, game };
   // Lets the player close the popup by a tap. Taps in the first `_tapBlockTime` seconds are ignored.
-  void CloseByTap(Wait wait = Wait::realTime) {
-    run(AllowTapAfterWait(wait, [this] { Close(); }));
+  void CloseByTap(Clock clock = Clock::real) {
+    run(AllowTapAfterWait(clock, [this] { Close(); }));
   }
   // Like CloseByTap, but the tap runs `action`, which shows the next part of the popup.
-  void ContinueByTap(std::function<void()> action) { run(AllowTapAfterWait(Wait::realTime, std::move(action))); }
+  void ContinueByTap(std::function<void()> action) { run(AllowTapAfterWait(Clock::real, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds
 
  private:
-  Task<> AllowTapAfterWait(Wait wait, std::function<void()> action);
+  Task<> AllowTapAfterWait(Clock clock, std::function<void()> action);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);

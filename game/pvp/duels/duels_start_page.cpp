@@ -17,9 +17,7 @@ DESCRIBE_COMPONENT(DuelsStartPage);
 namespace {
 // Returns true if a duel of the clan is running or has been announced. Otherwise the clan is waiting for the next
 // announcement.
-bool IsAnnounced(const DuelsPack& data) {
-  return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_;
-}
+bool HasDuel(const DuelsPack& data) { return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_; }
 Text Caption(const Text& key) { return upperCase(JsonLocalization::Localize(key)); }
 }  // namespace
 
@@ -32,10 +30,10 @@ void DuelsStartPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data)
 void DuelsStartPage::UpdatePage() {
   if (!_data || !_main) return;
 
-  bool isRunning = _data->Status() == DuelStatus::run && !_data->duel_forbidden;
-  show(_activeSwith, isRunning);
-  show(_nonactiveSwith, !isRunning);
-  if (isRunning) ShowRunning();
+  bool showsDuel = _data->Status() == DuelStatus::run && !_data->duel_forbidden;
+  show(_activeSwith, showsDuel);
+  show(_nonactiveSwith, !showsDuel);
+  if (showsDuel) ShowRunning();
   else ShowWaiting();
 }
 
@@ -54,7 +52,7 @@ void DuelsStartPage::ShowRunning() {
 // he doesn't take part in the duel, tells him so.
 void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool takesPart = _data->TakesPart();
-  bool canFight = _data->HasRival() && isTimeLeft;
+  bool canFight = takesPart && _data->HasRival() && isTimeLeft;
   bool hasFinished = takesPart && !canFight;
   show(_noneInvolvementSwitch, !takesPart);
   show(_battleBlock, canFight);
@@ -93,22 +91,22 @@ void DuelsStartPage::ShowRequirements() {
   const auto& clan = _main->clan;
   if (!clan) return;
   setText(_lockMembersText, std::to_string(clan->users));
-  setText(_lockFortText, fmt::format("{}/{}", clan->level, settings.duels_clan_min_level));
+  setText(_lockFortText, fmt::format("{}/{}", clan->level, settings.duels_clan_min_level));  // the fort's level
 }
 
 // Shows the player's clan and its opponent. After a duel, the server still sends the old opponent. Once the
 // player has seen the result, that clan is hidden until the next duel is announced.
 void DuelsStartPage::ShowWaitingClans() {
   const auto& opponent = _data->opp_clan;
-  bool isOldOpponent = !IsAnnounced(*_data) && opponent && opponent->id == _hiddenOpponent;
+  bool isOldOpponent = !HasDuel(*_data) && opponent && opponent->id == _hiddenOpponent;
   _nonactiveClansBlock->Init(_data->my_clan, isOldOpponent ? nullptr : opponent);
 }
 
 // Shows how long it takes until the announced duel starts, or until the next duel is announced.
 void DuelsStartPage::ShowWaitingTime() {
-  bool isAnnounced = IsAnnounced(*_data);
-  int secondsLeft = isAnnounced ? _data->TillStartTime() : _data->TillRenewTime();
-  Text captionKey = isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label";
+  bool hasDuel = HasDuel(*_data);
+  int secondsLeft = hasDuel ? _data->TillStartTime() : _data->TillRenewTime();
+  Text captionKey = hasDuel ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label";
 
   auto& clans = *_nonactiveClansBlock;
   clans.ShowTimer(true);
@@ -129,7 +127,7 @@ bool DuelsStartPage::HasLastDuel() const {
 // stays visible until the player opens the page again.
 void DuelsStartPage::OnOpen() {
   _hiddenOpponent = "";
-  bool isLastDuelOver = _data && _data->opp_clan && !IsAnnounced(*_data);
+  bool isLastDuelOver = _data && _data->opp_clan && !HasDuel(*_data);
   if (isLastDuelOver) _hiddenOpponent = _data->opp_clan->id;
 
   UpdatePage();

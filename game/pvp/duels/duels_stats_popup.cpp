@@ -121,7 +121,7 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
 // Adds the row of a member below the others.
 void DuelsStatsPopup::ShowUser(const ClanUser& user, MenuType type) {
   auto row = RowOf(user);
-  if (!row) return;
+  if (!row) return;  // the list is longer than a clan can be
 
   DrawRow(*row, user, type);
   row->object().moveLast();

@@ -25,7 +25,10 @@ TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServe
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
-  if (IsUpdate) _topPackages->Clear();  // stays true, because other players fight, too
+
+  // IsUpdate becomes true by the first battle, for example. It is never set back, because the battles of other players
+  // change the leaderboards, too.
+  if (IsUpdate) _topPackages->Clear();
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;
@@ -37,7 +40,7 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   page.SetClickAward([](TopType) { OnClickTopReward(); });
   popup->OnOpen();
 
-  IndicatorController::RemoveSave(IndicatorMainType::tops);
+  IndicatorController::RemoveSave(IndicatorMainType::tops);  // the red dot of the leaderboards goes out
 }
 
 Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {

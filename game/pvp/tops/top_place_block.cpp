@@ -50,7 +50,7 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   run(StepUp(entry));
 }
 
-// Moves this place of the podium up, and then shows the player's hero.
+// Moves this place of the podium up. The player's hero appears when the movement begins.
 Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
   double delay = SecondsUntilRise(entry->Place);
   tween::completeAll(object());
@@ -91,7 +91,7 @@ void TopPlaceBlock::Clear() {
 void TopPlaceBlock::SetTop(TopType topType) {
   for (int place = 1; place <= Places; ++place) {
     GetByPlace(place)->SetAwardIcon(TopIcon(topType));
-    GetByPlace(place)->ShowFree();
+    GetByPlace(place)->ShowFree();  // until SetPlayer() fills the place
   }
 }
 

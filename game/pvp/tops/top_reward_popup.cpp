@@ -26,6 +26,8 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 void TopGroupRowInfo::SetPlaces(int from, int to) {
   _from = from;
   _to = to;
+
+  // Only the row with the player's own prize has a caption. It doesn't stand in a list.
   setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
 
   bool isSinglePlace = from == to;

@@ -61,6 +61,7 @@ void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& in
 void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }
 void TopRow::ShowOwn(bool state) { show(_ownSwitch, state); }
 
+// Shows `goal`, which tells how many points are missing for a better prize. If it is empty, hides its label.
 void TopRow::SetGoal(const Text& goal) {
   show(_goalText, !goal.empty());
   setText(_goalText, goal);
@@ -93,7 +94,7 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
 void TopClanRow::DrawValue(uint64_t value, TopType topType) {
   const auto& icons = IconSetting::Icons().clans;
   switch (topType) {
-    case TopType::season:
+    case TopType::season:  // for clans, these are the seasons of the duels
     case TopType::season_prev: _valueResPad->SetIcon(icons.duelsWinsIcon); break;
     case TopType::all:
     case TopType::tokens_week: _valueResPad->Init(ResourceType::clan_tokens); break;

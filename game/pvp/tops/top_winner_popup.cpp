@@ -69,6 +69,7 @@ const T& ByPlace(int place, const T& first, const T& second, const T& third, con
 }
 }  // namespace
 
+// Shows the player's place and its rewards. In spite of its name, the screen is for all leaderboards in `playerTops`.
 void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, std::to_string(win.place));

@@ -224,8 +224,8 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, const Extent& extent) {
   ShowList(_clans, own, extent, /*firstEntry=*/clansOnPodium);
 }
 
-// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,
-// and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
+// Prepares the list for `_pack`. Its rows are then created by DrawRows(). `own` is the entry of the player or of his
+// clan, and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry) {
   _rows = &rows;
   _nextEntry = firstEntry;
@@ -259,10 +259,13 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const 
 
   bool isListed = _ownPlace > 0;
   uint64_t ownPrize = isListed ? extent.prizeOf(_ownPlace) : 0;
-  int listedPlaces = static_cast<int>(_pack->list.size());
-  int nextPlace = isListed ? _ownPlace - 1 : std::min(listedPlaces, extent.rankedPlaces);
 
-  for (int place = nextPlace; place >= 1; --place) {
+  // Search upwards from the place above the own one. If the leaderboard doesn't list the player, this is its last
+  // place.
+  int lastPlace = std::min(static_cast<int>(_pack->list.size()), extent.rankedPlaces);
+  int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
+
+  for (int place = placeAbove; place >= 1; --place) {
     if (extent.prizeOf(place) <= ownPrize) continue;
 
     // The own score can be newer than the list, and higher than the rival's score there.
@@ -281,6 +284,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
   row->Init(own, _pack->TopType(), *_rows->action);
   row->SetGoal(_ownGoal);
 
+  // The last place has a plus even if the player is exactly there.
   Text place = std::to_string(own.Place);
   if (own.Place >= extent.rankedPlaces) place += "+";
   row->SetText(place);

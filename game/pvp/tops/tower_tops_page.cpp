@@ -45,22 +45,21 @@ void TowerTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action) {
-  TopsPage::SetClickTop(
-      [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
+  TopsPage::SetClickTop([this, action](TopType type, TopReceiver receiver) { action(type, _selectedTower, receiver); });
 }
 
 // Fills the list from which the player chooses a tower. It belongs to `lvl_all`, the leaderboard of all time for
 // one tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
-  for (int index = 0; index <= DropdownByType(lastTower); ++index) {
-    auto tower = TypeByDropdown(index);
+  for (int index = 0; index <= IndexOf(lastTower); ++index) {
+    auto tower = TowerAt(index);
     options.push_back({.text = LocalizeKey::GetTowerName(tower), .icon = IconSetting::Icons().tower.GetStone(tower)});
   }
 
-  _dropdown->Init(options, DropdownByType(_selectedDropdownType));
+  _dropdown->Init(options, IndexOf(_selectedTower));
   _dropdown->ChangeAction.set([this](int index) {
-    _selectedDropdownType = TypeByDropdown(index);
+    _selectedTower = TowerAt(index);
     RequestTop(lvl_all);
   });
   show(_dropdown, false);

@@ -15,6 +15,7 @@ void Curtain::Add(int holders) {
 // Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
   // If the curtain has ended in this same frame, it goes on as if there were no gap. Otherwise it would flicker.
+  // `_wait` may still be running, because End() doesn't stop it.
   bool isSameFrame = gameClock.real <= _lastEnd;
   bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
   if (!goesOn) {

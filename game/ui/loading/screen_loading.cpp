@@ -8,6 +8,12 @@
 DESCRIBE_COMPONENT(ScreenLoading);
 
 namespace {
+// Returns the open page of the popup on top, or the popup itself if it has no pages. Returns null without a popup.
+Ref<Component> ViewInFront() {
+  auto popup = PopupManager::GetLastPopup();
+  return popup ? popup->Shown() : nullptr;
+}
+
 // Writes "Loaded" to the log when the first frame without the loading screen has been drawn. The start-up time is
 // measured by this line.
 Task<> LogFirstFrameAfterLoading() {
@@ -45,25 +51,20 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
 // A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps
 // showing the old picture, until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
+  // During the loading, `_lastView` stays what was in front before. But once the player sees the loading screen, nobody
+  // sees the new view behind it.
+  auto view = ViewInFront();
+  bool isLoadingInvisibly = IsHeld() && !IsSeen();
+  if (!isLoadingInvisibly) _lastView = view;
+
   bool wasPictureKept = Scene::current().keepsPicture;
-  bool keepsPicture = IsNewViewLoading();
+  bool keepsPicture = view != _lastView;
   Scene::current().keepsPicture = keepsPicture;
 
   // If a popup or page has just opened, the loading is probably almost finished. Give it another half second
   // before the loading screen appears.
   bool hasViewJustOpened = keepsPicture && !wasPictureKept;
   if (hasViewJustOpened) WaitAnew();
-}
-
-// Returns whether a new popup or page has opened since the loading began, but isn't complete yet. Once the player
-// sees the loading screen, returns false, because nobody sees the new popup or page behind it.
-bool ScreenLoading::IsNewViewLoading() {
-  auto topPopup = PopupManager::GetLastPopup();
-  auto view = topPopup ? topPopup->Shown() : Ref<Component>();
-
-  bool isLoadingInvisibly = IsHeld() && !IsSeen();
-  if (!isLoadingInvisibly) _lastView = view;
-  return view != _lastView;
 }
 
 void ScreenLoading::fixedStep() {

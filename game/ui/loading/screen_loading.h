@@ -34,7 +34,6 @@ class ScreenLoading : public Curtain {
 
  private:
   void Show(bool isHeld, bool isSeen) override;
-  bool IsNewViewLoading();
 
   FIELD(screenPanel, Ref<SceneObject>);
   FIELD(_picture, Ref<SceneObject>);

@@ -46,7 +46,8 @@ Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
     co_await WaitForNextEnd(main);
 
-    bool isDayOver = main->profile->GetExpTime() < 1;
+    int secondsLeftToday = main->profile->GetExpTime();
+    bool isDayOver = secondsLeftToday < 1;
     if (isDayOver) ResetDailyCounters(*main);
     ended();
   }

@@ -82,7 +82,7 @@ void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
   _priceButton->object().setActive(true);
   _freeButton->object().setActive(false);
   _priceButton->setDimmed(false);
-  if (_resourceButton) _resourceButton->IsCheck(!isGain);
+  if (_resourceButton) _resourceButton->IsCheck(!isGain);  // checks whether the player can pay, unless he sells
 
   show(_sellText, isGain);
   _buttonResPad->SetShowPlus(isGain);

@@ -8,6 +8,7 @@ namespace {
 bool IsFolder(const Text& path) { return path.ends_with('/'); }
 }  // namespace
 
+// The popup for the progress of downloads is already needed before Initialization() adds the others.
 PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance()->DownloadPopupPrefab()}); }
 
 void PopupLoader::Initialization() {

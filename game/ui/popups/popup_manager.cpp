@@ -34,7 +34,9 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
 
 bool FillsScreen(const Popup& popup) { return popup.containerType == PopupContainerType::FullScreen; }
 
-// Returns the layer on which a new popup opens. Usually its template names the layer.
+// Returns the layer on which a new popup opens. Usually this is the one that its template names. But the system layer
+// is above all others. So if the popup on top is there, the new one must open there, too, or it would be hidden.
+// Therefore not every popup on the system layer is a system message.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
@@ -47,7 +49,6 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   bool mustStayOnTop = isSystemMessage && !top->useCloseButton;
   if (mustStayOnTop) return ownLayer;
 
-  // The system layer is above all others. On its own layer, the new popup would be hidden below the one on top.
   return systemLayer;
 }
 

@@ -10,7 +10,7 @@ size_t PipCount(RarityType rarity) {
   switch (rarity) {
     case RarityType::common: return 1;
     case RarityType::rare: return 2;
-    case RarityType::legendary: return 4;
+    case RarityType::legendary: return 4;  // no rarity has three
     default: return 0;
   }
 }

@@ -147,6 +147,7 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
   return slot;
 }
 
+// In awards, the stones of the tower have the type `amp_resource`.
 Ref<ResourceSlot> ResourceSlot::CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::amp_resource), container, AwardType::amp_resource);
   if (!slot) return nullptr;
@@ -238,7 +239,7 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   if (!isAlive()) co_return;
 
   if (icon) ShowItem(*info, icon);
-  else ShowUnknownItem(*info);
+  else ShowItemWithoutIcon(*info);
 }
 
 // Shows the item's icon, its rarity and its element or kind. A touch shows its name.
@@ -258,7 +259,7 @@ void ResourceSlot::ShowItem(const ChestInfoAward& info, const Sprite& icon) {
 }
 
 // Shows only the icon of the item's type, because the icon of the item itself couldn't be loaded.
-void ResourceSlot::ShowUnknownItem(const ChestInfoAward& info) {
+void ResourceSlot::ShowItemWithoutIcon(const ChestInfoAward& info) {
   _itemSlot->SetEmpty(true);
   _itemSlot->ShowSkill(false);
 

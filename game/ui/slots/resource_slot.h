@@ -64,7 +64,7 @@ class ResourceSlot : public ISlot {
   void ShowType(::AwardType type);
   Task<> FillItem(Ptr<ChestInfoAward> info);
   void ShowItem(const ChestInfoAward& info, const Sprite& icon);
-  void ShowUnknownItem(const ChestInfoAward& info);
+  void ShowItemWithoutIcon(const ChestInfoAward& info);
 
   FIELD(_countText, Ref<Label>);
   FIELD(_squareButtons, Ref<SquareButtons>);

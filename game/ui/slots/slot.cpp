@@ -17,6 +17,8 @@ void Slot::Init() {
   show(_lockSwitch, false);
 }
 
+// Shows the slot as empty or as filled. A slot that was empty before has no icon and no progress bar, until SetIcon()
+// and ShowProgressBar() show them.
 void Slot::SetEmpty(bool state) {
   if (!emptySwitch) return;
 

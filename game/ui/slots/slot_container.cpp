@@ -58,7 +58,10 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   slot->SetInfo(info, [slot] {
     if (slot) slot->object().setActive(true);
   });
-  slot->SetCount(count);  // ResourceSlot::Create only does this for some types of awards
+
+  // ResourceSlot::Create only does this for some types of awards. For a single item, `count` is 0, which hides the
+  // number.
+  slot->SetCount(count);
 }
 
 Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) {
@@ -72,7 +75,7 @@ Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) {
 }
 
 Ref<Slot> SlotContainer::CreateLock() {
-  auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());
+  auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());  // so that it returns a Slot
   if (!slot) return slot;
 
   slot->SetScale(_scaleItem);
