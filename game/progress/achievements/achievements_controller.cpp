@@ -149,15 +149,19 @@ void AchievementsController::ReportClaimAll() const {
 
     info.stars += datum->stars;
     ReportOneOfAll(*achievement, datum->stars, info);
-    if (HasReachedNextRank(info)) ++info.rank;  // each report raises the rank by one at most
+
+    // The stars of one achievement may be enough for two ranks. The second one is then added after the next report.
+    if (HasReachedNextRank(info)) ++info.rank;
   }
 }
 
+// Claims the reward for the ranks that the player has reached. `complete` gets the coins and the talent points.
 Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, uint64_t)> complete) {
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
 
-  AchInfo claimed = *_main->ach_info;      // a copy, because SetFromAchievementClaimReward() resets the rewards
+  // The answer doesn't contain the rewards. The player's own `ach_info` does, until the next line sets them to 0.
+  AchInfo claimed = *_main->ach_info;
   SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);
 }
