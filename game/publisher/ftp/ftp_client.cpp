@@ -35,11 +35,11 @@ FtpClient::FtpClient(FtpConfig config) : _config(std::move(config)), _connection
 
 Text FtpClient::NormalizePath(Text path, bool directory) {
   path = Paths::Normalize(path);
-  if (path.empty()) return directory ? "/" : "";
 
   // Remove the separators at both ends, and add those that are needed.
   path.erase(0, path.find_first_not_of('/'));
   path.erase(path.find_last_not_of('/') + 1);
+  if (path.empty()) return directory ? "/" : "";
   return directory ? "/" + path + "/" : "/" + path;
 }
 
