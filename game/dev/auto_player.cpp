@@ -157,7 +157,7 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   // the global variable `finger` remembers the position.
   if (order == "hold") {
     AutoPlayer player(journey, Style());
-    player.WaitForMove();
+    if (!player.WaitForMove()) throw std::runtime_error("the battle is over");
     return player.Hold(BestChain(*player._board));
   }
   if (order == "lift") return AutoPlayer(journey, Style()).Lift();
