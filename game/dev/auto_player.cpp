@@ -21,8 +21,12 @@ constexpr double frame = 1 / 60.0;
 constexpr double longestWait = 90;  // seconds of game time; enough for an opponent's two moves or an advertisement
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
+constexpr size_t shortestChain = 2;  // the board doesn't accept a single figure
 // How often the auto player does something when it plays at random. For example, 5 means: in one of 5 turns.
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
+
+// Figures in no order. A FigureChain contains them in the order in which the player draws them.
+using Figures = List<Ref<Figure>>;
 
 struct Listener : Object {};
 // The last position of the finger. It isn't a member of AutoPlayer, because `do play hold` and `do play lift`
@@ -62,9 +66,9 @@ bool FitsChain(const FigureChain& chain, const Ref<Figure>& figure) {
 }
 
 // Returns all figures that can follow the last figure of the chain.
-FigureChain NextFigures(const Board& board, const FigureChain& chain) {
+Figures NextFigures(const Board& board, const FigureChain& chain) {
   const auto& last = chain.back();
-  FigureChain next;
+  Figures candidates;
   for (auto step : neighborSteps) {
     auto cell = board.GetCell(last->Cell->Position + step);
     auto figure = cell ? cell->OpenFigure() : nullptr;
@@ -72,13 +76,13 @@ FigureChain NextFigures(const Board& board, const FigureChain& chain) {
     if (!CanSelect(board, figure) || !FitsChain(chain, figure)) continue;
 
     bool isNetBetween = board.IsLockForceField(last, figure);  // no chain can cross the net of a force field
-    if (!isNetBetween) next.push_back(figure);
+    if (!isNetBetween) candidates.push_back(figure);
   }
-  return next;
+  return candidates;
 }
 
-// Returns all figures with which a chain can begin.
-FigureChain FirstFigures(const Board& board) {
+// Returns all figures with which a chain can begin. Each has at least one neighbour that can follow.
+Figures FirstFigures(const Board& board) {
   auto figures = board.Figures();
   std::erase_if(figures, [&](const Ref<Figure>& figure) {
     return !CanSelect(board, figure) || NextFigures(board, {figure}).empty();
@@ -101,7 +105,7 @@ struct ChainSearch {
 
   // Compares the chain with the best one, and then tries all ways in which it can go on.
   void TryChain() {
-    bool isBest = chain.size() > 1 && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
+    bool isBest = chain.size() >= shortestChain && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
     if (isBest) best = chain;
 
     for (const auto& next : NextFigures(board, chain)) {
@@ -153,7 +157,7 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   // the global variable `finger` remembers the position.
   if (order == "hold") {
     AutoPlayer player(journey, Style());
-    player.WaitForMove();
+    if (!player.WaitForMove()) throw std::runtime_error("the battle is over");
     return player.Hold(BestChain(*player._board));
   }
   if (order == "lift") return AutoPlayer(journey, Style()).Lift();
@@ -177,8 +181,9 @@ FigureChain AutoPlayer::RandomChain() {
   FigureChain chain{AnyOf(firstFigures)};
   auto next = NextFigures(*_board, chain);
   while (!next.empty()) {
-    bool isLongEnough = chain.size() >= 2;
-    if (isLongEnough && OneIn(stopOneIn)) break;
+    bool isLongEnough = chain.size() >= shortestChain;
+    bool stopsHere = isLongEnough && OneIn(stopOneIn);
+    if (stopsHere) break;
 
     chain.push_back(AnyOf(next));
     next = NextFigures(*_board, chain);
@@ -228,7 +233,8 @@ bool AutoPlayer::WaitForMove() {
 }
 
 // Makes the moves, and then waits once more for the player's turn, so that the opponent has finished his move.
-// BeforeMove is also called for this last turn, in which no move is made.
+// BeforeMove is also called for this last turn, in which no move is made, so that tests can check the board after the
+// last move, too.
 int AutoPlayer::Play(int moves) {
   int made = 0;
   while (WaitForMove()) {
@@ -283,7 +289,7 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
                               [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
 
   Hold(chain);
-  // Check this before Lift(), which sends the chain. That also disables the input.
+  // This must be checked before Lift(): when the board sends the chain, it disables the input, too.
   bool hasTurnEnded = !_board || _board->DisableInputs;
   Lift();
   if (!isWholeChainSent && !hasTurnEnded)
@@ -362,12 +368,12 @@ bool AutoPlayer::FireRocket() {
   return !CanMove();
 }
 
-// Opens the list of boosters and uses one that the player can afford. Returns whether the player's tap has done
-// anything: it has opened the list, even if no booster was used, or something else has begun.
+// Opens the list of boosters and uses one that the player can afford. Returns false if the list didn't open and the
+// player can still move.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
-  if (!list) return !CanMove();  // if the player can't move now, something else has begun
+  if (!list) return !CanMove();
 
   _journey.pass(dialogSeconds);
   if (list) ChooseBooster(*list);

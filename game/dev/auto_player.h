@@ -67,7 +67,7 @@ class AutoPlayer {
   bool IsOver() const;
   bool TryRandomItem();
   bool CanMove() const;
-  bool OneIn(int times) { return _dice() % times == 0; }
+  bool OneIn(int times) { return _dice() % times == 0; }  // true at random, in one of `times` cases
   template <class T>
   T AnyOf(const List<T>& choices) {
     return choices[_dice() % choices.size()];

@@ -53,21 +53,23 @@ Text Sha1(std::string_view bytes) {
   SHA1(BytesOf(bytes), bytes.size(), reinterpret_cast<unsigned char*>(hash.data()));
   return hash;
 }
-}  // namespace
 
-Text B64X::Encode(Text bytes, std::string_view key) {
+// Combines the bytes with the key by XOR. A second call with the same key restores them.
+Text MixWithKey(Text bytes, std::string_view key) {
   if (key.empty()) return bytes;
 
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ key[i % key.size()]);
   return bytes;
 }
+}  // namespace
 
 Text B64X::Encode(std::string_view text) { return Encrypt(text, Key()); }
 Text B64X::Encode(int value) { return Encode(std::string_view(std::to_string(value))); }
 Text B64X::Decode(std::string_view text) { return Decrypt(text, Key()); }
 int B64X::DecodeInt(std::string_view text) { return StringExtensions::ToInt(Decode(text)); }
-Text B64X::Encrypt(std::string_view value, std::string_view key) { return ToBase64(Encode(Text(value), key)); }
-Text B64X::Decrypt(std::string_view value, std::string_view key) { return Encode(FromBase64(value), key); }
+Text B64X::Encrypt(std::string_view value, std::string_view key) { return ToBase64(MixWithKey(Text(value), key)); }
+Text B64X::Decrypt(std::string_view value, std::string_view key) { return MixWithKey(FromBase64(value), key); }
+Text B64X::Encode(Text bytes, std::string_view key) { return MixWithKey(std::move(bytes), key); }
 
 Text B64X::Sha1String(std::string_view text) {
   Text result;
@@ -75,6 +77,7 @@ Text B64X::Sha1String(std::string_view text) {
   return result;
 }
 
+// Unlike Sha1String(), hashes the text in UTF-16, and returns the bytes of the hash instead of digits.
 Text B64X::Sha1Byte(std::string_view text) {
   auto wide = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
   Text bytes;  // two for each UTF-16 unit, the lower one first

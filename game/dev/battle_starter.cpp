@@ -33,7 +33,7 @@ BattleController& ControllerOf(BattleType type) {
 // Starts a battle of a mode whose dialog normally starts it, such as the tower's. Does what the dialog does, so
 // that journeys needn't open it.
 Task<> StartWithoutDialog(BattleType type, Text key) {
-  Loading loading;
+  Loading loading;  // covers the screen until this function ends
   auto battle = co_await RequestBattle(type, key);
   bool hasBattle = HasBattle(battle);
 

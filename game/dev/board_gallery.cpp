@@ -21,7 +21,9 @@ DESCRIBE_COMPONENT(BoardGallery);
 namespace {
 using enum FigureType;
 using Ext = ExtBlockType;
-constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
+
+// A board without blocks: the numbers 1 to 5 are the coloured figures.
+constexpr const char* coloredFigures = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
 
 // The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
@@ -47,8 +49,8 @@ constexpr double secondsToRead = 0.7;  // what the anomaly has done
 constexpr int hammerDelay = 300;  // milliseconds
 constexpr uint64_t explosionsToKnockOut = 10;  // each explosion of dynamite takes a tenth of the full health
 
-// If BoardData gets this text for the marks, the cells keep their marks.
-constexpr const char* sameMarks = "";
+// If BoardData::ChangeMap() gets this text for the marks, the cells keep their marks.
+constexpr const char* keepMarks = "";
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
@@ -85,7 +87,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
   ShowRule();
 
-  _data->ChangeMap(colors, sameMarks);
+  _data->ChangeMap(coloredFigures, keepMarks);
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });
@@ -142,7 +144,7 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
 // Puts the figures and marks that belong to `_anomaly` onto the board.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
-    case AnomalyType::none: _data->ChangeMap(ordinaryBoard, sameMarks); break;
+    case AnomalyType::none: _data->ChangeMap(ordinaryBoard, keepMarks); break;
     case AnomalyType::freeze: PutMarks(fourCells, Ext::freeze); break;
     case AnomalyType::radiation:
       PutMarks(threeCells, Ext::radiation);
@@ -189,8 +191,8 @@ Task<> BoardGallery::Play(FigureChain chain) {
 
 // Fills the board with figures again, as after each move of a battle.
 Task<> BoardGallery::Refill() {
-  Text noMarks(boardSide * boardSide - 1, ',');  // 36 empty codes
-  _data->ChangeMap(colors, noMarks);
+  Text noMarks(boardSide * boardSide - 1, ',');  // 35 commas, which separate 36 empty codes
+  _data->ChangeMap(coloredFigures, noMarks);
 
   Command landed;
   _board->UpdateBoard(landed);
@@ -203,16 +205,16 @@ Task<> BoardGallery::Refill() {
 Task<> BoardGallery::PlayAnomaly() {
   bool hasRoomForWords = !HasBar();  // a bar would stand in their place
   if (hasRoomForWords) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
-  double readAt = gameClock.game + secondsToRead;
+  double readUntil = gameClock.game + secondsToRead;
 
   switch (_anomaly) {
     case AnomalyType::meteorite:
-      PutFigures(threeCells, crater);
+      PutFigures(threeCells, crater);  // only in BoardData; the board shows each crater when the meteorite hits
       co_await _board->MeteoritesTask(CellsOf(threeCells));
       break;
     case AnomalyType::security_system:
       _securityBar->SetValue(AppSettings::Global()->anomaly_secsys_noise_limit);
-      PutFigures(threeOtherCells, crater_drone);
+      PutFigures(threeOtherCells, crater_drone);  // shown when the drone hits
       co_await _board->DroneTask(CellsOf(threeOtherCells));
       if (_board) _securityBar->SetValue(0);
       break;
@@ -226,7 +228,10 @@ Task<> BoardGallery::PlayAnomaly() {
       PutFigures(fourCells, soft_block_3, Ext::repair);
       _board->RepairBlock();
       break;
-    case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(besideFlashlight)); break;
+    case AnomalyType::flashlight:
+      // Breaks the lantern, as a chain beside it does.
+      _board->DamageBlocksForCell(*_board->GetCell(besideFlashlight));
+      break;
     case AnomalyType::dynamite:
       _board->DynamiteDeton();
       HurtFighter();
@@ -236,7 +241,7 @@ Task<> BoardGallery::PlayAnomaly() {
 
   // The gallery may have been closed during an awaited effect. The other effects go on while new figures fall.
   if (_board) co_await Refill();
-  co_await seconds(static_cast<float>(std::max(readAt - gameClock.game, 0.0)));
+  co_await seconds(static_cast<float>(std::max(readUntil - gameClock.game, 0.0)));
   if (_board) ShowRule();
 }
 
@@ -267,7 +272,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
-    _data->ChangeMap(colors, sameMarks);  // the vortex replaces all figures by these
+    _data->ChangeMap(coloredFigures, keepMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
     ChangeFireToPoison();  // only in BoardData; the board then repaints all figures that differ from it
@@ -285,6 +290,7 @@ void BoardGallery::ChangeFireToPoison() {
   }
 }
 
+// Shows a board with all ordinary blocks. The panel, which otherwise explains an anomaly, explains the crates.
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));

@@ -82,8 +82,11 @@ DeviceChange ChangeFor(const Text& state) {
   if (entry != deviceStates.end()) return entry->second;
 
   Text known;
-  for (const auto& [name, change] : deviceStates) known += ", " + name;
-  throw std::runtime_error("no device can do that, only" + known.substr(1));
+  for (const auto& [name, change] : deviceStates) {
+    if (!known.empty()) known += ", ";
+    known += name;
+  }
+  throw std::runtime_error("no device can do that, only " + known);
 }
 }  // namespace
 

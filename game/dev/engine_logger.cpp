@@ -31,10 +31,13 @@ Color ColorOf(LogLevel type) {
 void EngineLogger::created() {
   object().setActive(Const::is_dev);
   if (!Const::is_dev) return;
+
   _switchButton->onClick.set(this, [this] {
     _switch->setActive(!_switch->isActiveSelf());
     _scrollRect->setVerticalShare(0);
   });
+
+  // This callback may run on any thread. fixedStep() shows the lines on the main thread.
   _listening = listenToLog([](LogLevel type, const Text& condition) {
     std::lock_guard lock(_guard);
     _logs.push({condition, type});
@@ -52,11 +55,12 @@ std::optional<EngineLogger::LogData> EngineLogger::TakeOldest() {
 void EngineLogger::fixedStep() {
   auto log = TakeOldest();
   if (!log) return;
+
   auto row = _itemPrefab.instantiate(_container);
-  auto label = row->first<Label>(true);
+  auto label = row->first<Label>(/*alsoHidden=*/true);
   label->setText(Shortened(log->condition));
   label->setColor(ColorOf(log->type));
-  row->first<PressArea>(true)->setAction([text = log->condition] { CopyText(text); });
+  row->first<PressArea>(/*alsoHidden=*/true)->setAction([text = log->condition] { CopyText(text); });
 }
 
 void EngineLogger::CopyText(const Text& text) {

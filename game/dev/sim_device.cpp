@@ -16,11 +16,15 @@ SimDevice simulated = SimDevice::None;
 
 SafeShares Shares() {
   switch (simulated) {
-    case SimDevice::iPhoneX: return {{0, 0.04187f, 1, 0.90394f}, {0.05419f, 0.056f, 0.89163f, 0.944f}};
-    case SimDevice::iPhoneXsMax: return {{0, 0.03795f, 1, 0.91295f}, {0.04911f, 0.05072f, 0.90179f, 0.94928f}};
-    case SimDevice::Pixel3XL_LSL: return {{0, 0, 1, 0.94223f}, {0, 0, 0.94223f, 1}};
-    case SimDevice::Pixel3XL_LSR: return {{0, 0, 1, 0.94223f}, {0.05777f, 0, 0.94223f, 1}};
-    default: return {{0, 0, 1, 1}, {0, 0, 1, 1}};
+    case SimDevice::iPhoneX:
+      return {.portrait = {0, 0.04187f, 1, 0.90394f}, .landscape = {0.05419f, 0.056f, 0.89163f, 0.944f}};
+    case SimDevice::iPhoneXsMax:
+      return {.portrait = {0, 0.03795f, 1, 0.91295f}, .landscape = {0.04911f, 0.05072f, 0.90179f, 0.94928f}};
+    case SimDevice::Pixel3XL_LSL:  // the camera is on the right
+      return {.portrait = {0, 0, 1, 0.94223f}, .landscape = {0, 0, 0.94223f, 1}};
+    case SimDevice::Pixel3XL_LSR:  // the camera is on the left
+      return {.portrait = {0, 0, 1, 0.94223f}, .landscape = {0.05777f, 0, 0.94223f, 1}};
+    default: return {.portrait = {0, 0, 1, 1}, .landscape = {0, 0, 1, 1}};
   }
 }
 

@@ -68,7 +68,7 @@ void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
 
   _timerLocalizeText->Init(PhaseKey(state), /*isUppercase=*/false);
   _expTime->Init(secondsLeft);
-  SetNotActive(state != EventState::inprogress);
+  SetNotActive(state != EventState::inprogress);  // dims the banner while nobody can play
 }
 
 void BannerEvent::HideDetails() {

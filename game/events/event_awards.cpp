@@ -7,6 +7,8 @@
 #include "game/ui/slots/resource_slot.h"
 
 namespace {
+// In battles of an event, the player collects material for its gloves. When they have all stars, he gets
+// `common_resource` instead. All other awards are always given.
 bool IsGiven(AwardType type, bool areGlovesComplete) {
   bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
   bool isReplacement = type == AwardType::common_resource;

@@ -32,6 +32,8 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   // `free_open` is the award for a free chest. Its name is that of the chest, for example "Regatta box".
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
 
+  // Both kinds of events have such chests, and not only the hunt. BoxesLoot() names the possible awards, and
+  // `box_loot_dynamic` contains those amounts that depend on the player's level.
   _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
   ShowLoot();
   InitArtifact();

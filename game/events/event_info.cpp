@@ -6,6 +6,7 @@ DESCRIBE(EventMenuSettings);
 DESCRIBE_COMPONENT(AnomalySlot);
 DESCRIBE(EventInfo);
 
+// Returns the field that has the name of this type.
 Sprite EventMenuSettings::Get(EventMenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 Sprite EventInfo::GetSpriteByResource(ResourceType type) const {
@@ -33,7 +34,7 @@ Template EventInfo::GetSlotByAward(AwardType type) const {
   switch (type) {
     case AwardType::event_tickets: return _eventTicketsSlot;
     case AwardType::gloves_resource: return _glovesResourceSlot;
-    case AwardType::free_open: return _moonBox;
+    case AwardType::free_open: return _moonBox;  // the box of any event, in spite of its name
     default: return {};
   }
 }

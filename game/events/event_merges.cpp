@@ -110,12 +110,13 @@ void SetFromSpinData(MainPack& main, const SpinPack& answer) { main.profile->fre
 
 void SetFromEventSpin(MainPack& main, const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
+
+  // The player's state contains the number of free spins twice. Screens and red dots use the resource.
   auto spin = main.SpinData();
   if (spin) spin->free_spins = static_cast<int32_t>(answer.free_spins);
-
   main.SetResource(ResourceType::free_spins, answer.free_spins, category, ReasonType::event_spin);
   SetFromEventBox(main, answer, category, ReasonType::event_spin);
-  EquipFirstBanner(main);
+  EquipFirstBanner(main);  // because the player may have won the event's banner by this spin
 }
 
 void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer) {

@@ -46,7 +46,8 @@ void EventPopup::OnRefresh() {
 void EventPopup::OpenPage() {
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
 
-  _tabs.Reopen(_menuTypes.front());
+  auto fallback = _menuTypes.front();
+  _tabs.Reopen(fallback);
 
   // Derived windows override SelectMenu() to do more when a tab opens. Reopen() doesn't call it.
   SelectMenu(_tabs.Current());
@@ -63,8 +64,9 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // A player whose level is too low sees the same lock in all states. So his window doesn't follow them. It only
-  // closes by itself if he has opened it in the last state.
+  // If the player's level is too low, the window shows the same lock in all states, so it needs no update. But after
+  // the last state, the event is over, and the window must close. If it was opened in an earlier state, OnRefresh()
+  // does that.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 

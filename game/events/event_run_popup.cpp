@@ -71,7 +71,7 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
 
   Text name = LocalizeKey::GetArtifactsName(artifact->id);
   _artifactName->setText(upperCase(name));
-  _boxesText->SetValue(name);
+  _boxesText->SetValue(name);  // "Each box holds a piece of {0}"
   _progressItem->Init(artifact);
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
 
@@ -167,5 +167,6 @@ void EventRunPopup::SelectMenu(MenuType type) {
 
   const auto& save = AppSettings::IndicatorSave();
   bool wasSeenToday = save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
-  if (!wasSeenToday) save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, _main->profile->GetExpTime());
+  int secondsToNextDay = _main->profile->GetExpTime();
+  if (!wasSeenToday) save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, secondsToNextDay);
 }

@@ -34,7 +34,7 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
 
   const Text& key = GameEventController::Key();
   Text screen = fromBattle ? key + "_box" : nameOf(GameEventController::EventType());
-  EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, opening.currency, opening.price);
+  EventController::VirtualCurrencyPayment.report("chest_loot", key, /*amount=*/1, opening.currency, opening.price);
   opening.Report(key, screen, prizes);
 }
 
@@ -98,6 +98,7 @@ void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   });
 }
 
+// The bubble itself has set this action, which hides it when the player has joined the event.
 void EventRunController::UpdateMapBubble() { CallIfSet(GameEventController::JoinEventAction); }
 
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {

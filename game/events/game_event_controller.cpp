@@ -109,7 +109,8 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   bool canTakePart = HasGameEvent && !IsLockLevel;
   if (!canTakePart) co_return;
 
-  if (!HasFile()) co_await LoadFile(Config(EventType()), Key());
+  Text fileName = Config(EventType());
+  if (!HasFile()) co_await LoadFile(fileName, Key());
   IsAvailable = HasFile();
   Download();  // the event's look; does nothing if the event isn't available
 }
@@ -158,6 +159,7 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
 
   switch (EventType()) {
     case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, look, closeAction)); break;
+    // MoonController is for all map events, and not only for "moon".
     case GameEventType::eventmap: run(MoonController::Instance().Init(resultClickBattle, look, closeAction)); break;
     case GameEventType::spin: run(SpinController::Instance().Init(look, closeAction)); break;
     default:

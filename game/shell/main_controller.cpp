@@ -172,15 +172,16 @@ std::function<bool()> MainController::SameMenu() const {
   };
 }
 
-// Logs in. If the server doesn't answer, the player is asked before the next try.
+// Logs in. If the server doesn't answer, the player is asked before the next try. This function repeats only the
+// login. SignIn() would also repeat PrepareSession(), which reports to analytics that the game has been loaded.
 Task<> MainController::GetSession() {
   auto answer = co_await SessionSendServerData::Request(LoginForm());
   while (!answer) {
-    GameCenter::IsGameCenterConnected = false;
     co_await AskToRetry();
     answer = co_await SessionSendServerData::Request(LoginForm());
   }
 
+  // The publisher's services know the player by this id.
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
   co_await OverrideGlobal(answer);
@@ -196,7 +197,7 @@ Task<> MainController::AskToRetry() {
   }
 
   popup->useCloseButton = false;
-  PopupManager::ShowBackButton();
+  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
   popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
   popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
   popup->InitFree([popup] { popup->Close(); }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));

@@ -54,7 +54,7 @@ class MainController : public SingletonComponent<MainController> {
 
   Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded
   Action<Ptr<MainPack>> ChangeMapData;   // the map has been loaded again
-  Action<> ClickBattleAction;            // the player leaves the menu for a battle
+  Action<> ClickBattleAction;            // the player leaves the menu for a battle, except for the map and duels
   Action<> StartQuestPopupAction;        // the popup with the quests is about to open by itself
   Action<> MapPageOpenedAction;
 
@@ -246,7 +246,8 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::ArtifactController> _artifactController;
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
-  int _lastBattleId = 1;     // the id of the place on the map where the player has fought last
+  // The id of the place in the middle of the map when it opens: where the player has fought last, or his main base.
+  int _mapStartId = 1;
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 
   // ---- The running tasks. The comment names the function that each one runs.

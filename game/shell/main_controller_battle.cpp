@@ -69,7 +69,8 @@ Task<> MainController::OnClickBattle() {
 
   LeaveMenu(/*returnTo=*/OpenMainType::home);
   ClickBattleAction();  // an event: the player leaves the menu for a battle
-  battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
+  battle->battle_data->SetBattleType(BattleType::campaign, /*popupId=*/"home",
+                                     /*levelNumber=*/_mainData->profile->level);
   co_await _battleController->Initialization(battle);
 }
 
@@ -78,7 +79,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   Loading loading;
   auto battle = co_await BattlePVPSendServerData::Request(make<BattlePVPPost>(id));
   if (!HasBattle(battle)) {
-    ::ArenaController::IsUpdate = true;
+    ::ArenaController::IsUpdate = true;  // the arena's data is out of date, and must be loaded again
     ReloadAll();
     co_return;
   }
@@ -89,7 +90,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   ClickBattleAction();
 
   auto& data = *battle->battle_data;
-  data.SetBattleType(BattleType::pvp, "arena", 0);
+  data.SetBattleType(BattleType::pvp, /*popupId=*/"arena", /*levelNumber=*/0);
   AddBoughtBonus(data);
   SetArenaPrice(data, id);
   co_await _pvpBattleController->Initialization(battle);
@@ -110,10 +111,10 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
     co_return;
   }
 
-  _lastBattleId = id;
+  _mapStartId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
-  if (startBattle) startBattle();  // lets the caller close its popup
-  battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
+  if (startBattle) startBattle();  // lets the caller close its popup; there is no ClickBattleAction for the map
+  battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);
   co_await _battleController->Initialization(battle);
 }
 

@@ -138,7 +138,7 @@ Task<> MainController::OnClickChangeNick(Text nick) {
 // Changes the player's name if that is free. Otherwise nothing happens, because NickConfirmPopup has shown no
 // price.
 Task<> MainController::ChangeNickIfFree(Text nick) {
-  bool isFree = co_await IsNickChangeFree();
+  bool isFree = co_await IsNickChangeFree();  // loads the player's state again, which may be out of date
   if (!isFree) co_return;
 
   auto form = make<ChangeNickPost>();

@@ -63,7 +63,7 @@ void DeleteSavedData() {
   }
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
-  TowerController::SetTowerCompletePath(false);
+  TowerController::SetTowerCompletePath(false);  // forgets that the player has completed the path of the tower
 }
 
 // Updates the counters of coins, rubies and so on, because the player may have more or fewer in the new state.
@@ -157,11 +157,11 @@ Task<> MainController::RefreshState() {
     co_await endOfFrame();
     _isStateOld = false;  // one request is enough for all calls in this frame
 
-    auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
-    if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
-    _mainData = answer;
+    // `_mainData` always points to the same object, and the request writes the new state into it.
+    bool isLoaded = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true) != nullptr;
+    if (!isLoaded) co_return;  // the menu keeps the old state until somebody calls Refresh() again
 
-    UpdateCounters(answer);
+    UpdateCounters(_mainData);
     co_await ApplyState();
     PopupManager::Refresh();
   }
@@ -192,7 +192,7 @@ Task<> MainController::ApplyState() {
 
   InitFeatures();
   StartTimers();
-  ChangeMainData(main);
+  ChangeMainData(main);  // an event: tells the open pages and others about the new state
 }
 
 // Passes the loaded state to the features that don't have to load anything for it.
@@ -228,19 +228,20 @@ Task<> MainController::LoadInfos() {
   auto main = _mainData;
   auto handler = make<AddressableHandler>();
   if (IsEndInitialization) ScreenLoading::SetHandler(handler);  // at the start, DownloadPopup shows the progress
-  const auto& end = untilDestroyed();
+  const auto& cancellation = untilDestroyed();
 
   List<Task<>> loads;
-  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels, end, handler));
-  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels, end, handler));
-  loads.push_back(ItemController::InitSkinTask(main, end, handler));
-  loads.push_back(JewelryInfo::InitTask(main->jewelry, end, handler));
-  GameEventController::AddTaskEventItems(loads, end, handler);
-  GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
-  BannerInfo::AddTaskInfo(main, loads, end, handler);
+  loads.push_back(
+      ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels, cancellation, handler));
+  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels, cancellation, handler));
+  loads.push_back(ItemController::InitSkinTask(main, cancellation, handler));
+  loads.push_back(JewelryInfo::InitTask(main->jewelry, cancellation, handler));
+  GameEventController::AddTaskEventItems(loads, cancellation, handler);
+  GloveInfo::AddTaskPlayerGloves(main, loads, cancellation, handler);
+  BannerInfo::AddTaskInfo(main, loads, cancellation, handler);
   loads.push_back(GetLocationTask(handler));
-  loads.push_back(_topController->PaintAhead(main));
-  loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), end, handler)));
+  loads.push_back(_topController->PaintAhead(main));  // draws the leaderboards in advance, so that they open fast
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), cancellation, handler)));
   co_await all(std::move(loads));
 }
 
@@ -273,8 +274,9 @@ void MainController::StopTimers() {
 
 // Reports the player's place on the leaderboard to analytics, if it has changed.
 void MainController::InitStats() {
-  int place = _mainData->my_top_place;
-  bool isNewPlace = place != 0 && place != TopPlace();
+  int place = _mainData->my_top_place;  // 0 if he isn't on the leaderboard
+  int lastReportedPlace = TopPlace();
+  bool isNewPlace = place != 0 && place != lastReportedPlace;
   if (!isNewPlace) return;
 
   EventController::TopAction.report(TopStatData::ActionType::new_place, "global_" + nameOf(TopType::wins_day), place);

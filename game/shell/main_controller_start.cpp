@@ -152,7 +152,8 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // After the player has started a new game, the map is locked, and ShowPage() hasn't opened it.
+  // `OpenMain` may still be `map` after the player has started a new game. In the new game, the map is locked, so
+  // ShowPage() hasn't opened it.
   bool isMapLocked = !_mainPopup->SelectedPage();
   if (isMapLocked) _mainPopup->ShowPage<MainHomePage>();
 }
@@ -162,18 +163,21 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// MapSelectPage() calls this when the map has opened, and again whenever a popup of the map has closed. The first
-// call opens the popup from which the player started his battle. Later calls only show the map again.
+// OpenOnMap() has passed this function to the map as the action that runs when the map has opened, and again when a
+// popup of the map has closed. The first call opens the popup from which the player started his battle.
+//
+// The second call opens the map again, but passes it another action: EndOpenPage(), as if the player had pressed the
+// tab of the map. So there is no third call.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
-  bool isFirstCall = OpenMain == returnTo;
-  if (!isFirstCall) {
-    MapSelectPage(onOpened);
-    return;
-  }
 
-  OpenMain = OpenMainType::home;  // from now on, `isFirstCall` is false
-  (this->*forceOpen)(onOpened);
+  bool mustOpenPopup = OpenMain == returnTo;
+  if (mustOpenPopup) {
+    OpenMain = OpenMainType::home;  // so that the second call doesn't open the popup again
+    (this->*forceOpen)(onOpened);
+  } else {
+    MapSelectPage(onOpened);
+  }
 }
 
 // Opens the home page, and then the popup from which the player started his battle.

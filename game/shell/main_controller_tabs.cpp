@@ -10,6 +10,7 @@
 #include "game/map/main_map_page.h"
 #include "game/map/map_merges.h"
 #include "game/map/map_server_data.h"
+#include "game/map/places/map_object_info.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_controller.h"
@@ -50,8 +51,9 @@ void MainController::MapSelectPage(const Done& closeAction) {
 void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
 
-  int lastBattleId = std::exchange(_lastBattleId, 1);
-  auto page = _mainPopup->InitMapPage(_mainData, lastBattleId);
+  // After a battle, the place of this battle is in the middle of the map. The next time, it is the main base again.
+  int startId = std::exchange(_mapStartId, MapObjectInfo::mainBaseId);
+  auto page = _mainPopup->InitMapPage(_mainData, startId);
   if (!page) return;
 
   SetMapActions(page, closeAction);

@@ -324,6 +324,14 @@ TEST_F(BattleFlow, RivalsAreCountedInTheArenaAndToldToTheDuel) {
   EXPECT_EQ(ArenaController::ArenaWin() + ArenaController::ArenaLose(), 1);
 }
 
+TEST_F(BattleFlow, NobodyHoldsAChainWhenTheBattleIsOver) {
+  Begin("level 5");
+  Order("win");
+  Do("do play end");
+  EXPECT_THROW(Do("do play hold"), std::runtime_error);
+  GoHome();
+}
+
 TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   List<Text> heard;
   auto listener = makeObject<BattleController>();

@@ -223,6 +223,14 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(),
                          [](const auto& info) { return info.param ? "Tls" : "Plain"; });
 
+TEST(Ftp, WritesEachPathInOneWay) {
+  for (const char* folder : {"a/b", "/a/b/", "\\a\\b", " /a/b "}) {
+    EXPECT_EQ(FtpClient::NormalizePath(folder, /*directory=*/true), "/a/b/") << folder;
+    EXPECT_EQ(FtpClient::NormalizePath(folder, /*directory=*/false), "/a/b") << folder;
+  }
+  for (const char* root : {"", "/", "//"}) EXPECT_EQ(FtpClient::NormalizePath(root, /*directory=*/true), "/") << root;
+}
+
 // No frame may wait for the server. Such a frame would take 300 ms.
 TEST(Ftp, ASlowServerHoldsUpNoFrame) {
   using Clock = std::chrono::steady_clock;

@@ -27,6 +27,7 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
   auto info = AppSettings::Artifacts()->GetById(artifactId);
   if (!info) return;
 
+  // The screen first shows a piece of the artifact, and then the whole artifact in its place.
   _shardItem->Init(info, award->level);
   _artifactItem->InitLevel(info, award->level);
   _resourceName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
@@ -41,6 +42,7 @@ Text ScreenArtifactPopup::UseOf(const AwardItem& award) const {
 void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
 
+  // Pieces are always for the artifact of the current event, so the award doesn't name it.
   auto artifact = MainServerData::Own()->EventArtifact();
   auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   show(_artifactProgress, info != nullptr);
@@ -49,13 +51,13 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   auto before = ArtifactBefore(*award, artifact->id);
   _artifactProgress->ShowAdd(before, award->Value());
 
-  int collectedLevel = before->NextLevel();      // the level that the player collects the pieces for
-  _shardItem->Init(info, collectedLevel);
-  _shardItemFromResPad->Init(info, collectedLevel);      // for templates with a picture beside the number
+  int nextLevel = before->NextLevel();
+  _shardItem->Init(info, nextLevel);
+  _shardItemFromResPad->Init(info, nextLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 
   // Says what the artifact will do "at the next level", or "when complete" if the player doesn't own it yet.
-  Text effect = LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(collectedLevel));
+  Text effect = LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(nextLevel));
   bool isOwned = before->lvl > 0;
   Text key = isOwned ? "artifact_level_label" : "artifact_effect_label";
   _effectText->setText(JsonLocalization::Localize("Popup.Reward." + key, {effect}));

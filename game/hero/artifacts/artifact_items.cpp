@@ -116,10 +116,10 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 void ArtifactItem::SetActiveState(bool active) {
   show(_bgSwitch, active && !_withoutBg);
   show(_bgNoneSwitch, !active && !_withoutBg);
-  if (!_withoutBg) SetAlphaIcon(!active);
+  if (!_withoutBg) SetIconPale(!active);
 }
 
-void ArtifactItem::SetAlphaIcon(bool state) { setAlpha(_iconImage, state ? _alphaIcon : 1); }
+void ArtifactItem::SetIconPale(bool isPale) { setAlpha(_iconImage, isPale ? _alphaIcon : 1); }
 
 // Returns the number for the description of the effect. It is bold and coloured if the template sets a colour.
 Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {
@@ -173,7 +173,7 @@ int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Globa
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
   ShowPieces(*_partProgressBar, *data);
-  _completeSwitch->setActive(data->HasHighestLevel());
+  _completeSwitch->setActive(data->HasHighestLevel());  // ShowAdd() also shows this mark for a lower level
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {  // some templates show only the piece
@@ -186,7 +186,8 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
 }
 
-// Moves the bar forward by the new pieces. The mark for a complete level appears when the bar has arrived.
+// Moves the bar forward by the new pieces. If the player now has all pieces for the next level, the mark appears when
+// the bar has arrived.
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
   Init(data);

@@ -20,7 +20,7 @@ Text GoalText(const ArtifactsData& data) {
   if (data.HasHighestLevel()) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
   int found = std::max(data.val, 0);
-  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);
+  int needed = ArtifactProgressItem::GetLimitByLevel(data.lvl);      // for the step from this level to the next
   if (data.lvl <= 0) return JsonLocalization::Localize("Popup.Artifact.win_label", {found, needed});
   return JsonLocalization::Localize("Popup.Artifact.goal_label", {found, needed, data.lvl + 1});
 }
@@ -77,16 +77,16 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 
   bool isHighestLevel = level >= highestArtifactLevel;
   _laterLevels->setActive(!isHighestLevel);
-  _source->Init(*info);
-  show(_source, !isHighestLevel);      // at the highest level, the player needs no more pieces
+  _source->Init(*info);                // the event in which the player can win more pieces
+  show(_source, !isHighestLevel);
 
   // These two are only for the artifact of another player. ShowOwn() shows them.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }
 
-// Names the other player, whose artifact the popup shows. Also shows the level of the player's own artifact, and
-// how many pieces he has for the next level.
+// Names the other player, whose artifact the popup shows (`_ownerText`). Below, shows the level of the player's own
+// artifact, and how many pieces he has for the next level (`_ownText` and the other fields with "own").
 void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);

@@ -43,5 +43,5 @@ void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, con
   if (hasEventBanner) addBanner(eventBannerId);
 
   auto carriedBanner = main->EqipedBanner();
-  if (carriedBanner && carriedBanner->lvl > 0) addBanner(carriedBanner->id);
+  if (carriedBanner) addBanner(carriedBanner->id);
 }

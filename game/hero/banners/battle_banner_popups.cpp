@@ -89,12 +89,13 @@ void BattleBannerPopup::CenterSlots() {
   auto row = _container->get<Row>();
 
   // CenterSlots() may have run before, and added space on the left. Remove this space, so that it isn't measured
-  // as part of the row.
+  // as part of the row. In the template, the padding is the same on both sides.
   auto padding = row->padding();
   padding.left = padding.right;
   row->setPadding(padding);
 
-  float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(0).x;
+  constexpr float unlimited = 0;
+  float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(unlimited).x;
   if (freeWidth <= 0) return;
 
   padding.left += freeWidth / 2;
@@ -133,7 +134,7 @@ void BattleBannerPopup::MarkSelected(int id) {
     slot->SetSelect(isSelected);
     if (isSelected) slot->ShowNotification(false);
   }
-  SaveIndicatorSettingData::DeleteBanner(id);
+  SaveIndicatorSettingData::DeleteBanner(id);      // from the list of new banners, which have a red dot
 }
 
 // Shows the selected banner beside the hero, so that the player sees it before he chooses it.

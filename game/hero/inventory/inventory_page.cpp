@@ -39,7 +39,7 @@ class GadgetPage : public InventoryPage {
   Text Name() const override { return nameOf(_figure); }
   Sprite EmptyIcon() const override { return IconSetting::Icons().skills.GetIconByFigure(_figure); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertGadgetEmpty(); }
-  void ShowOn(InventorySelectItem& tab) const override { tab.SetGadgetIcon(_figure); }
+  void ShowIconOn(InventorySelectItem& tab) const override { tab.SetGadgetIcon(_figure); }
   void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _figure); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipGadget(_figure); }
@@ -51,7 +51,8 @@ class GadgetPage : public InventoryPage {
 
   Sprite IconOf(const ItemData& item) const override { return GadgetIcon(item); }
   Text NameOf(const ItemData& item) const override { return GadgetName(item); }
-  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+  void ShowTypeAndValue(const Item& item, const MainPack& main, TypeRowInfo& type,
+                        ItemComparePad& compare) const override {
     type.InitGadget(_figure, item->level);
     compare.CompareGadget(item, main);
   }
@@ -67,7 +68,7 @@ class EquipmentPage : public InventoryPage {
   Text Name() const override { return nameOf(_type); }
   Sprite EmptyIcon() const override { return IconSetting::Icons().armorIcon.Get(_type); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertEquipmentEmpty(); }
-  void ShowOn(InventorySelectItem& tab) const override { tab.SetEquipmentIcon(_type); }
+  void ShowIconOn(InventorySelectItem& tab) const override { tab.SetEquipmentIcon(_type); }
   void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _type); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipEquipment(_type); }
@@ -79,7 +80,8 @@ class EquipmentPage : public InventoryPage {
 
   Sprite IconOf(const ItemData& item) const override { return GetArmorIconFromSetting(item); }
   Text NameOf(const ItemData& item) const override { return EquipmentName(item); }
-  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+  void ShowTypeAndValue(const Item& item, const MainPack& main, TypeRowInfo& type,
+                        ItemComparePad& compare) const override {
     type.InitArmor(_type, item->level);
     compare.CompareEquipment(item, main);
   }
@@ -95,7 +97,7 @@ class JewelryPage : public InventoryPage {
   Text Name() const override { return nameOf(_slot); }
   Sprite EmptyIcon() const override { return IconSetting::Icons().jewelryIcons.Get(_slot); }
   Text EmptyHint() const override { return LocalizeKey::GetAlertJewelryEmpty(); }
-  void ShowOn(InventorySelectItem& tab) const override { tab.SetJewelryIcon(_slot); }
+  void ShowIconOn(InventorySelectItem& tab) const override { tab.SetJewelryIcon(_slot); }
   void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
@@ -124,7 +126,8 @@ class JewelryPage : public InventoryPage {
     return item.damage + JewelrySlotDamage(item, main.profile->GetLevelUpgradeJewelry(_slot), percentPerLevel);
   }
   SalePrice PriceOf(const ItemData& item) const override { return SalePrice::OfJewel(item); }
-  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+  void ShowTypeAndValue(const Item& item, const MainPack& main, TypeRowInfo& type,
+                        ItemComparePad& compare) const override {
     type.InitJewelry(item->JewelryType(), item->level);
     compare.InitJewelry(item, Worn(main), main.profile->GetLevelUpgradeJewelry(_slot));
   }

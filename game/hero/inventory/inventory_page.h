@@ -25,7 +25,7 @@ class InventoryPage {
   virtual Text Name() const = 0;                                 // "fire", "ring_2"
   virtual Sprite EmptyIcon() const = 0;
   virtual Text EmptyHint() const = 0;                            // says that the slot contains no item
-  virtual void ShowOn(InventorySelectItem& tab) const = 0;       // sets the icon of the tab
+  virtual void ShowIconOn(InventorySelectItem& tab) const = 0;
   // Makes the red dot show that the player has a new item for the slot, or can upgrade it.
   virtual void ShowNewsOn(IndicatorComponent& dot) const = 0;
 
@@ -41,7 +41,10 @@ class InventoryPage {
   // alike isn't included.
   virtual uint64_t ValueOf(const ItemData& item, const MainPack& /*main*/) const { return item.damage + item.health; }
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
-  virtual void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const = 0;
+  // Shows the item's type and level in `type`. Shows its damage or health in `compare`, together with the difference
+  // from the worn item.
+  virtual void ShowTypeAndValue(const Item& item, const MainPack& main, TypeRowInfo& type,
+                                ItemComparePad& compare) const = 0;
   // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already.
   // `line` is the index of the bonus.
   virtual int LockLevel(const ItemData& /*item*/, size_t /*line*/, const MainPack& /*main*/) const { return 0; }

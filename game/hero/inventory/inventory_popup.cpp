@@ -70,7 +70,7 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
 
   for (auto figure : figureTypes) {
     auto page = InventoryPage::Of(figure);
-    if (HasTab(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
+    if (HasItems(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
   }
   OnSelectMenuGadget(type);
 }
@@ -88,7 +88,7 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
 
   for (auto equipment : equipmentTypes) {
     auto page = InventoryPage::Of(equipment);
-    if (HasTab(*page)) AddTab(page, [this, equipment] { OnSelectMenuEquipment(equipment); });
+    if (HasItems(*page)) AddTab(page, [this, equipment] { OnSelectMenuEquipment(equipment); });
   }
   OnSelectMenuEquipment(type);
 }
@@ -125,14 +125,14 @@ void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) 
 }
 
 // Returns true if the page has an item to show. Of another player's items, only the worn ones are shown.
-bool InventoryPopup::HasTab(const InventoryPage& page) const {
+bool InventoryPopup::HasItems(const InventoryPage& page) const {
   if (page.Worn(*_main)) return true;
   return _main->IsMy && !page.Free(*_main).empty();
 }
 
 void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
   auto item = _selectBox->CreateItem<InventorySelectItem>();
-  page->ShowOn(*item);
+  page->ShowIconOn(*item);
   item->SetName(LocalizeKey::GetSlotType(page->Name()));
   item->SelectAction.set(this, std::move(open));
   if (_main->IsMy) page->ShowNewsOn(*item->Indicator());
@@ -206,8 +206,9 @@ void InventoryPopup::ShowWornItem() {
   }
 }
 
-// Shows the level of the slot and the button for its upgrade. An empty slot can't be upgraded.
-void InventoryPopup::ShowUpgrade(bool isWorn) {
+// Shows the level of the slot and the button for its upgrade. An empty slot can't be upgraded: for jewelry, the
+// level and the button are hidden then. For gadgets and equipment, the button only gives a hint.
+void InventoryPopup::ShowUpgrade(bool hasWornItem) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
@@ -215,9 +216,9 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   // If the player has a better item, he should wear that first. So the upgrade button doesn't stand out then.
   bool hasBetterItem = BestGain() > 0;
   upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
-  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
-  upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
-  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
+  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), hasWornItem);
+  upgradeInventory->SetClickUpgrade(hasWornItem ? _actions.upgrade : Done());
+  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!hasWornItem);
 }
 
 // Creates the slots that are still missing, some in each frame.
@@ -236,7 +237,8 @@ void InventoryPopup::AddNextSlots() {
 
 // Adds empty slots until the visible part of the grid is full. A tall phone needs more of them.
 void InventoryPopup::AddEmptySlots() {
-  if (!_itemsWithoutSlot.empty()) return;  // the empty slots come after those of all items
+  // The empty slots come last. So they must wait until update() has created the slots for all items.
+  if (!_itemsWithoutSlot.empty()) return;
 
   auto grid = _slotContainer->get<Grid>();
   float visibleHeight = _slotContainer->object().above<ScrollView>()->viewSize().y;
@@ -259,6 +261,7 @@ uint64_t InventoryPopup::GainOf(const ItemData& item) const {
   bool isBetter = _main->IsMy && IsBetter(item, worn, _main->profile->level);
   if (!isBetter) return 0;
 
+  // The difference is never negative, because an item that is better also has the higher value.
   uint64_t wornValue = worn ? _page->ValueOf(*worn, *_main) : 0;
   return _page->ValueOf(item, *_main) - wornValue;
 }
@@ -283,12 +286,13 @@ void InventoryPopup::ShowEmpty(GradientSlot& slot) {
 
 // --- The selected item ---
 
-// Selects the slot that the player has tapped. If `tapped` is null or has no item, the popup shows no details.
-void InventoryPopup::Select(const Ref<ISlot>& tapped) {
-  auto* slot = dynamic_cast<Slot*>(tapped.get());
+// Marks this slot as selected, and shows the details of its item. If `selected` is null or has no item, the popup
+// shows no details.
+void InventoryPopup::Select(const Ref<ISlot>& selected) {
+  auto* slot = dynamic_cast<Slot*>(selected.get());
   auto item = slot ? slot->ItemData : nullptr;
   bool isWorn = item && slot == _equipSlot.get();
-  _slotContainer->ShowSelect(tapped);
+  _slotContainer->ShowSelect(selected);
   _equipSlot->SetSelect(isWorn);
 
   ShowButtons(item, isWorn);
@@ -308,7 +312,7 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
 // Shows the buttons to wear and to sell the selected item. For a worn item, texts take their place: they say that
 // the hero wears it, and whether the player has a better one.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
-  _equipSwitch->setActive(isWorn);
+  _equipSwitch->setActive(isWorn);      // the texts
   if (isWorn) ShowBestGain();
 
   bool hasButtons = item && !isWorn;
@@ -337,14 +341,15 @@ void InventoryPopup::ShowBestGain() {
   setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
-// `button` is the equip button or the sell button. Makes it wide and bright if it is the better choice.
-void InventoryPopup::Highlight(Button& button, bool isBetterChoice, bool isOtherBetter) {
+// `button` is the equip button or the sell button. The better choice is wide and bright, and the other button is
+// narrow. If neither is better, both have the same width.
+void InventoryPopup::Highlight(Button& button, bool isBetterChoice, bool isOtherButtonBetter) {
   button.get<Image>()->setSprite(isBetterChoice ? _betterFrame : _otherFrame);
   for (const auto& text : button.object().all<Label>(/*alsoHidden=*/true))
     text->setOutline(isBetterChoice ? _betterOutline : _otherOutline);
 
   if (isBetterChoice) SetWidth(button, widthOfBetterChoice);
-  else SetWidth(button, isOtherBetter ? widthOfWorseChoice : widthOfEqualChoice);
+  else SetWidth(button, isOtherButtonBetter ? widthOfWorseChoice : widthOfEqualChoice);
 }
 
 void InventoryPopup::SetEquipButton(const Item& item) {
@@ -353,8 +358,8 @@ void InventoryPopup::SetEquipButton(const Item& item) {
   auto worn = _page->Worn(*_main);
   bool shouldEquip = IsBetter(*item, worn, _main->profile->level);
   bool shouldSell = worn && _page->ValueOf(*item, *_main) < _page->ValueOf(*worn, *_main);
-  Highlight(*_equipButton, /*isBetterChoice=*/shouldEquip, /*isOtherBetter=*/shouldSell);
-  Highlight(*_sellButton, /*isBetterChoice=*/shouldSell, /*isOtherBetter=*/shouldEquip);
+  Highlight(*_equipButton, /*isBetterChoice=*/shouldEquip, /*isOtherButtonBetter=*/shouldSell);
+  Highlight(*_sellButton, /*isBetterChoice=*/shouldSell, /*isOtherButtonBetter=*/shouldEquip);
 
   bool isLevelTooLow = _main->profile->level < item->level;
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), /*isLock=*/isLevelTooLow);
@@ -370,7 +375,7 @@ void InventoryPopup::ShowDetails(const Item& item) {
   titleRow.Header(_page->NameOf(*item));
   titleRow.GetRarityPad()->SetRarity(item->RarityType());
   ShowItem(*_infoSlot, item, _page->IconOf(*item));
-  _page->Describe(item, *_main, *_infoType, *_infoCompare);
+  _page->ShowTypeAndValue(item, *_main, *_infoType, *_infoCompare);
 
   if (isOtherItem) {
     tween::killAll(_infoSlot);
@@ -425,7 +430,7 @@ void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, u
   RemoveSold(soldId);
   AddEmptySlots();
 
-  bool isPageEmpty = !HasTab(page);
+  bool isPageEmpty = !HasItems(page);
   if (isPageEmpty) RemoveTab(page);
   else FlyTokens(tokens, goldTokens);
 }
@@ -464,7 +469,9 @@ void InventoryPopup::RemoveSold(const Text& id) {
     if (!isSold) continue;
 
     _slotContainer->RemoveSlot(slot);
-    ShowUpgrade(_page->Worn(*_main) != nullptr);      // the sold item may have been the last better one
+
+    // If no item is better than the worn one any more, the button for the upgrade stands out again.
+    ShowUpgrade(_page->Worn(*_main) != nullptr);
 
     // GetLastSlot() returns the slot at the place of the sold item, where the next item is now. If there was no
     // next item, it returns the last one.

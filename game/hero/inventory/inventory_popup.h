@@ -83,7 +83,7 @@ class InventoryPopup : public Popup {
 
   // Creating and removing tabs.
   void InitItems(const Ptr<MainPack>& main, const ItemKind& kind);
-  bool HasTab(const InventoryPage& page) const;
+  bool HasItems(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
   List<Tab>::iterator FindTab(const InventoryPage& page);
   void RemoveTab(const InventoryPage& page);
@@ -92,7 +92,7 @@ class InventoryPopup : public Popup {
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowFirstItems();
   void ShowWornItem();
-  void ShowUpgrade(bool isWorn);
+  void ShowUpgrade(bool hasWornItem);
   void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
@@ -102,11 +102,11 @@ class InventoryPopup : public Popup {
   void ShowEmpty(GradientSlot& slot);
 
   // Showing the selected item.
-  void Select(const Ref<ISlot>& tapped);
+  void Select(const Ref<ISlot>& selected);
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void SetEquipButton(const Item& item);
-  void Highlight(Button& button, bool isBetterChoice, bool isOtherBetter);
+  void Highlight(Button& button, bool isBetterChoice, bool isOtherButtonBetter);
   void ShowBestGain();
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
@@ -139,7 +139,7 @@ class InventoryPopup : public Popup {
   FIELD(_otherOutline, Color);
   FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
+  REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // texts that say that the hero wears the selected item
   FIELD(_betterText, Ref<Label>);                  // says that the player has a better item
   // The parts that are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);

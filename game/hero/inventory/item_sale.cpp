@@ -26,7 +26,7 @@ Ptr<ItemData> WeakestWornJewel(JewelryType type, const MainPack& main) {
 }
 
 // Returns the item that the hero wears where this one would go, or null.
-Ptr<ItemData> WornInstead(const ItemData& item, const MainPack& main) {
+Ptr<ItemData> WornInPlaceOf(const ItemData& item, const MainPack& main) {
   if (item.FigureType() != FigureType::none) return main.GetEquipGadget(item.FigureType());
   if (item.EquipmentType() != EquipmentType::none) return main.GetEquipEquipment(item.EquipmentType());
   return WeakestWornJewel(item.JewelryType(), main);
@@ -35,7 +35,7 @@ Ptr<ItemData> WornInstead(const ItemData& item, const MainPack& main) {
 // Names the item, and warns the player if it is better than the worn one.
 Text SaleMessage(const ItemData& item, const Text& message) {
   const auto& main = *MainServerData::Own();
-  bool isBetter = IsBetter(item, WornInstead(item, main), main.profile->level);
+  bool isBetter = IsBetter(item, WornInPlaceOf(item, main), main.profile->level);
   Text warning;
   if (isBetter) {
     Text reason = "<b>" + JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "</b>";

@@ -18,18 +18,18 @@ DESCRIBE_COMPONENT(UpgradeInventoryRow);
 struct UpgradeInventoryRow::Stat {
   const Text& level;
   uint64_t value;
-  uint64_t upgraded;                             // the value after the next upgrade
+  uint64_t valueAfterUpgrade;
   uint64_t price;                                // in coins
   int adsToday;                                  // upgrades that the player got for videos today
   int adsPerDay;
-  bool Profile::* hasPaidFlag;                   // the flag that the player has paid for an upgrade before
+  bool Profile::* paidBeforeFlag;                // says whether the player has paid for such an upgrade before
   AdsManager::PlacementType placement;
 
   bool IsAffordable(const MainPack& main) const { return main.GetResource(ResourceType::coins) >= price; }
 
   // A player without enough coins can watch a video instead, unless he has paid for an upgrade before.
   bool IsForVideo(const MainPack& main) const {
-    bool hasPaidBefore = (*main.profile).*hasPaidFlag;
+    bool hasPaidBefore = (*main.profile).*paidBeforeFlag;
     return !IsAffordable(main) && !hasPaidBefore && adsToday < adsPerDay;
   }
 };
@@ -40,11 +40,11 @@ void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
   SetIcon(IconSetting::Icons().rowInfo.Health);
   Init(main, {.level = hero.health_level,
               .value = hero.health,
-              .upgraded = hero.health_upgraded,
+              .valueAfterUpgrade = hero.health_upgraded,
               .price = hero.health_up_coins,
               .adsToday = hero.ads_upgrade_health_cnt,
               .adsPerDay = AppSettings::Global()->health_ads_upgrade_day_limit(),
-              .hasPaidFlag = &Profile::HasHealthUpgrade,
+              .paidBeforeFlag = &Profile::HasHealthUpgrade,
               .placement = AdsManager::PlacementType::health_up});
 }
 
@@ -54,17 +54,17 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
   SetIcon(IconSetting::Icons().rowInfo.Damage);
   Init(main, {.level = hero.damage_level,
               .value = hero.damage,
-              .upgraded = hero.damage_upgraded,
+              .valueAfterUpgrade = hero.damage_upgraded,
               .price = hero.damage_up_coins,
               .adsToday = hero.ads_upgrade_damage_cnt,
               .adsPerDay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
-              .hasPaidFlag = &Profile::HasDamageUpgrade,
+              .paidBeforeFlag = &Profile::HasDamageUpgrade,
               .placement = AdsManager::PlacementType::damage_up});
 }
 
 // Shows the hero's health or damage, and what its next upgrade brings and costs.
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
-  uint64_t gain = stat.upgraded > stat.value ? stat.upgraded - stat.value : 0;
+  uint64_t gain = stat.valueAfterUpgrade > stat.value ? stat.valueAfterUpgrade - stat.value : 0;
   ShowPlayerUpgrade(main->IsMy);
   Level(LocalizeKey::GetLevel(stat.level));
   Value(BigDigitFormat::Get(stat.value));
@@ -96,7 +96,7 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
 // Sets the button for an upgrade that costs coins. A player who has paid once can't get this upgrade for a video
 // any more.
 void UpgradeInventoryRow::InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat) {
-  ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.hasPaidFlag] {
+  ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.paidBeforeFlag] {
     (*profile).*flag = true;
     OnClickUpgrade();
   });

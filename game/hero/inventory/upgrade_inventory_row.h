@@ -47,7 +47,7 @@ class UpgradeInventoryRow : public Component {
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);
-  void AddValue(const Text& text);
+  void AddValue(const Text& text);               // shows what the upgrade adds, beside the value: "+35"
   void SetCost(ResourceType type, uint64_t count);
   void ShowAddValue(bool state);
   void ShowLevel(bool state);

@@ -24,7 +24,7 @@ void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
 
   auto icon = page->IconOf(*item);
   if (icon) ShowItem(*_infoSlot, item, icon);
-  page->Describe(item, *MainServerData::Own(), *_infoType, *_infoCompare);
+  page->ShowTypeAndValue(item, *MainServerData::Own(), *_infoType, *_infoCompare);
   _rarityHeader->Header(page->NameOf(*item));
   _rarityHeader->GetRarityPad()->SetRarity(item->RarityType());
   ShowLevelLock(*item);

@@ -31,7 +31,7 @@ void ShowGoal(ProgressBar& bar, int value, int goal, bool isAnimated) {
 void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data,
                                     std::function<void(int)> claimAction, bool isAnimated) {
   _item = item;
-  _arhData = data;
+  _datum = data;
 
   int goalCount = item->GetCount();
   int goalsReached = data ? data->iteration : 0;
@@ -72,7 +72,7 @@ void AchievementSelectedBlock::Describe(int goal) {
 void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
   show(_progressBar, false);
   show(_awardResPad, true);
-  _awardResPad->Init(ResourceType::star, _arhData->stars);
+  _awardResPad->Init(ResourceType::star, _datum->stars);
   setClick(_rewardButton, this, [claimAction, id = _item->id] { claimAction(id); });
 }
 
@@ -80,7 +80,7 @@ void AchievementSelectedBlock::ShowProgress(int goal, bool isAnimated) {
   show(_progressBar, true);
   show(_awardResPad, true);
   _awardResPad->Init(ResourceType::star, _item->GetStar(goal));
-  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(goal), isAnimated);
+  ShowGoal(*_progressBar, _datum ? _datum->progress : 0, _item->GetLimit(goal), isAnimated);
 }
 
 void AchievementSelectedBlock::ShowComplete() {
@@ -99,7 +99,7 @@ void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractab
 // rank instead.
 void AchievementProgressBlock::Init(bool isAnimated) {
   _achInfo = MainServerData::Own()->ach_info;
-  _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
+  _nextRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
   setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
 
   bool canClaim = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
@@ -118,15 +118,16 @@ void AchievementProgressBlock::ShowClaim() {
 }
 
 void AchievementProgressBlock::ShowProgress(bool isAnimated) {
-  const auto& nextRank = _achRank;
-  bool isHighestRank = !nextRank;
-  ShowAward(isHighestRank ? 0 : nextRank->Coins(_achInfo->win_coins), talentsPerRank);
+  // The coins depend on how many the player gets for a won battle.
+  uint64_t coins = _nextRank ? _nextRank->Coins(_achInfo->win_coins) : 0;
+  ShowAward(coins, talentsPerRank);
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
 
-  if (isHighestRank) setText(_goalText, JsonLocalization::Localize("Popup.Achievement.rank_label"));
-  else setText(_goalText, JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1}));
+  Text goal = _nextRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1})
+                        : JsonLocalization::Localize("Popup.Achievement.rank_label");
+  setText(_goalText, goal);
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {

@@ -1,7 +1,6 @@
 #include "game/progress/achievements/achievements_controller.h"
 
 #include "game/config/app_settings.h"
-#include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -33,8 +32,7 @@ void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& in
   // count for the rank after it.
   auto [earned, needed] = ProgressOf(info);
   Text progress = Fraction(std::min(earned, needed), needed);
-  EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement.id),
-                                            nameOf(achievement.groupType), stars, info.rank, progress,
+  EventController::AchievementAction.report(achievement.name, nameOf(achievement.groupType), stars, info.rank, progress,
                                             Claim::claim_all);
 }
 }  // namespace
@@ -149,15 +147,19 @@ void AchievementsController::ReportClaimAll() const {
 
     info.stars += datum->stars;
     ReportOneOfAll(*achievement, datum->stars, info);
-    if (HasReachedNextRank(info)) ++info.rank;  // each report raises the rank by one at most
+
+    // The stars of one achievement may be enough for two ranks. The second one is then added after the next report.
+    if (HasReachedNextRank(info)) ++info.rank;
   }
 }
 
+// Claims the reward for the ranks that the player has reached. `complete` gets the coins and the talent points.
 Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, uint64_t)> complete) {
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
 
-  AchInfo claimed = *_main->ach_info;      // a copy, because SetFromAchievementClaimReward() resets the rewards
+  // The answer doesn't contain the rewards. The player's own `ach_info` does, until the next line sets them to 0.
+  AchInfo claimed = *_main->ach_info;
   SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);
 }

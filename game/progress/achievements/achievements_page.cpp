@@ -15,7 +15,6 @@
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/slot.h"
 #include "game/ui/slots/slot_container.h"
-#include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(AchievementsPage);
@@ -31,7 +30,7 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
-// Lets a medal lie in the shade until the player has made his first progress, so that the begun ones stand out.
+// Darkens a medal until the player has made his first progress, so that the other medals stand out.
 void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : unbegunTint); }
 
 // Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
@@ -80,7 +79,8 @@ void AchievementsPage::RestoreSelection() {
   if (firstGroup.empty()) return;
 
   auto first = firstGroup.front();
-  if (_slots.contains(first->id)) SetSelectBlock(first);
+  bool isSwitchedOn = _slots.contains(first->id);  // an achievement that is switched off has no slot
+  if (isSwitchedOn) SetSelectBlock(first);
 }
 
 // Prepares the parts that only the player's own page has.
@@ -91,7 +91,7 @@ void AchievementsPage::InitOwn() {
 
   _saveAch = AppSettings::AchievementSave();
   SetClaimAllStars();
-  _progressBlock->Init(false);
+  _progressBlock->Init(/*isAnimated=*/false);
   setClick(_talentButton, this, [this] { CallIfSet(_clickTalentAction); });
 }
 
@@ -132,7 +132,8 @@ void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achieveme
 void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int goalsReached = datum ? datum->iteration : 0;
-  slot.SetProgressMaxValue(achievement.GetLimit(goalsReached));
+  int nextGoal = goalsReached;  // because goals are numbered from 0
+  slot.SetProgressMaxValue(achievement.GetLimit(nextGoal));  // the last limit if the player has reached all goals
 
   bool canClaim = datum && datum->IsAward() && _isMy;
   ShowClaimReminder(slot, canClaim);
@@ -162,6 +163,7 @@ void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
   auto saved = _saveAch->GetById(datum.ach_id);
   bool isSameGoal = saved && saved->isView && saved->iteration == datum.iteration;
 
+  // ChangeProgress() sets the new value, and OverallProgress() plays the animation that moves the bar there.
   slot.SetProgress(isSameGoal ? saved->progress : 0);
   slot.ChangeProgress(datum.progress);
   slot.OverallProgress();
@@ -176,11 +178,9 @@ void AchievementsPage::SetClaimAllStars() {
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
 
-  bool canClaim = _claimStars > 0;
-  ShowClaimAll(canClaim);
+  ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
-  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
 }
 
 void AchievementsPage::OnClickClaimAll() {
@@ -195,30 +195,31 @@ void AchievementsPage::OnClickClaimAll() {
 // the button disappears.
 void AchievementsPage::ShowClaimAll(bool state) {
   show(_claimAllStarSwitch, state);
-  _roomChange.kill();
+  _paddingAnimation.kill();
 
-  auto setRoom = [this](float height) {
+  auto setTopPadding = [this](float height) {
     auto padding = _container->padding();
     padding.top = height;
     _container->setPadding(padding);
   };
-  if (state) setRoom(claimAllHeight);
-  else _roomChange = animateNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
+  if (state) setTopPadding(claimAllHeight);
+  else _paddingAnimation = animateNumber(this, _container->padding().top, 0, closingSeconds, setTopPadding);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
   _selectedItem = achievement;
   for (const auto& slotContainer : _slotContainers) slotContainer->ShowSelect(_slots.at(achievement->id));
-  ShowSelected(false);
+  ShowSelected(/*isAnimated=*/false);
 }
 
-void AchievementsPage::ShowSelected(bool isUpdate) {
+// Shows the details of the selected achievement.
+void AchievementsPage::ShowSelected(bool isAnimated) {
   if (!_selectedItem) return;
 
   auto claim = [this](int id) {
     CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
   };
-  _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isUpdate);
+  _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isAnimated);
 }
 
 void AchievementsPage::UpdateSelectedSlot(int id, int stars) {
@@ -240,12 +241,12 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
 }
 
 // Lets the stars fly to the progress bar of the rank. When they have arrived, asks `mustUpdateRank` whether the
-// rank must be updated now.
+// rank must be updated now. The answer may change during the flight, because the player can claim further stars.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank) {
   auto onArrived = [page = Ref(this), mustUpdateRank] {
     if (!page) return;
-    page->ShowSelected(true);
-    if (mustUpdateRank()) page->_progressBlock->Init(false);
+    page->ShowSelected(/*isAnimated=*/true);
+    if (mustUpdateRank()) page->_progressBlock->Init(/*isAnimated=*/false);
   };
   const auto& bar = _progressBlock->ProgressBar();
   ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar, onArrived);
@@ -269,5 +270,5 @@ Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
       ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), talents);
   co_await all(std::move(coinsFlight), std::move(talentsFlight));
 
-  if (block) block->Init(true);
+  if (block) block->Init(/*isAnimated=*/true);
 }

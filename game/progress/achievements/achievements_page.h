@@ -64,7 +64,7 @@ class AchievementsPage : public PopupPage {
   // The selected achievement.
   void RestoreSelection();
   void SetSelectBlock(const Ptr<Achievement>& achievement);
-  void ShowSelected(bool isUpdate);
+  void ShowSelected(bool isAnimated);
 
   // The button that claims all stars.
   void SetClaimAllStars();
@@ -97,7 +97,7 @@ class AchievementsPage : public PopupPage {
   Ptr<Achievement> _selectedItem;
   int _lastProgressId = -1;                                // the achievement whose stars were claimed last
   bool _isMy = false;
-  Tween _roomChange;                                       // moves the list when the button above it disappears
+  Tween _paddingAnimation;                                 // moves the list when the button above it disappears
   uint64_t _claimStars = 0;                                // all stars that the player can claim
   ClaimStars _claimStarAction;
   std::function<void(Done)> _claimAllStarAction;

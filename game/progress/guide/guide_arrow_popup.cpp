@@ -70,8 +70,10 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
 
 // Points at the place where the target is now. While the player can't press it, nothing is shown.
 void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
-  Show(target.MayBePressed());
-  if (isShown(_switch)) {
+  bool mayBePressed = target.MayBePressed();
+  Show(mayBePressed);
+
+  if (mayBePressed) {
     target.Lift(*_containerButtons);
     PointAt(target);
   } else {
@@ -89,7 +91,7 @@ bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
 
 // Places the arrow between the target and the text if the text is above the target. Otherwise places it to the
 // right of the target, because below, it would cover other things, such as the next event. If there is no space
-// on the right, it is below.
+// on the right, it is below. Without a rotation, the arrow points down.
 void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isTextAbove) {
   Vec2 centre = targetBox.centre();
   bool hasSpaceBeside = targetBox.max.x + arrowLength < _switch->box().max.x;

@@ -58,6 +58,7 @@ Ref<Popup> OpenCharacterChoice() {
   auto close = [popup] {
     if (popup) popup->Close();
   };
+  // The second parameter would update the popup after the choice. It isn't needed, because the popup closes.
   auto choose = [close](const Text& skin, const std::function<void()>& /*complete*/) {
     MainController::Instance().SettingController().OnSelectSkin(skin, close);
   };
@@ -97,7 +98,7 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Completes the first step of a chain if the chain can begin now. If not, the guide continues with another chain.
+// Completes the first step of a chain if the chain can begin now.
 void BeginChainIfPossible(GuideNode& firstStep, const StartNodeData& start, const MainPack& main) {
   if (CanStart(start, main)) firstStep.IsComplete = true;
 }
@@ -119,7 +120,7 @@ Ref<GuideTargetArrow> FindTarget(const Text& key) {
 void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
-  _lastChildNode = nullptr;
+  _interruptedStep = nullptr;
 
   AppSettings::Guide()->InitNodes(main->profile->guide_ids);
   _activeNodes = AppSettings::Guide()->items;
@@ -146,7 +147,7 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 // Runs all steps for a trigger, one after the other, and then calls `complete`.
 Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete) {
   std::erase_if(_activeNodes, [](const Node& node) { return node->IsComplete; });
-  _findNodes = _activeNodes;  // each chain can begin once in this run
+  _untriedChains = _activeNodes;  // each chain can begin once in this run
 
   auto then = co_await RunSteps(trigger);
   if (complete && MustCallComplete(then, trigger)) complete();
@@ -161,7 +162,7 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
     SaveGuideAsync(step);  // does nothing if its chain isn't finished
     if (then != Then::goOn) co_return then;
 
-    step = NextTriget(step, trigger);  // returns the next step
+    step = NextStep(step, trigger);
   }
   co_return Then::goOn;
 }
@@ -169,7 +170,7 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
 // Returns whether a run must call `complete` at its end. `then` is what the last step has returned.
 bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
   if (then == Then::goOn) return true;
-  if (then == Then::battle) return false;
+  if (then == Then::battle) return false;  // `complete` would open the main menu over the battle
 
   // A step has stopped the run. Only for the trigger start_main, `complete` must run anyway, because it opens the
   // main menu.
@@ -178,19 +179,18 @@ bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
 
 // Returns the step after `performed`: the next one of the same chain, or the first one of another chain. Returns
 // null if there is none.
-GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
+GuideController::Node GuideController::NextStep(const Node& performed, GuideTrigger trigger) {
   auto next = NextInChain(performed);
-  return next ? next : TakeFindNode(trigger);
+  return next ? next : TakeUntriedChain(trigger);
 }
 
 // Returns the first step of a run. If a chain was interrupted, this is the step at which that chain continues,
 // even if another trigger had started the chain.
 GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
-  auto interrupted = _lastChildNode;
-  if (!interrupted) return TakeFindNode(trigger);
+  if (!_interruptedStep) return TakeUntriedChain(trigger);
 
-  auto next = NextInChain(interrupted);
-  return next ? next : interrupted;
+  auto next = NextInChain(_interruptedStep);
+  return next ? next : _interruptedStep;
 }
 
 // Returns the step that follows in the same chain. Returns null if `step` isn't completed, or if
@@ -199,17 +199,17 @@ GuideController::Node GuideController::NextInChain(Node step) {
   bool hasNext = step->IsComplete && step->ChildNode;
   if (!hasNext) return nullptr;
 
-  _lastChildNode = step->ChildNode;  // if the chain is interrupted now, the next run continues here
-  return _lastChildNode;
+  _interruptedStep = step->ChildNode;  // if the chain is interrupted now, the next run continues here
+  return _interruptedStep;
 }
 
 // Returns the first step of a chain that begins with this trigger and that this run hasn't tried yet.
-GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
-  auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
-  if (found == _findNodes.end()) return nullptr;
+GuideController::Node GuideController::TakeUntriedChain(GuideTrigger trigger) {
+  auto found = std::ranges::find(_untriedChains, trigger, &GuideNode::GuideTrigger);
+  if (found == _untriedChains.end()) return nullptr;
 
   auto root = *found;
-  _findNodes.erase(found);
+  _untriedChains.erase(found);
   return root;
 }
 
@@ -220,7 +220,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   if (!lastStep->IsComplete || !root->IsSave()) return;
 
   root->IsComplete = true;
-  _lastChildNode = nullptr;
+  _interruptedStep = nullptr;  // the next run begins with another chain
   auto form = make<SaveGuidePost>(SaveGuidePost{.id = root->Id});
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
@@ -238,6 +238,7 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
+  // If this chain can't begin now, its first step isn't completed, and the run continues with another chain.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
   if (start) BeginChainIfPossible(*node, *start, *_mainData);
   co_return Then::goOn;
@@ -270,6 +271,8 @@ Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<Ba
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
+  // If the player uses a booster or a gadget instead, he never draws this chain, and the next turn must start a new
+  // run. So `_isWaiting` isn't set here, because OnTrigger() would then keep this run.
   co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;
@@ -284,7 +287,7 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 // Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   bool isForThisLevel = IsLevelAllowed(*arrow, _mainData->profile->level);
-  if (!isForThisLevel) co_return Then::goOn;  // with another chain, because this step isn't completed
+  if (!isForThisLevel) co_return Then::goOn;  // this step isn't completed, so the run continues with another chain
 
   if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
 

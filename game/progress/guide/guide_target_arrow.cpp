@@ -131,6 +131,9 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   // action.
   SetButton(/*isHooked=*/true);
   layoutNow();
+
+  // `_holder` gets the same place on the screen as the object's old parent. So the placement that the object had
+  // there leads to the same place on the screen.
   PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
 }

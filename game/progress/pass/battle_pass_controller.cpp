@@ -34,6 +34,8 @@ void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
     popup.Init(_main, levels);
   };
   fill(*popup, levels);
+
+  // Whenever the player's state has been loaded again, requests the levels again, and passes them to `fill`.
   KeepFresh(popup, MainBattlepassServerData::Request, fill);
 
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });

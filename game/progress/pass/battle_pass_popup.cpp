@@ -46,7 +46,8 @@ void BattlePassPopup::StartSeason() {
   _season = _main->current_battlepass->season_id;
   PopupManager::Close<PassLevelBuyPopup>();  // it may still be open and sell a level of the last season
 
-  for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
+  for (const auto& [level, row] : _rows) row->object().destroy();
+  _rows.clear();
   CreateRows();
   CreateBackground();
   UpdateAndScroll();
@@ -56,9 +57,7 @@ void BattlePassPopup::StartSeason() {
 // row.
 void BattlePassPopup::CreateRows() {
   int baseLevels = std::max(AppSettings::Global()->battlepass_base_levels, 0);
-  for (const auto& entry : Levels() | std::views::take(baseLevels)) {
-    if (!_rows.contains(entry->level)) _rows[entry->level] = CreateRow();
-  }
+  for (const auto& entry : Levels() | std::views::take(baseLevels)) _rows[entry->level] = CreateRow();
 
   _coinsRow->object().moveLast();
   _coinsRow->OnCollectClick([this](BattlePassType type, int level) { Collect(type, level); });
@@ -103,7 +102,7 @@ void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
-  Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
+  Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), /*isLock=*/!hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
 }
@@ -113,9 +112,12 @@ void BattlePassPopup::ScrollToCollect() {
   layoutNow();
   _scrollView->stop();
 
+  // All levels after the base levels share the last row, so there is no row of their own in `_rows`.
   auto row = _rows.find(FirstUncollectedLevel());
-  if (row == _rows.end()) {
-    _scrollView->setVerticalShare(0);
+  bool isAfterBaseLevels = row == _rows.end();
+  if (isAfterBaseLevels) {
+    constexpr float bottom = 0;
+    _scrollView->setVerticalShare(bottom);
     return;
   }
 

@@ -31,6 +31,7 @@ PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configLevel,
   PassPrize prize = configLevel.Prize(tier);
   if (!serverLevel) return prize;
 
+  // The text of a prize names its type and the details, for example "skin:diver".
   PassPrize serverPrize = serverLevel->Prize(tier);
   bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
   if (isReplaced) return serverPrize;  // for example, because the player has the skin already
@@ -94,10 +95,13 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
                                const Ptr<BattlepassTmplDefault>& serverLevel) {
   int playerLevel = main.battlepass->level;
   _levelText->setText(std::to_string(configLevel.level));
+  show(_lockSwitch, configLevel.level > playerLevel);
+
+  // Only the next level is highlighted. The button that buys the level is a part of the highlight.
   show(_dividerSwitch, configLevel.level == playerLevel + 1);
   _buyLevelText->SetValue(configLevel.level);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
-  show(_lockSwitch, configLevel.level > playerLevel);
+
   for (const auto& place : _tiers) ShowTier(*place, main, configLevel, serverLevel);
 }
 
@@ -179,7 +183,7 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
   }
 
   int level = FirstUncollected(pass, global.battlepass_base_levels + 1);
-  ShowPassWins(*_progressBar, pass.win_cnt);
+  ShowPassWins(*_progressBar, pass.win_cnt);  // the wins for the player's next level, even if `level` is reached
   bool isReached = level <= pass.level;
   ShowPrize(data, level, /*canCollect=*/isReached);
   show(_reachedSwitch, isReached);

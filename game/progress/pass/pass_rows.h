@@ -55,7 +55,7 @@ class BattlePassRewardRow : public Component {
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_lockSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);  // the highlight of the next level, with the button to buy it
   REQUIRED_FIELD(_buyLevelButton, Ref<Button>);
   REQUIRED_FIELD(_levelPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyLevelText, Ref<LocalizedText>);

@@ -60,16 +60,18 @@ void ClanQuestBlock::FillRows() {
   FillQuestRows(_questRows, _data->data_clans, QuestType::clans, initRow);
 }
 
-// Shows the time until the next quest, and a button to buy one.
+// Shows the time until the next quest, and the coins and clan tokens that it will bring. If the next quest can be
+// bought, also shows a button for that.
 void ClanQuestBlock::InitWaitQuest() {
   int price = AppSettings::Global()->clans_quests_buy_price;
   show(_buyQuestButton, price > 0);
   if (price > 0) SetBuyButton(price);
+
   if (_nextCoinsResPad) _nextCoinsResPad->Init(ResourceType::coins, _data->info_clans->collect_coins);
   if (_nextTokensResPad)
     _nextTokensResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 
-  _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });  // the page loads the next quest when it opens
+  _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });
   _timerReset->Init(_data->info_clans->GetExpTime());
 }
 

@@ -25,7 +25,7 @@ constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth ques
 
 // The names that analytics uses for a list of quests. The reward of a quest is called a small chest. The big
 // chest is the one that the player opens with the keys from all quests of the list.
-struct LineNames {
+struct AnalyticsNames {
   Text readyChest;    // a small chest that the player can claim, but hasn't claimed yet
   Text smallChest;    // a small chest that he has claimed
   Text bigChest;      // a big chest that he has claimed
@@ -34,14 +34,24 @@ struct LineNames {
   Text Screen() const { return nameOf(reason); }
 };
 
-LineNames NamesOf(QuestType type) {
+AnalyticsNames NamesOf(QuestType type) {
   switch (type) {
     case QuestType::common:
-      return {"quests_small_common", "quests_small_common", "quests_big_common", ReasonType::quests_common};
+      return {.readyChest = "quests_small_common",
+              .smallChest = "quests_small_common",
+              .bigChest = "quests_big_common",
+              .reason = ReasonType::quests_common};
     case QuestType::arena:
-      return {"quests_small_arena", "quests_small_arena", "quests_big_arena", ReasonType::quests_arena};
-    case QuestType::clans: return {"quests_clan", "quests_clans", "quests_clans", ReasonType::quests_clan};
-    default: return {"quests", "quests", "quests", ReasonType::none};
+      return {.readyChest = "quests_small_arena",
+              .smallChest = "quests_small_arena",
+              .bigChest = "quests_big_arena",
+              .reason = ReasonType::quests_arena};
+    case QuestType::clans:  // analytics gets these quests under two names: "quests_clan" and "quests_clans"
+      return {.readyChest = "quests_clan",
+              .smallChest = "quests_clans",
+              .bigChest = "quests_clans",
+              .reason = ReasonType::quests_clan};
+    default: return {.readyChest = "quests", .smallChest = "quests", .bigChest = "quests", .reason = ReasonType::none};
   }
 }
 
@@ -106,13 +116,13 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
 // all keys for the big chest, also reports that the big chest is ready.
 void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
-  Text typeName = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, names.Screen(), awards);
 
   bool isBigChestReady = data.GetKeyQuest()->Is(QuestState::collect);
-  if (isBigChestReady) ReportChest(ChestAction::ready, "quests_big_" + typeName, "quests_" + typeName);
+  if (isBigChestReady) ReportChest(ChestAction::ready, names.bigChest, names.Screen());
 
-  EventController::QuestAction.report(QuestStatData::ActionType::claim, typeName, CountFinished(data, type), awards);
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), CountFinished(data, type),
+                                      awards);
 }
 
 // Reports that the player has claimed the chest of a list of quests.
@@ -123,9 +133,9 @@ void ReportChestClaim(QuestType type, const Awards& awards) {
   ReportChest(ChestAction::open, names.bigChest, names.Screen(), awards);
 }
 
-// Saves the list that the player sees now. The view must have been filled before, because it animates what has
-// changed since the list was last saved.
-void SaveSeenList(const QuestPack& data, QuestType type) {
+// Saves the progress that the player sees now. The view must have been filled before, because it animates what has
+// changed since the progress was last saved.
+void SaveSeenProgress(const QuestPack& data, QuestType type) {
   ReportNewlyFinished(data, type);
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
@@ -258,7 +268,7 @@ Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (isRunning) co_return cached;
 
   auto data = co_await Request(type, isSilent);
-  AddData(type, data);  // null if the request has failed
+  AddData(type, data);  // if the request has failed, this only removes the old list from the cache
   co_return data;
 }
 
@@ -291,7 +301,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 // after Show(), because it replaces two actions that Show() sets. `redraw` is a function that updates the popup.
 void QuestController::CloseWhenListIsDone(const Ref<QuestPopup>& popup, QuestType type) {
   popup->SetClaimKey(
-      [this, popup, type](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
+      [this, popup, type](const Done& redraw) { run(OnClickClaimChest(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup, type](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
 }
 
@@ -311,13 +321,13 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   KeepFresh(Ref(&view), request, refill);
 
   view.Init(data, type);
-  SaveSeenList(*data, type);
+  SaveSeenProgress(*data, type);
 }
 
 void QuestController::ConnectButtons(QuestPopup& view, QuestType type) {
   view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
-  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
+  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimChest(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
 }
 
@@ -327,14 +337,14 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   view.SetClickReset([this](const Done& redraw) { OnClickResetClan(redraw); });
   view.SetClickBuy([this](const Done& redraw) { run(OnClickBuyQuest(redraw)); });
   view.SetClaimAward([this](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
-  view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
+  view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimChest(redraw, type)); });
   view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
 
   view.Init(data);
   if (!data) return;
 
   MarkShown(type, data);
-  SaveSeenList(*data, type);
+  SaveSeenProgress(*data, type);
 }
 
 // Removes the list from the cache, because it has ended. The next call of GetData() loads a new one.
@@ -377,14 +387,14 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
 
 // Claims the chest that the player opens with the keys from his quests, and shows the award screens.
 // `completeAction` updates the list of quests on the screen. It also runs if the request has failed.
-Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
+Task<> QuestController::OnClickClaimChest(Done completeAction, QuestType type) {
   auto data = co_await LoadShownQuests(type);
   if (!data) co_return CallIfSet(completeAction);
 
   auto answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  ForgetClanLeaderboards(type);  // only for the clan's chest, whose tokens count there
+  ForgetClanLeaderboards(type);  // does nothing for the player's own quests
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

@@ -25,7 +25,7 @@ class QuestPopup : public Popup {
 
  private:
   void InitPanels();             // shows the list again after a change
-  void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
+  void ShowResultOfClaim(int id);
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();

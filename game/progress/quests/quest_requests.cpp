@@ -19,6 +19,7 @@ DESCRIBE(QuestBuyClanPack);
 DESCRIBE(QuestPack);
 
 namespace {
+// Describes a chest like a quest. Its progress is the number of keys that have been collected.
 Ptr<QuestData> ChestQuest(int id, int keys, QuestState state) {
   return make<QuestData>(QuestData{.qst_id = id, .progress = keys, .state = static_cast<int>(state)});
 }
@@ -41,7 +42,7 @@ List<Ptr<AwardItem>> QuestClaimKeyPack::GetAwards() const {
 }
 
 void QuestPack::Init() {
-  LoadData = LocalSeconds();
+  ReceivedAt = LocalSeconds();
 
   if (!info) info = make<QuestInfo>();
   if (!info_clans) info_clans = make<QuestInfo>();
@@ -49,7 +50,8 @@ void QuestPack::Init() {
   info_clans->Init();
 }
 
-double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
+// `exp_time` counts the seconds from the server's answer until the list ends.
+double QuestPack::EndTime(QuestType type) const { return ReceivedAt + InfoOf(type).exp_time; }
 
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
@@ -75,7 +77,7 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
 // Marks the quest as claimed, and adds its keys.
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;  // 0 for the clan's quests, whose keys are counted in `info_clans`
-  auto quest = GetById(id);
+  auto quest = GetById(id);  // null for a quest of the clan, whose new state is in `data_clans`
   if (quest) quest->state = static_cast<int>(QuestState::complete);  // the state of a claimed quest
 
   // The server sends these fields only for the clan's quests.
@@ -89,9 +91,11 @@ void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type)
   if (type == QuestType::common || type == QuestType::arena) info->chest_collected = answer.chests_collected;
 
   if (type == QuestType::clans) {
+    // The player has got the contents of all full chests. If there are fewer keys than a chest needs, they are those
+    // for the next chest, and stay.
     info_clans->chests = 0;
-    bool isChestFull = info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest;
-    if (isChestFull) info_clans->keys = 0;
+    bool areKeysUsed = info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest;
+    if (areKeysUsed) info_clans->keys = 0;
   }
 }
 
@@ -100,7 +104,7 @@ void QuestPack::SetFromAdsRefresh(const QuestAdsRefreshPack& answer) {
   info = answer.info ? answer.info : make<QuestInfo>();
   data = answer.data;
   info->Init();
-  LoadData = LocalSeconds();
+  ReceivedAt = LocalSeconds();
 }
 
 void QuestPack::SetFromBuyClanQuest(const QuestBuyClanPack& answer) {

@@ -44,8 +44,8 @@ Sprite PictureOf(const Text& feat) {
   return Sprite(picture == pictures.end() ? "ui/quests" : picture->second);
 }
 
-// Returns a text that tells what counts for this quest, for example "Every floor that you win counts."
-Text WhatCountsFor(const Text& feat) {
+// Returns the rule for a quest of the clan, for example "Every floor that you win counts."
+Text RuleOf(const Text& feat) {
   Text key = "Popup.Quest.crew_play_label";
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
   if (feat == "floor") key = "Popup.Quest.crew_tower_label";
@@ -77,7 +77,7 @@ void QuestRow::Reset() {
   _isClaimDue = false;
 
   LockButton(false);
-  show(_keyImage, true);
+  show(_keyImage, true);  // only ShowCompleteState() hides the key
   show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
   SquareButtonstExtensions::SetClickDown(_chestButton, {});
 }
@@ -106,15 +106,16 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
                         bool isAnimated) {
   Init(questData, lastSeen, isAnimated);
   auto quest = AppSettings::Quests()->GetById(questData->qst_id);
-  if (quest) ShowWhatCounts(quest->feat);
+  if (quest) ShowRule(quest->feat);
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 }
 
-// Shows what counts for a quest of the clan. A quest about duels also tells when the player can fight in one.
-void QuestRow::ShowWhatCounts(const Text& feat) {
-  setText(_placeText, WhatCountsFor(feat));
+// Shows which of the player's deeds count for a quest of the clan. A quest about duels also tells when the player can
+// fight in one.
+void QuestRow::ShowRule(const Text& feat) {
+  setText(_placeText, RuleOf(feat));
   show(_duelTimer, false);
   if (feat == "duel_win" && _duelTimer) ShowDuelTime();
 }
@@ -131,7 +132,7 @@ void QuestRow::ShowDuelTime() {
   show(_duelTimer, true);
   _duelTimer->Init(secondsLeft);
   _duelTimer->SetEndTimeAction([this] {
-    setText(_placeText, WhatCountsFor("duel_win"));  // the text without a countdown
+    setText(_placeText, RuleOf("duel_win"));  // the text without a countdown
     show(_duelTimer, false);
   });
 }

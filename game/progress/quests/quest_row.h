@@ -29,7 +29,7 @@ class QuestRow : public Component {
   void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
                 bool isAnimated);
   void SetClickClaim(std::function<void()> action);
-  void SetReviewText(const Text& text);
+  void SetReviewText(const Text& text);          // the description of the quest
   void LockButton(bool locked);
 
   const Ref<Image>& KeyIcon() const { return _keyImage; }
@@ -42,7 +42,7 @@ class QuestRow : public Component {
   void Reset();
   void ShowDescription();
   void ShowChestCounts();
-  void ShowWhatCounts(const Text& feat);
+  void ShowRule(const Text& feat);
   void ShowDuelTime();
   bool HasNewProgress() const;
 
@@ -65,7 +65,7 @@ class QuestRow : public Component {
   FIELD(_chestImage, Ref<Image>);
   FIELD(_chestButton, Ref<SquareButtons>);
   FIELD(_taskImage, Ref<Image>);   // what the player does for the quest, or where he does it
-  FIELD(_placeText, Ref<Label>);   // what counts for the quest, or what _duelTimer counts down to
+  FIELD(_placeText, Ref<Label>);   // the rule of the quest, or what _duelTimer counts down to
   FIELD(_duelTimer, Ref<TimerItem>);
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);
   FIELD(_tokenAwardResPad, Ref<ResourcePad>);

@@ -130,7 +130,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(skippedStepMs);  // a fixed pause, on which no other code relies
+    co_await realMilliseconds(skippedStepMs);
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
@@ -146,7 +146,8 @@ Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   co_await ShowFirstLayer(context);
 }
 
-// The question of iOS about tracking doesn't exist on Android, so this step is skipped there.
+// ATT is the question of iOS whether the game may track the player. This is the version for Android, where the question
+// doesn't exist. So StartFlow() skips this step, and DoStep() asks nothing.
 bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserConsentManager::IsIosAttVersion; }
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
@@ -184,9 +185,10 @@ Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context conte
   bool canDecide = co_await Prewarm(context);
   if (!canDecide) co_return Log("Prewarm returned false");
 
-  // iOS asks only once. A player who has refused isn't asked again.
+  // iOS asks only once. A player who has refused could change his answer in the settings of iOS, but this version for
+  // Android has none to open.
   if (_attConsent == Status::Denied) co_return Log("ATT Step: open application settings");
 
   co_await AttStep::DoStep(settings, context);
-  context->SetAttAnswered();
+  context->SetAttAnswered();  // DoStep() ends when the player has answered, or if there is no question
 }

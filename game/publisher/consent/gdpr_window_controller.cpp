@@ -35,7 +35,7 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
   SetTexts(words, settings.companyName);
 
-  AddOnClickListener(std::move(onAccept));
+  AddOnClickListener(std::move(onAccept));  // of the button that accepts
   _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
   _privacyButton->onClick.set([link = settings.privacyLink] { Device::current().openLink(link); });
 }

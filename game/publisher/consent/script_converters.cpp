@@ -115,7 +115,7 @@ void MoveReph(Letters& text) {
 }
 
 // Puts the letters of an Arabic line in the order in which they are drawn from left to right, and in the forms
-// that join them to their neighbours.
+// that join them to their neighbours. Also removes vowel marks, and writes digits in the Arabic script.
 Letters ShapeLine(const Letters& line) {
   constexpr uint32_t options =
       U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
@@ -136,28 +136,29 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break before the space in front of the word at `position`. So the space is at the left end of a
-// line, where an Arabic line ends. Does nothing if `position` is `none`.
-void BreakLineBefore(Letters& text, size_t position) {
+// Inserts a line break to the left of the word that begins at `position`, and of the space beside it. Does nothing if
+// `position` is `none`.
+void BreakLineLeftOf(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window into lines. ArabicShaper::Shape() has put the letters of `shaped`
-// in the order from left to right. So the text begins at its end, and the first words come into the last line.
-// ShapeInLines() reverses the order of the lines afterwards.
+// Splits the description in the consent window into lines. The player reads it from right to left, for example as
+// "A B COMPANY C TERMS D". ArabicShaper::Shape() has put it in the order from left to right, so `shaped` is
+// "D TERMS C COMPANY B A". This function makes three lines of it: "D", "TERMS C" and "COMPANY B A". ShapeInLines() then
+// reverses the order of the lines.
 void SplitDescription(Letters& shaped, const Letters& companyName) {
-  // The first break is before the name of the company. The name is the only part of the text that isn't Arabic,
-  // so its first and its last letter are enough to find it.
-  if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
+  // One break is to the left of the company's name. The name is the only part of the text that isn't Arabic, so its
+  // first and its last letter are enough to find it.
+  if (!companyName.empty()) BreakLineLeftOf(shaped, shaped.find(companyName.front()));
 
-  // A long name gets a line of its own, so there is also a break after it.
+  // A long name gets a line of its own, so there is also a break to the right of it.
   bool isLongName = companyName.size() >= longCompanyName;
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
-  // The last break is before the word for "terms". Only this word contains the letter tah, at its end. From left
-  // to right, the word begins with its last letter.
-  BreakLineBefore(shaped, shaped.find_first_of(tahForms));
+  // Another break is to the left of the word for "terms". Only this word contains the letter tah. It is the last letter
+  // of the word, and so the leftmost one.
+  BreakLineLeftOf(shaped, shaped.find_first_of(tahForms));
 }
 
 // Reverses the order of the lines: "a\nb\nc" becomes "c\nb\na\n".

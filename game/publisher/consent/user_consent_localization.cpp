@@ -35,14 +35,14 @@ Text WithCompany(Text text, const Text& companyName) {
 // reversed.
 Text ReversedHebrewDescription(const Text& companyName) {
   // Reverses each line separately, so that the lines themselves stay in their order.
-  Text seen;
+  Text reversed;
   std::string_view lines = hebrewDescription;
-  while (!lines.empty()) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
+  while (!lines.empty()) reversed += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
 
   // The name of the company isn't Hebrew, so it must not be reversed. That's why it is inserted only now.
   auto reversedPlaceholder = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
-  seen.replace(seen.find(reversedPlaceholder), reversedPlaceholder.size(), companyName);
-  return Text(trimmed(seen));
+  reversed.replace(reversed.find(reversedPlaceholder), reversedPlaceholder.size(), companyName);
+  return Text(trimmed(reversed));
 }
 }  // namespace
 
@@ -116,11 +116,11 @@ const UserConsentLanguage& UserConsentLocalization::GetLocalization() {
   return english ? *english : localizations[0];
 }
 
+// Puts the last word of a long text on a second line.
 Text UserConsentLocalization::OnButton(Text text) {
-  if (letterCount(text) < longButtonText) return Text(trimmed(text));
-
+  text = Text(trimmed(text));
+  bool isLong = letterCount(text) >= longButtonText;
   auto lastSpace = text.rfind(' ');
-  if (lastSpace == Text::npos) return text;
-  text.replace(lastSpace, 1, "\n");
-  return Text(trimmed(text));
+  if (isLong && lastSpace != Text::npos) text[lastSpace] = '\n';
+  return text;
 }

@@ -24,14 +24,14 @@ void CheckFolder(const Text& folder, const Text& asGiven) {
   if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
 }
 
-void CheckFolder(const Text& folder) { CheckFolder(folder, folder); }
+void CheckFolder(const Text& folder) { CheckFolder(folder, /*asGiven=*/folder); }
 
 void CheckSearch(const Text& location, const Text& pattern) {
   bool isIncomplete = trimmed(location).empty() || trimmed(pattern).empty();
   if (isIncomplete)
     throw std::invalid_argument("Invalid arguments: location -> [" + location + "], pattern -> [" + pattern + "]");
 
-  CheckFolder(Paths::Normalize(location), location);
+  CheckFolder(Paths::Normalize(location), /*asGiven=*/location);
 }
 
 // Returns the absolute path without a separator at its end: "/builds/new" for "/builds/old/../new/".
@@ -77,7 +77,8 @@ std::optional<std::string_view> FindPart(std::string_view part, std::string_view
 }
 
 // Returns whether a name matches a pattern such as "game-*.ap?". A "?" stands for one letter, and a "*" for any
-// text. So the name must contain the parts between the stars in the same order: first "game-", and then ".ap?".
+// text. So the name must contain the parts between the stars in the same order: first "game-", and then ".ap?". If the
+// pattern ends with a star, its last part is empty, and is found at the end of any name.
 bool Matches(std::string_view name, std::string_view pattern) {
   size_t star = pattern.find('*');
   auto rest = RestBehind(pattern.substr(0, star), name);
@@ -213,8 +214,10 @@ Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(co
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);  // null if the path is a root, such as "/"
   if (!folder) throw std::logic_error("A root is no file");
-  Directories::Create(*folder);  // also for a path without a file name, such as "builds/"
 
+  // The folder is created before the name is checked. So "builds/" creates a folder, although it isn't the path of a
+  // file, and this function then throws an exception.
+  Directories::Create(*folder);
   if (Paths::GetFileName(path).empty()) throw std::invalid_argument("File name is null or empty. Path: " + path);
   WriteAllText(path, text);
 }
@@ -241,7 +244,7 @@ Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   // pugixml has converted the document to UTF-8, and will save it as UTF-8. So the declaration in the first line
   // must name this encoding.
   auto declaredEncoding = document->first_child().attribute("encoding");
-  if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding = "UTF-8";
+  if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding.set_value("UTF-8");
   return document;
 }
 

@@ -35,7 +35,8 @@ PackageManifest::PackageManifest(const Text& sourceFile) {
   std::error_code error;
   auto folder = fs::absolute(sourceFile, error).lexically_normal().parent_path();
 
-  while (folder.has_relative_path() && !IsProjectRoot(folder)) {
+  auto isRootOfFileSystem = [&] { return folder == folder.root_path(); };
+  while (!isRootOfFileSystem() && !IsProjectRoot(folder)) {
     auto manifestPath = folder / "package.json";
     if (fileExists(manifestPath)) {
       _manifest = readAnswer<Data>(readFile(manifestPath));  // null if the file is no valid JSON
@@ -52,7 +53,7 @@ List<int> PackageManifest::Version() const {
 
   auto partCount = std::ranges::count(version, '.') + 1;
   bool areAllNumbers = std::ssize(numbers) == partCount;  // false for "1..2", which has an empty part
-  bool isVersion = areAllNumbers && numbers.size() >= 2 && numbers.size() <= 4;
+  bool isVersion = areAllNumbers && numbers.size() >= 2 && numbers.size() <= 4;  // from "1.2" to "1.2.3.4"
   if (!isVersion) throw std::invalid_argument("No version: " + version);
   return numbers;
 }

@@ -146,6 +146,7 @@ pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
 void ReadToEnd(Pipe& output, Pipe& error) {
   constexpr int withoutTimeout = -1;
   while (output.IsOpen() || error.IsOpen()) {
+    // The read end of a closed pipe is -1, which poll() ignores.
     pollfd streams[] = {{output.ReadEnd(), POLLIN}, {error.ReadEnd(), POLLIN}};
     poll(streams, std::size(streams), withoutTimeout);
     if (streams[0].revents) output.Read();
@@ -166,7 +167,8 @@ int ExitCodeOf(pid_t process) {
   return firstSignalCode + WTERMSIG(status);
 }
 
-// Removes empty lines, and the white space around the others.
+// Removes empty lines, and the white space around the others. A line that contains only white space stays, as an empty
+// line.
 Text CleanLines(std::string_view text) {
   Text lines;
   while (!text.empty()) {
@@ -207,7 +209,8 @@ void Terminal::Run() {
   _listeners.clear();
 }
 
-// Runs one program, and passes its output to the functions of Track(). Throws an exception if the program fails.
+// Runs one program, and passes its output to the functions of Track(). Throws an exception if the program fails. `info`
+// is a copy, because these functions may schedule further programs, which moves the list of programs in memory.
 void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);

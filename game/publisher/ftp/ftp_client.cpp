@@ -35,11 +35,11 @@ FtpClient::FtpClient(FtpConfig config) : _config(std::move(config)), _connection
 
 Text FtpClient::NormalizePath(Text path, bool directory) {
   path = Paths::Normalize(path);
-  if (path.empty()) return directory ? "/" : "";
 
   // Remove the separators at both ends, and add those that are needed.
   path.erase(0, path.find_first_not_of('/'));
   path.erase(path.find_last_not_of('/') + 1);
+  if (path.empty()) return directory ? "/" : "";
   return directory ? "/" + path + "/" : "/" + path;
 }
 
@@ -56,9 +56,10 @@ Task<bool> FtpClient::CreateFolderAsync(Text path) {
   co_return IsSuccess(reply.status);
 }
 
+// Throws an exception if the upload fails. So the result is always true.
 Task<bool> FtpClient::UploadFileAsync(Text from, Text to, Cancellation cancellation) {
   auto file = std::make_shared<std::ifstream>(from, std::ios::binary);
-  bool isReadable = *file && fileExists(from);
+  bool isReadable = *file && fileExists(from);  // a folder can be opened, too, but fileExists() returns false for it
   if (!isReadable) throw FtpClientException("Could not read file: " + from);
 
   co_await CreateRequest()->Store(NormalizePath(to, /*directory=*/false), file, cancellation);

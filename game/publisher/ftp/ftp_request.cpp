@@ -28,7 +28,7 @@ void RefuseControlCharacters(const Text& text) {
 }
 
 // curl calls the functions below. The constructor of FtpRequest registers them, together with the object that
-// they get as the parameter `user`.
+// they get as the parameter `user`. curl passes each size as two factors, of which the first one is always 1.
 
 // Called for each line of a reply. Most lines begin with a status code of three digits. Always returns `size`,
 // because any other result would cancel the transfer.

@@ -6,13 +6,13 @@
 
 namespace Pellion {
 Text TimeSpanText(double seconds) {
-  constexpr int64_t ticksPerSecond = 10'000'000;
-  int64_t allTicks = std::llround(seconds * ticksPerSecond);
-  int64_t wholeSeconds = allTicks / ticksPerSecond;
-  int64_t ticks = allTicks % ticksPerSecond;
+  constexpr int64_t unitsPerSecond = 10'000'000;  // one unit is the last of the seven digits behind the point
+  int64_t units = std::llround(seconds * unitsPerSecond);
+  int64_t wholeSeconds = units / unitsPerSecond;
+  int64_t fraction = units % unitsPerSecond;
 
   auto text = fmt::format("{:02}:{:02}:{:02}", wholeSeconds / 3600, wholeSeconds / 60 % 60, wholeSeconds % 60);
-  if (ticks != 0) text += fmt::format(".{:07}", ticks);
+  if (fraction != 0) text += fmt::format(".{:07}", fraction);
   return text;
 }
 

@@ -91,7 +91,7 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
 
-  int wonStages = campaign->WonStages(_main->profile->level);
+  int wonStages = campaign->WonStages(_main->profile->level);  // the level is the number of his next stage
   bool isLastStage = wonStages == campaign->StepCount() - 1;
 
   bool hasNextLocation = !campaign->next_location.empty();
@@ -170,10 +170,12 @@ void MainHomePage::InitPassBlock() {
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
 
-  _spawner->Init(_character, *_main, [this] {
+  // Runs when the hero has been created: at once, or after the download of his parts.
+  auto placeHero = [this] {
     _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
     _character->SetParent(_characterContainer);
-  });
+  };
+  _spawner->Init(_character, *_main, placeHero);
 }
 
 void MainHomePage::ShowLevel() {
@@ -209,7 +211,10 @@ void MainHomePage::OnFront() {
 // which moves them to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-  bool hasOpeningEnded = _homePage_Anim->IsPlaying();  // the motions that follow the opening animation
+
+  // IsPlaying() doesn't mean the opening animation. It returns true when the repeated motions have begun, which follow
+  // after the opening.
+  bool hasOpeningEnded = _homePage_Anim->IsPlaying();
   if (hasOpeningEnded) {
     startGuide();
     return;

@@ -35,7 +35,7 @@ void UncoverEventBanner() {
 
 // Prepares the tabs and the red dots. No page is open yet.
 void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation) {
-  _isFirstOpen = false;
+  _hasOpenedPage = false;
   _main = main;
   _prefabLocation = prefabLocation;
   _character = character;
@@ -86,9 +86,9 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 // player has pressed a tab.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   using Reason = OpenMenuStatData::ReasonType;
-  bool isFirstPage = !_isFirstOpen;
+  bool isFirstPage = !_hasOpenedPage;
   EventController::OpenMenuAction.report(menu, isFirstPage ? Reason::start : Reason::tap);
-  _isFirstOpen = true;
+  _hasOpenedPage = true;
 }
 
 // Shows the hero page.
@@ -130,12 +130,11 @@ Ref<MainClanPage> MainPopup::InitClanPage() {
   return page;
 }
 
-Ref<MainMapPage> MainPopup::InitMapPage(const Ptr<MainPack>& main, int lastId) {
+Ref<MainMapPage> MainPopup::InitMapPage(const Ptr<MainPack>& main, int startId) {
   auto page = GetPage<MainMapPage>();
   if (!page) return page;
   Show(page);
-  page->object().setActive(true);
-  page->Init(main, lastId);
+  page->Init(main, startId);
   Report(OpenMenuStatData::MenuType::map);
   return page;
 }
@@ -152,11 +151,11 @@ void MainPopup::SetRowUpgrageDamage() {
 void MainPopup::ShowHintHeroUpgrade(uint64_t count, const Sprite& icon) {
   if (!_character || !_character->Body()) return;
 
-  auto number = _heroUpgradePool->Single();
-  if (!number) return;
+  auto floatingText = _heroUpgradePool->Single();
+  if (!floatingText) return;
 
-  number->SetIcon(icon);
-  number->Init(_character->Chest(), count, [number] { number->Despawn(); });
+  floatingText->SetIcon(icon);
+  floatingText->Init(_character->Chest(), count, [floatingText] { floatingText->Despawn(); });
 }
 
 void MainPopup::UpdateLanguage() {
@@ -165,7 +164,7 @@ void MainPopup::UpdateLanguage() {
 
 // Starts the guide, if the player sees the home page.
 void MainPopup::EndOpenAfterStart() {
-  auto page = HomePage();
+  auto page = HomePage();  // null while another page is open
   bool isCovered = PopupManager::GetLastPopup() != this;
   if (!page || isCovered) return;
 

@@ -132,7 +132,7 @@ void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
 
   auto& device = Device::current();
   device.ads.consent = hasConsent;
-  device.analytics.isCollecting = true;
+  device.analytics.isCollecting = true;  // analytics don't depend on the player's answer
   if (Const::IS_STAT) {
     StatAppsFlyer::Initialization();
     StatAppsFlyerConnector::Initialization();
@@ -186,7 +186,9 @@ Task<> LoaderController::LoadTexts(Ptr<DownloadProgress> progress) {
   auto language = JsonLocalization::Instance().GetStartLanguage();
   LoadingMessage("SetLanguage");
   co_await JsonLocalization::Instance().SetLanguage(language, progress);
-  while (JsonLocalization::LanguageKey().empty()) {
+
+  auto hasFailed = [] { return JsonLocalization::LanguageKey().empty(); };
+  while (hasFailed()) {
     co_await WaitForRetry(progress);
     co_await JsonLocalization::Instance().SetLanguage(language);
   }
