@@ -24,7 +24,7 @@ EventAward EventAward::Parse(const Text& entry) {
   return {type, ListExtensions::GetUlongByInidex(nameAndAmount, 1)};
 }
 
-List<EventAward> BattleAwards(const Text& awards, MainPack& main) {
+List<EventAward> AwardsForPlayer(const Text& awards, MainPack& main) {
   List<EventAward> given;
   bool areGlovesComplete = main.HasEventGlovesMaxLevel();
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {

@@ -15,7 +15,7 @@ struct EventAward {
 
 // Returns those awards of a battle that the player gets. He collects material for the event's gloves. When these
 // have all their stars, he gets `common_resource` instead of the material.
-List<EventAward> BattleAwards(const Text& awards, MainPack& main);
+List<EventAward> AwardsForPlayer(const Text& awards, MainPack& main);
 
 // Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);

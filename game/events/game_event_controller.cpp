@@ -35,12 +35,12 @@ Loaded& Current() { return singletons::only<Loaded>(); }
 // Shows the event's tickets in the shop's resource bar. If the bar has their counter already, initialises it
 // again, because it may still have the icon of the previous event.
 void AddTicketsCounter() {
-  constexpr auto tickets = ResourceType::event_tickets;
-  auto icon = Current().Info()->GetSpriteByResource(tickets);
+  constexpr auto ticketType = ResourceType::event_tickets;
+  auto icon = Current().Info()->GetSpriteByResource(ticketType);
   if (!icon) return;  // the event has no tickets
 
-  if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
-  else ResourceBar::AddResourceToShop(tickets);
+  if (ResourceBar::HasPad(ticketType)) ResourceBar::GetResourcePad(ticketType)->Init(ticketType);
+  else ResourceBar::AddResourceToShop(ticketType);
 }
 
 // Returns the pictures and templates of the current event. Until they have been downloaded, returns an EventInfo
@@ -171,12 +171,13 @@ const Text& GameEventController::Key() { return Current().key; }
 GameEventType GameEventController::EventType() { return Current().type; }
 const Ptr<EventInfo>& GameEventController::EventInfo() { return Current().Info(); }
 
+// Returns the name of the configuration file that all events of this kind use, or `noFile` if they don't need one.
 Text GameEventController::Config(GameEventType type) {
   switch (type) {
     case GameEventType::hunt: return "hunt";
     case GameEventType::eventmap: return "moon";
     case GameEventType::spin: return noFile;
-    default: return "";
+    default: return "";  // an unknown kind of event
   }
 }
 

@@ -21,7 +21,7 @@ uint64_t AmountInBox(AwardType type, uint64_t configuredAmount, const LootData& 
 
 void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
-  for (auto [type, amount] : BattleAwards(awards, main)) {
+  for (auto [type, amount] : AwardsForPlayer(awards, main)) {
     if (type == AwardType::coins) amount = coins;  // grows with the player's level, unlike the amount in `awards`
     Add(type, amount);
   }
@@ -30,8 +30,8 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
 void HuntRewardBlock::InitSum(const List<BattleLoot>& battles, MainPack& main) {
   List<EventAward> sum;
   for (const auto& battle : battles) {
-    for (auto award : BattleAwards(battle.awards, main)) {
-      if (award.type == AwardType::coins) award.amount = battle.coins;  // as in Init()
+    for (auto award : AwardsForPlayer(battle.awards, main)) {
+      if (award.type == AwardType::coins) award.amount = battle.coins;  // grows with the player's level
 
       auto listed = std::ranges::find(sum, award.type, &EventAward::type);
       if (listed == sum.end()) sum.push_back(award);
@@ -74,12 +74,15 @@ Ref<ResourceSlot> HuntRewardBlock::AddTo(const Ref<SceneObject>& container, Awar
 
   slot->SetScale(_scaleSlot);
   slot->SetCountScale(_scaleCount);
-  bool isPiece = _pieceContainer && container == _pieceContainer;
-  if (!isPiece) slot->ShowName(_namePrefab);  // beside the piece stands the name of its artifact
+
+  // In `_pieceContainer`, the template itself shows the name of the artifact.
+  bool needsName = container != _pieceContainer;
+  if (needsName) slot->ShowName(_namePrefab);
   _reward.push_back(slot);
   return slot;
 }
 
+// If there are several slots of this type, removes only the last one.
 void HuntRewardBlock::RemoveAwardSlot(AwardType type) {
   for (auto index = std::ssize(_reward) - 1; index >= 0; --index) {
     if (_reward[index]->AwardType != type) continue;

@@ -8,7 +8,7 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates the boxes as free ones. If the player has no free box, then offers them for payment.
+// Creates all boxes as free ones. If the player has no free opening, then offers them for payment.
 void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {
@@ -17,8 +17,8 @@ void BoxesPopup::CreateChests(const PaymentOptions& payment) {
     Offer(*chest, ChestOpenType::free);  // OfferForPayment() changes only boxes with this offer
   }
 
-  // A player with a free box can close the popup only after he has opened the box, so that he doesn't lose it.
-  if (!HasFree()) {
+  // A player with a free opening can close the popup only after he has used it, so that he doesn't lose it.
+  if (!HasFreeOpening()) {
     AllowClosing();
     OfferForPayment();
   }
@@ -42,7 +42,7 @@ void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
 
   auto chest = std::exchange(_openChest, nullptr);
   if (prizes && chest) ShowOpened(*chest, *prizes);
-  else ShowPrizes(nullptr);
+  else ShowPrizes(nullptr);  // tells the derived popup that the request has failed
 }
 
 // Opens the lid of this box, and then shows the prizes.
@@ -50,7 +50,7 @@ void BoxesPopup::ShowOpened(PartChestItem& chest, const Prizes& prizes) {
   bool wasFree = chest.ChestOpenType == ChestOpenType::free;
   chest.ChestOpenType = ChestOpenType::opened;
   chest.OpenChest();
-  if (wasFree && !HasFree()) OfferForPayment();
+  if (wasFree && !HasFreeOpening()) OfferForPayment();
 
   // The callback needs its own copy, because `prizes` is only valid during this call.
   auto showPrizes = [this, prizesCopy = prizes] { ShowPrizes(&prizesCopy); };

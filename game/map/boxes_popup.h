@@ -35,7 +35,7 @@ class BoxesPopup : public Popup {
   void ShowCounters(List<ResourceType> types);
 
   // Returns true if the player may open another box for free.
-  virtual bool HasFree() const = 0;
+  virtual bool HasFreeOpening() const = 0;
   bool HasOpened() const;
   // Shows the prizes. Called after each attempt to open a box, when the animation of the lid has ended. `prizes`
   // is null if the request has failed.

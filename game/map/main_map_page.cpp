@@ -76,12 +76,14 @@ void EndTakeover(const List<Ref<MapObjectInfo>>& bases) {
   show(bases, true);
 }
 
-// Returns whether the activity has the id of a place that the player owns. The view of the place then shows it.
-bool IsAtOwnPlace(const MainPack& main, const TimeActivity& activity) {
+// Returns whether the activity is at a place that the player owns. The map then shows only the place.
+bool IsAtPlaceOfPlayer(const MainPack& main, const TimeActivity& activity) {
   return main.GetGmDatumById(activity.glo_id) != nullptr;
 }
 }  // namespace
 
+// Paints the map and the icons of all kinds of activities before they are needed, so that the map opens without a
+// delay.
 Task<> MainMapPage::Preload() {
   co_await paintAhead(Ref<SceneObject>(object()));
 
@@ -102,7 +104,7 @@ void MainMapPage::OnRefresh() { ShowPlaces(); }
 // Shows all places, activities and clouds again.
 void MainMapPage::ShowPlaces() {
   CollectPlaces();
-  for (const auto& view : Activities()) view->Delete();
+  for (const auto& view : ActivityViews()) view->Delete();
   _timeMapObjects.clear();
 
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
@@ -112,7 +114,7 @@ void MainMapPage::ShowPlaces() {
   // The places that the player has won decide how much of the map is open. Activities appear only there.
   OpenReachedMap();
   PlaceActivities();
-  InitAlienBase();  // shows takeovers instead of the bases that they occupy
+  ShowTakeovers();
 
   _mapActivityPanel->Init(_main);
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
@@ -134,7 +136,7 @@ void MainMapPage::OnFront() {
 
   for (const auto& view : _mapObjects) view->UpdateData();
   _premiumCollect->Init();
-  _mapActivityPanel->ShowWholeRow();
+  _mapActivityPanel->ShowWholeItem();
   InitArena();
   InitTower();
 }
@@ -151,7 +153,7 @@ void MainMapPage::CollectPlaces() {
                 [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
 
   // A takeover hides the base that it occupies. This shows all bases again. If a takeover is still running,
-  // InitAlienBase() hides its base afterwards.
+  // ShowTakeovers() hides its base afterwards.
   show(_mapObjects, true);
 }
 
@@ -216,7 +218,7 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 // the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
-  for (const auto& activity : ActivitiesWithOwnCell()) {
+  for (const auto& activity : ActivitiesThatNeedCell()) {
     bool isSaved = AppSettings::MapSave()->Get(activity->uniq_id) != nullptr;
     if (isSaved) savedActivities.push_back(activity);
     else newActivities.push_back(activity);
@@ -227,7 +229,7 @@ void MainMapPage::PlaceActivities() {
 }
 
 // Returns all activities except for takeovers. A takeover is shown on a base, so it needs no cell of its own.
-List<Ptr<TimeActivity>> MainMapPage::ActivitiesWithOwnCell() const {
+List<Ptr<TimeActivity>> MainMapPage::ActivitiesThatNeedCell() const {
   auto activities = _main->time_activities_new;
   std::erase_if(activities, [](const auto& activity) { return IsTakeover(*activity); });
   return activities;
@@ -237,7 +239,7 @@ List<Ptr<TimeActivity>> MainMapPage::ActivitiesWithOwnCell() const {
 // cell when the map is opened again.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   bool isOver = activity->GetExpTime() < 1;
-  if (isOver || IsAtOwnPlace(*_main, *activity)) return;
+  if (isOver || IsAtPlaceOfPlayer(*_main, *activity)) return;
 
   std::optional<MapCell> savedCell;
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
@@ -277,12 +279,13 @@ Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activit
   return view;
 }
 
-List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
+List<Ref<MapObjectInfo>> MainMapPage::ActivityViews() const {
   auto views = _timeMapObjects;
   std::erase_if(views, IsDestroyed);
   return views;
 }
 
+// `id` is the activity's place on the map (`glo_id`), and not its `uniq_id`, which tells one appearance from the next.
 Ref<MapObjectInfo> MainMapPage::GetActivityById(int id) const { return FindById(_timeMapObjects, id); }
 
 void MainMapPage::UpdateData(Ptr<MainPack> main) {
@@ -300,13 +303,13 @@ void MainMapPage::UpdateTimeActivity() {
   OpenReachedMap();
   LockOccupiedCells();
 
-  for (const auto& activity : ActivitiesWithOwnCell()) {
+  for (const auto& activity : ActivitiesThatNeedCell()) {
     bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
     if (!isOnMap) InitTimePoint(activity);
   }
 
   _mapActivityPanel->Init(_main);
-  InitAlienBase();  // shows takeovers instead of the bases that they occupy
+  ShowTakeovers();
   SaveSeenActivities();
 }
 
@@ -337,7 +340,8 @@ void MainMapPage::SaveSeenActivities() const {
 
 // --- Takeovers ---
 
-void MainMapPage::InitAlienBase() {
+// Shows takeovers instead of the bases that they occupy, and shows the bases again when there is no takeover.
+void MainMapPage::ShowTakeovers() {
   ShowMainBaseTakeover();
   ShowBaseTakeover();
 }
@@ -381,18 +385,19 @@ Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
   auto savedBase = SavedBaseOf(takeover, _mapObjects);
   if (savedBase) return savedBase;
 
-  int index = RollDice(static_cast<int>(ownBases.size()));
+  int index = RollDice(static_cast<int>(ownBases.size()));  // from 0 to size - 1
   return ownBases[static_cast<size_t>(index)];
 }
 
-// Returns the running takeover of this kind, or null if there is none.
+// Returns the running takeover of this kind, or null if there is none. As with all activities, a takeover at a place
+// that the player owns doesn't count.
 Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   auto takeover = FindFirst(_main->time_activities_new,
                             [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
   if (!takeover) return nullptr;
 
   bool isOver = takeover->GetExpTime() < 1;
-  if (isOver || IsAtOwnPlace(*_main, *takeover)) return nullptr;
+  if (isOver || IsAtPlaceOfPlayer(*_main, *takeover)) return nullptr;
   return takeover;
 }
 
@@ -406,7 +411,7 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
   auto view = AddActivityView(takeover, base.object().localPosition());
   view->DestroyActivityAction.add(this, [this, view] {
     std::erase(_timeMapObjects, view);
-    InitAlienBase();
+    ShowTakeovers();  // shows the base again, or the next takeover
   });
 }
 

@@ -63,8 +63,8 @@ class MainMapPage : public PopupPage {
   void ScrollTo(int id, double seconds);
 
   Ref<MapObjectInfo> GetById(int id) const;  // a place; null if there is none
-  List<Ref<MapObjectInfo>> Activities() const;  // the views of the timed activities
-  bool HasActivities() const { return !Activities().empty(); }
+  List<Ref<MapObjectInfo>> ActivityViews() const;  // the views of the timed activities
+  bool HasActivities() const { return !ActivityViews().empty(); }
 
   void Show(bool state) override;
   void OnFront() override;
@@ -81,7 +81,7 @@ class MainMapPage : public PopupPage {
 
   // Showing the timed activities.
   void PlaceActivities();
-  List<Ptr<TimeActivity>> ActivitiesWithOwnCell() const;
+  List<Ptr<TimeActivity>> ActivitiesThatNeedCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> savedCell);
   void OccupyCell(const MapCell& cell);
@@ -92,7 +92,7 @@ class MainMapPage : public PopupPage {
   void SaveSeenActivities() const;
 
   // Takeovers: activities that occupy a base of the player.
-  void InitAlienBase();
+  void ShowTakeovers();
   void ShowMainBaseTakeover();
   void ShowBaseTakeover();
   List<Ref<MapObjectInfo>> OwnBases() const;

@@ -165,7 +165,7 @@ Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
   if (!answer) {
-    claimed(0);
+    claimed(0);  // the view of the mine is updated after a failed request, too
     co_return;
   }
 

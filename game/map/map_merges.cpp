@@ -24,9 +24,9 @@ void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t 
   if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// Copies everything except the two upgrade levels. The answer contains only the level that has changed, and the
-// callers copy this level.
-void Update(GmDatum& mine, const MapUpgradePack& answer) {
+// Copies everything from the answer except for the two upgrade levels. The answer contains only the level that has
+// changed, and the callers copy this level.
+void SetAllButLevels(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
   mine.am_sec = answer.am_sec;
@@ -47,9 +47,9 @@ void Empty(GmDatum& mine) {
 Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
 
 // Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins
-// after the upgrade, from the answer.
+// after the upgrade, from the answer. Call this while `main` still has the number before the upgrade.
 Text CoinsChangeText(const MainPack& main, uint64_t coinsLeft) {
-  auto change = static_cast<int64_t>(coinsLeft - main.profile->coins);
+  auto change = static_cast<int64_t>(coinsLeft) - static_cast<int64_t>(main.profile->coins);
   return "coins:" + std::to_string(change);
 }
 }  // namespace
@@ -83,17 +83,18 @@ void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
 
+  // Analytics gets the coins that each mine had in the last answer, without those that it has produced since.
   for (const auto& mine : main.gm_data) {
     if (mine->amount > 0) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, CoinsText(mine->amount));
+    Empty(*mine);
   }
-  for (const auto& mine : main.gm_data) Empty(*mine);
 }
 
 void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer) {
   auto mine = main.GetGmDatumById(id);
   if (mine) {
     mine->mine_upg_lvl = answer.mine_upg_lvl;
-    Update(*mine, answer);
+    SetAllButLevels(*mine, answer);
   }
 
   ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, CoinsChangeText(main, answer.coins));
@@ -104,7 +105,7 @@ void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& ans
   auto mine = main.GetGmDatumById(id);
   if (mine) {
     mine->capacity_upg_lvl = answer.capacity_upg_lvl;
-    Update(*mine, answer);
+    SetAllButLevels(*mine, answer);
   }
 
   ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, CoinsChangeText(main, answer.coins));

@@ -16,8 +16,8 @@ DESCRIBE_COMPONENT(AdminPopup);
 namespace {
 constexpr int levelChanges[] = {1, -1, 10, -10, 50, -50};  // in the order of _levelButtons
 
-// Asks the tester to confirm, and then runs the action.
-void Confirm(const Text& title, const Text& message, AdminPopup::Callback action) {
+// Asks the tester to confirm a reset, and then runs the action.
+void ConfirmReset(const Text& title, const Text& message, AdminPopup::Callback action) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
 
@@ -53,6 +53,6 @@ void AdminPopup::InitChangeLevel() {
   _levelText->setText(LocalizeKey::GetLevel(_main->profile->level));
 }
 
-void AdminPopup::OnClickReset() { Confirm("Reset game", "Do reset the game?", _resetAction); }
+void AdminPopup::OnClickReset() { ConfirmReset("Reset game", "Do reset the game?", _resetAction); }
 
-void AdminPopup::OnClickResetOffers() { Confirm("Reset offers", "Do reset the offers?", _resetOffersAction); }
+void AdminPopup::OnClickResetOffers() { ConfirmReset("Reset offers", "Do reset the offers?", _resetOffersAction); }

@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(NickConfirmPopup);
 namespace {
 constexpr size_t shortestNick = 2;
 
-// Replaces several spaces in a row by a single one, and removes those at the beginning.
+// Replaces several spaces in a row by a single one, and removes those at the beginning. A space at the end stays,
+// because the player may be about to type the next word.
 Text WithSingleSpaces(Text text) {
   auto areSpaces = [](char left, char right) { return left == ' ' && right == ' '; };
   auto end = std::unique(text.begin(), text.end(), areSpaces);
@@ -59,13 +60,13 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   text = WithSingleSpaces(text);
   _nickInput->setSilently(text);
 
-  LockButton(/*isTooShort=*/IsSmall(text));
+  LockButtonIf(/*isTooShort=*/IsSmall(text));
   ShowProblem();
-  if (!_isFree) FollowRubies();
+  if (!_isFree) FollowRubies();  // each time, because LockButtonIf() may have changed the order of the callbacks
 }
 
 // Locks the button while the name is too short. Otherwise, a press confirms the name.
-void NickConfirmPopup::LockButton(bool isTooShort) {
+void NickConfirmPopup::LockButtonIf(bool isTooShort) {
   const auto& button = _isFree ? _freeButton : _priceButton;
   Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});

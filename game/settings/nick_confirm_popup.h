@@ -22,7 +22,7 @@ class NickConfirmPopup : public ConfirmPopup {
  private:
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
-  void LockButton(bool isTooShort);
+  void LockButtonIf(bool isTooShort);
   void SetConfirmAction();
   void FollowRubies();
   void ShowProblem();

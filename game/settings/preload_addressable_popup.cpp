@@ -97,7 +97,8 @@ Task<> PreloadAddressablePopup::DownloadUntilStopped(List<Text> keys) {
 Task<> PreloadAddressablePopup::DownloadFile(Text key) {
   _messageText->setText("Download: " + key);
 
-  // DownloadAsync() waits for the same download, but only `download` knows its size.
+  // `download` is only needed for the size of the file. DownloadAsync() waits for the same download, and loads the
+  // template.
   auto download = Content::current().download(key);
   auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
   bool isLoaded = static_cast<bool>(prefab);
@@ -110,10 +111,10 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
   auto available = KeysWith(LoadPath::CHARACTERS_DIR);
   auto used = CharactersOfOpponents();
   for (const auto& key : used) {
-    if (!available.has(key)) SetLine(" not found key: " + key, red);
+    if (!available.has(key)) AddLine(" not found key: " + key, red);
   }
   for (const auto& key : available) {
-    if (!used.has(key)) SetLine(key, yellow);
+    if (!used.has(key)) AddLine(key, yellow);
   }
 }
 
@@ -122,7 +123,7 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
   Text size;
   if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
-  auto line = SetLine(key + size, isLoaded ? green : red);
+  auto line = AddLine(key + size, isLoaded ? green : red);
 
   bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);
   if (!isLoaded || !isCharacter) return;
@@ -130,7 +131,7 @@ void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload&
 }
 
 // Adds a line at the top of the results.
-Ref<Label> PreloadAddressablePopup::SetLine(const Text& text, const Color& color) {
+Ref<Label> PreloadAddressablePopup::AddLine(const Text& text, const Color& color) {
   auto line = _linePrefab.instantiate(_resultBox);
   line->moveFirst();
 

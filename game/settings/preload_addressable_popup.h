@@ -28,7 +28,7 @@ class PreloadAddressablePopup : public Popup {
   Task<> DownloadFile(Text key);
   void OnClear();
   void ListMissingAndUnusedCharacters();
-  Ref<Label> SetLine(const Text& text, const Color& color);
+  Ref<Label> AddLine(const Text& text, const Color& color);
   void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
   void ShowCharacter(const Template& prefab);
   void HideCharacter();

@@ -55,7 +55,7 @@ void ReportNickPurchase(int64_t rubiesLeft) {
   if (rubiesLeft <= 0) return;
 
   uint64_t spent = Spent(ResourceType::ruby, rubiesLeft);
-  EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
+  EventController::VirtualCurrencyPayment.report("Change_nick", /*key=*/"", /*amount=*/1, ResourceType::ruby, spent);
 }
 
 // Starts the game again with the state of the player to whom the account belongs.
@@ -84,7 +84,7 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   co_return answer;
 }
 
-// Asks the server to which player the signed-in account belongs. Returns null if there is no answer.
+// Signs the account out, and asks the server to which player it belongs. Returns null if there is no answer.
 Task<Ptr<GameCenterCheckPack>> RequestOwnerOfAccount() {
   auto post = make<GameCenterCheckPost>();
   post->google_id = GameCenter::GoogleUserId();
@@ -138,8 +138,8 @@ void SettingController::OnClickCopyId(const Text& text) {
   Device::current().copy(text);
   Hint::Show(LocalizeKey::GetAlertCopyId());
 
-  if (!_isCopyId) {
-    _isCopyId = true;
+  if (!_hasReportedCopy) {
+    _hasReportedCopy = true;
     Report(ActionType::copy_id);
   }
 }
@@ -170,9 +170,9 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
   ShowNick();
 }
 
-// Returns true if the popup has offered a free change of the name, but the server would charge for it. This
-// happens if the player has used the first change, which is free, on another device meanwhile.
-Task<bool> SettingController::HasFreeOfferEnded() {
+// The player's first change of his name is free. Returns true if the popup has offered it, but the player has used it
+// on another device meanwhile. The server would then charge for this change.
+Task<bool> SettingController::HasLostFreeChange() {
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (!wasOfferedForFree) co_return false;
 
@@ -182,8 +182,8 @@ Task<bool> SettingController::HasFreeOfferEnded() {
 
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  bool wouldNowCostRubies = co_await HasFreeOfferEnded();
-  if (wouldNowCostRubies) co_return;  // the popup shows the price when it opens again
+  bool hasLostFreeChange = co_await HasLostFreeChange();
+  if (hasLostFreeChange) co_return;  // the player must see the price first, which the popup shows when it opens again
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;
@@ -255,20 +255,20 @@ Task<bool> SettingController::ChooseAccount() {
   co_return true;
 }
 
-Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> player) {
+Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> other) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) co_return false;
 
   // The button sets IsAgree to true, and then calls this action.
   auto close = [popup] { popup->Close(); };
-  popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {player->nick}));
+  popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {other->nick}));
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
-  const auto& present = *MainServerData::Own()->profile;
-  popup->ShowHeroes({present.nick, present.level}, {player->nick, player->level});
-  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level, present.nick}));
+  const auto& ownProfile = *MainServerData::Own()->profile;
+  popup->ShowHeroes({ownProfile.nick, ownProfile.level}, {other->nick, other->level});
+  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({other->nick, other->level, ownProfile.nick}));
 
   // If the player agrees, he loses his present hero for ever. Warn him, unless he gets a better one.
-  bool isOtherBetter = player->level > present.level;
+  bool isOtherBetter = other->level > ownProfile.level;
   if (!isOtherBetter) popup->WarnOfLoss();
 
   // If the player declines, he closes the popup without the button. Then IsAgree is still false.

@@ -35,7 +35,7 @@ class SettingController : public Object {
   void OnClickSelectLanguage();
   Task<> OnSelectLanguge(Text lang);
   Task<> OnClickChangeNick(Text nick);
-  Task<bool> HasFreeOfferEnded();
+  Task<bool> HasLostFreeChange();
   Task<> ChangeNick(Text nick);
   void ShowNick();
   void OnClickSelectSkin();
@@ -44,8 +44,8 @@ class SettingController : public Object {
 
   Task<> CheckAccount(Callback complete);
   Task<bool> ChooseAccount();
-  // Asks whether the player wants to continue as `player`, to whom the account belongs. Returns his answer.
-  Task<bool> ConfirmPlayerConnection(Ptr<GameCenterCheckPack> player);
+  // Asks whether the player wants to continue as `other`, to whom the account belongs. Returns his answer.
+  Task<bool> ConfirmPlayerConnection(Ptr<GameCenterCheckPack> other);
   Task<bool> ConnectAccount();
 
   // For testers.
@@ -58,5 +58,5 @@ class SettingController : public Object {
   Ref<SettingPopup> _popup;
   Ptr<MainPack> _mainData;
   Ref<MainPopup> _mainPopup;
-  bool _isCopyId = false;  // analytics knows already that the player has copied the id
+  bool _hasReportedCopy = false;  // analytics gets only the first copy of the id
 };

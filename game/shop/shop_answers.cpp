@@ -73,15 +73,16 @@ void AdsTokensDayCount::SetFromBuyToken(const AdsTokensDayCount& answer) {
 void BuyChestPack::Init() {
   for (const auto& award : items) award->Init();
 
-  for (const auto& datum : items_arr) {
-    datum->Init();
-    for (const auto& award : datum->GetAwards()) items.push_back(award);
+  // The server sends some awards in another format, as `items_arr`. Adds them to `items`, where the callers look.
+  for (const auto& packedAwards : items_arr) {
+    packedAwards->Init();
+    for (const auto& award : packedAwards->GetAwards()) items.push_back(award);
   }
 }
 
 void JewelryBoxOpenPack::Init() {
   for (const auto& prize : prize_ret) prize->Init();
-  prize_ret = AwardItem::Unpacked(prize_ret);
+  prize_ret = AwardItem::Unpacked(prize_ret);  // the server sends several jewels as a single award
   if (talent_points_add <= 0) return;
 
   auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);

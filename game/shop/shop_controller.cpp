@@ -58,6 +58,8 @@ void OpenEventTickets() {
 
   int count = GameEventController::ResourceEventBuyCount();
   int price = GameEventController::ResourceEventBuyPrice();
+
+  // MoonController is the controller of all map events, whose battles cost these tickets.
   auto buy = [] { run(MoonController::Instance().OnClickBuyResEvent(/*isShop=*/true)); };
   popup->InitForRuby(ResourceType::event_tickets, count, price, buy);
 }
@@ -194,7 +196,8 @@ void ShopController::InitPopup(ResourceType type) {
     case ResourceType::jewelry_tokens: return OpenJewelryTokens();
 
     case ResourceType::tickets:
-      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, /*isShop=*/true)); });
+      return OpenList<BuyTicketsPopup>(
+          [this] { run(OnClickBuyTickets(ResourceType::ruby, /*complete=*/{}, /*isShop=*/true)); });
     case ResourceType::clan_tokens:
       return OpenList<BuyClanTokensPopup>([](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
     case ResourceType::hunt_tokens:

@@ -71,8 +71,8 @@ int ChestsInPack(ChestType type) {
   return hasPack ? chest->pack : defaultPackSize;
 }
 
-// Tells each item what the player has paid for it. TakeAwards() reports this price to analytics. The price is
-// negative, because it was spent.
+// Stores in each item the price of the chest that has contained it. TakeAwards() reports this price to analytics. The
+// price is negative, because it was spent.
 void SetItemPrices(const Awards& awards, uint64_t price, int chestCount) {
   int64_t priceOfChest = -static_cast<int64_t>(price) / chestCount;
   for (const auto& award : awards) {
@@ -99,17 +99,23 @@ void UpdateAfterChest(const BuyChestPack& answer, ChestType type) {
   SetFromBuyChest(Main(), answer, type);
   Shop().SetFromBuyChest(answer, type);
   SkipShopReload();
-  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByChest(type));
+
+  bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByChest(type);
+  ShowAchievementDot(hasCompletedAchievement);
 }
 
 // Updates the player, the shop and the achievements after the purchase of tokens. `offer` may be null.
 void UpdateAfterTokens(const BuyTokenPack& answer, const Text& key, const Ptr<ShopTokensOffer>& offer,
                        ResourceType currency) {
   SetFromBuyToken(Main(), answer);
-  if (offer && currency == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
+
+  bool wasPaidInCoins = offer && currency == ResourceType::coins;  // the answer has only the rubies that are left
+  if (wasPaidInCoins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(answer, key);
   SkipShopReload();
-  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByTokens(key));
+
+  bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByTokens(key);
+  ShowAchievementDot(hasCompletedAchievement);
 }
 
 // Reports to analytics what the player has paid for tokens. Payments in coins aren't reported.
@@ -184,7 +190,9 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
   SetItemPrices(answer->items, purchase.price, count);  // for the reports of TakeAwards()
 
-  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
+  // AddAwardsTask() doesn't add the awards a second time. It only loads the items, so that they can be shown.
+  auto loadItems = ItemController::AddAwardsTask(answer->items);
+  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), /*first=*/std::move(loadItems));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -240,7 +248,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   if (!answer) co_return;
 
   // The price is the difference between the player's rubies and those in the answer. UpdateAfterTokens() makes
-  // them equal, so the price must be calculated before.
+  // them equal, so the price must be calculated before. Analytics gets 0 as the price if he has paid otherwise.
   uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTokenPayment(key, buyType, rubies);
   UpdateAfterTokens(*answer, key, offer, buyType);
@@ -260,6 +268,7 @@ Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(form);
   if (!answer) co_return;
 
+  // These two only take the price. TakeAwards() adds the tokens.
   SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
 
@@ -277,7 +286,7 @@ Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
 
   const auto& global = *AppSettings::Global();
   VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
-  EnergyUpdateTime::Instance().Init(MainServerData::Own());
+  EnergyUpdateTime::Instance().Init(MainServerData::Own());  // restarts the timer for the next point of energy
 }
 
 // Buys tickets for the arena.
@@ -320,8 +329,10 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 
+  // When the screens with the prizes close, JewelryChestPopup::OnFront() allows closing. Without prizes, it doesn't
+  // run.
   bool hasPrizes = !answer->prize_ret.empty();
   if (hasPrizes) co_await ShowJewelry(answer->prize_ret, openType, fromBattle);
-  else AllowClosingJewelryPopup();  // an empty answer is like a failed request
+  else AllowClosingJewelryPopup();
   if (complete) complete();
 }

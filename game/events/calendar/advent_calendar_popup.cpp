@@ -66,7 +66,7 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   const auto& advent = *main->advent;
   _timer->Init(advent.GetExpDayTime());
   _timer->Show(!advent.IsComplete());
-  int nextDay = advent.day + 1;
+  int nextDay = advent.day + 1;  // `day` is today
   _nextText->SetValue(nextDay);
 
   _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);

@@ -26,7 +26,7 @@ DESCRIBE(HuntGetBossBoxesPack);
 using namespace StringExtensions;
 
 namespace {
-// Reads a list of names with counts: "damage:2;health:1".
+// Reads a list of names with counts, such as "damage:2;health:1".
 template <class Kind>
 List<std::pair<Kind, int>> CountsOf(const Text& list) {
   List<std::pair<Kind, int>> counts;

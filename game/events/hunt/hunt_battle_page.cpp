@@ -72,8 +72,9 @@ void HuntBattlePage::UpdateListBuff() { _buffsBlock->Init(*_data); }
 // Shows the tokens that the player can claim. If there are none, shows those that he can buy.
 void HuntBattlePage::SetTokenButton() {
   const auto& global = *AppSettings::Global();
-  bool canClaim = _data->tokens_buff != 0;
-  uint64_t count = canClaim ? _data->tokens_buff : global.hunt_tokens_buy_count;
+  uint64_t claimableTokens = _data->tokens_buff;
+  bool canClaim = claimableTokens > 0;
+  uint64_t count = canClaim ? claimableTokens : global.hunt_tokens_buy_count;
   show(_claimTokenButton, canClaim);
   show(_buyTokenButton, !canClaim);
   _addHuntTokenPad->Init(ResourceType::hunt_tokens, count);
@@ -111,7 +112,11 @@ void HuntBattlePage::CreateBossBlocks() {
 void HuntBattlePage::CreateCompleteBlock() {
   _completeBlock = _completeBlockPrefab.instantiate(_bossContainer);
   _completeBlock->Init(_data->GetExpTime(), HuntController::Instance().IsResetFree(), [this] { OnClickReset(); });
+  ShowRewardsOfNewRun();
+}
 
+// Shows what the player can win from all bosses together if he starts again.
+void HuntBattlePage::ShowRewardsOfNewRun() {
   List<BattleLoot> loot;
   for (const auto& boss : BossesInOrder()) {
     uint64_t coins = _data->GetValueLoot(AwardType::coins, boss->id);
@@ -131,12 +136,13 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and
-// scrolls from there.
+// Scrolls to the boss who is next. If the player has just picked a buff against him, the list first shows the boss
+// who was beaten, and scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
+  // Before the first victory, there is no beaten boss. IsAfterBattle then stays set until the list can scroll from one.
   bool startsAtBeatenBoss = current && previous && HuntController::IsAfterBattle;
   if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;

@@ -34,6 +34,7 @@ class HuntBattlePage : public PopupPage {
   void ShowGloves();
   void CreateBossBlocks();
   void CreateCompleteBlock();
+  void ShowRewardsOfNewRun();
   void OnClickReset();
   void ScrollToCurrent();
   float ScrollPositionOf(const Component& block) const;

@@ -88,7 +88,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
 
   // If the player can't buy more, a text in place of the button says why.
   show(_debuffUseSwitch, !canBuy);
-  show(_usedUpSwitch, hasBought);  // a tick beside this text
+  show(_usedUpSwitch, hasBought);  // a tick beside this text, unless there was nothing to buy
   _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
@@ -159,13 +159,18 @@ void HuntBossBlock::SetBattleButtons() {
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
   _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
-                         [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
+                         [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }
 
-std::function<void()> HuntBossBlock::AfterPurchase() { return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock); }
+// Returns the callback for a finished purchase, which updates the block.
+std::function<void()> HuntBossBlock::ActionAfterPurchase() {
+  return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock);
+}
 
 void HuntBossBlock::InitDebuff() {
-  auto buy = [this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); };
+  auto buy = [this](DebuffBossType type) {
+    run(HuntController::Instance().OnClickBossDebuff(type, ActionAfterPurchase()));
+  };
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
@@ -184,13 +189,13 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Says what makes the boss hard: explains one or two buffs, and names more of them. The buffs of a later boss
-// aren't known yet.
+// Shows a title and the texts beside the boss's buffs, which stand in _buffBossContainer already. If there are at most
+// two buffs, the texts explain them. Otherwise, there is only room for their names.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
 
-  bool areKnown = _info->id == _data->boss_id;
+  bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
 
   // The player can buy debuffs that switch off buffs of the current boss.

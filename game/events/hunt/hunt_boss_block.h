@@ -42,7 +42,7 @@ class HuntBossBlock : public Component {
   void InitBossBuff();
   void ShowBuffsBlock();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
-  std::function<void()> AfterPurchase();
+  std::function<void()> ActionAfterPurchase();
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state

@@ -88,29 +88,28 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-// Shows each buff that the player has, and how often he has it.
+// Shows each buff that the player has, and how often he has it. If there is only one, its explanation fills the row. A
+// few buffs have their explanations beside them. Of more buffs, only the icons fit, which explain themselves at a tap.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  bool isOnlyOne = buffs.size() == 1;
+  bool hasOneText = buffs.size() <= 1;
   bool areTooMany = buffs.size() > mostExplainedBuffs;
-  bool areExplained = buffs.size() > 1 && !areTooMany;
+  bool areExplained = !hasOneText && !areTooMany;
+  show(_onlyBuffText, hasOneText);
   show(_tapSwitch, areTooMany);
 
-  // If there is no buff or only one, the rest of the row has room for a longer text.
-  show(_onlyBuffText, isOnlyOne || buffs.empty());
   if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
-
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(areExplained ? _explainedPrefab : _buffPrefab, type, count);
     if (areExplained) item->ShowWords(item->Hint());
-    if (isOnlyOne) _onlyBuffText->setText(item->Hint());
+    if (hasOneText) _onlyBuffText->setText(item->Hint());
   }
 
-  // Empty items fill the row up to `_viewItemMin` items. If that is 1, only a player without buffs sees one.
+  // Empty items fill the row, so that it has at least `_viewItemMin` items.
   for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(_buffPrefab, PlayerBuffType::none, /*count=*/1);
 }
 

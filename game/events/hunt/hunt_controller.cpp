@@ -16,7 +16,7 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-constexpr auto tokens = ResourceType::hunt_tokens;
+constexpr auto tokenType = ResourceType::hunt_tokens;
 
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
@@ -26,7 +26,8 @@ HuntPack& Hunt() { return *HuntServerData::Own(); }
 // answer is written to the player's state, because the price is calculated from the old amount.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
-  if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
+  if (price > 0 && amountLeft > 0)
+    EventController::VirtualCurrencyPayment.report(what, /*key=*/"", /*amount=*/1, type, price);
 }
 
 // Reports to analytics that the player has bought a resource for rubies. `rubiesLeft` is the new amount in the
@@ -34,14 +35,14 @@ void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
 // old amount.
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
-  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, price);
+  EventController::VirtualCurrencyPayment.report(nameOf(what), /*key=*/"", amount, ResourceType::ruby, price);
 }
 
-void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
+void SetTokens(int64_t total) { Main().SetResource(tokenType, total, CategoryType::buy, ReasonType::event_hunt); }
 
 // Requests the player's state in the hunt. While the hunt is only announced, the server has no such state, and
 // the window doesn't read it.
-Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
+Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return HuntServerData::Own();  // any record will do, but null would mean a failed request
 
@@ -56,14 +57,14 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
                             Done closePopupAction) {
   _closePopupAction = closePopupAction;
-  _resultClickBattle = resultClickBattle;
+  _resultClickBattle = resultClickBattle;  // runs when the player starts a battle
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
     Bind(window);  // connects the buttons, and calls the close action when the window closes
     window.Init(hunt, *info);
   };
-  auto window = co_await OpenWindow<HuntPopup>(RequestRun, fill);
+  auto window = co_await OpenWindow<HuntPopup>(RequestHuntState, fill);
   if (!window) CallCloseAction();
 }
 
@@ -94,6 +95,7 @@ Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int inde
   co_return answer;
 }
 
+// Lets the player join the event. `completeAction` updates the window, also if the request has failed.
 Task<> HuntController::OnClickJoin(Done completeAction) {
   Loading loading;
   auto answer = co_await HuntJoinServerData::Request();
@@ -126,7 +128,7 @@ Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
 
   // The price is the difference between the player's tokens and those in the answer. SetTokens() makes them
   // equal, so the price must be reported before.
-  ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
+  ReportIfPaid("hunt_buy_buff", tokenType, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);
 }
@@ -135,18 +137,20 @@ Task<> HuntController::OnClickChangeBuff() {
   auto answer = co_await HuntChangeBuffServerData::Request();
   if (!answer) co_return;
 
-  ReportIfPaid("hunt_change_buff", tokens, answer->hunt_tokens);
+  ReportIfPaid("hunt_change_buff", tokenType, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromChangeBuff(*answer);
 }
 
+// Buys a debuff, which makes the boss weaker. `completeAction` updates his block, and runs only after a purchase.
 Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
   auto answer = co_await HuntBuyWeakingServerData::Request(make<HuntBuyWeakingPost>(nameOf(type)));
   bool isBought = answer && answer->done;
   if (!isBought) co_return;
 
-  uint64_t price = Spent(tokens, answer->hunt_tokens);
-  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, price);
+  // Analytics gets every purchase of a debuff, even one that ReportIfPaid() would leave out.
+  uint64_t price = Spent(tokenType, answer->hunt_tokens);
+  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), /*amount=*/1, tokenType, price);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromBuyWeaking(*answer);
   CallIfSet(completeAction);
@@ -156,7 +160,7 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   auto answer = co_await HuntBuyBattleServerData::Request();
   if (!answer) co_return;
 
-  ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
+  ReportIfPaid("hunt_buy_battle", tokenType, answer->hunt_tokens);
   SetFromBuyBattle(Main(), *answer);
   Hunt().SetFromBuyBattle(*answer);
   CallIfSet(completeAction);
@@ -166,12 +170,13 @@ Task<> HuntController::OnClickBuyHuntTokens() {
   auto answer = co_await HuntBuyTokensServerData::Request();
   if (!answer) co_return;
 
-  ClearTops();
-  ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
+  ClearTops();  // the leaderboards load again when the player opens them next
+  ReportBought(tokenType, answer->add_hunt_tokens, answer->ruby);
   SetFromBuyHuntTokens(Main(), *answer);
   co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
 }
 
+// Claims the free tokens of the day. `completeAction` updates the page, also if the request has failed.
 Task<> HuntController::OnClaimToken(Done completeAction) {
   auto answer = co_await HuntClaimTokenServerData::Request();
   if (answer) {
@@ -204,7 +209,7 @@ Task<> HuntController::OnResetHunt(Done completeAction) {
 
   PopupManager::Close<ConfirmPopup>();
   ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
-  FromResetHunt(Main(), *answer);
-  Hunt().SetFromReset(*answer);
+  FromResetHunt(Main(), *answer);  // the player's resources
+  Hunt().SetFromReset(*answer);    // the new run
   CallIfSet(completeAction);
 }

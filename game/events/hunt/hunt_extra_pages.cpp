@@ -38,6 +38,7 @@ DESCRIBE_COMPONENT(HuntTrophyPage);
 void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowChest(entry);
 
+  // If the chest can contain gloves, they have the same keyword as the chest.
   auto gloves = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   show(_glovesSlot, gloves != nullptr);
   if (gloves) _glovesSlot->Init(gloves);

@@ -46,7 +46,9 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   ShowPicture(*info);
   ShowPads(info->IsCommon());
   ShowTexts(*info, needsPass);
-  ShowPrize(*info, main);
+  auto awards = AwardsForPlayer(info->awards, main);
+  ShowPrize(awards);
+  ShowTreasure(awards);
   setClick(_button, this, [this] { OnClick(); });
 }
 
@@ -62,17 +64,17 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
 }
 
 // Shows only the first award of the place. The player sees them all when he taps it.
-void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
-  auto awards = BattleAwards(info.awards, main);
+void EventMapObject::ShowPrize(const List<EventAward>& awards) {
   auto [type, amount] = awards.empty() ? EventAward() : awards.front();
   _prizePad->Init(type);
   _prizePad->Set(amount);
   show(_prizePad, _state == EvenMapState::current && amount > 0);
-  ShowTreasure(awards);
 }
 
+// One place of the map has a heap of rubies. This shows how many the player can win there.
 void EventMapObject::ShowTreasure(const List<EventAward>& awards) {
   if (!_treasurePad) return;
+
   auto rubies = std::ranges::find(awards, AwardType::ruby, &EventAward::type);
   bool hasTreasure = _state != EvenMapState::complete && rubies != awards.end();
   show(_treasurePad, hasTreasure);
@@ -116,7 +118,8 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_aheadSwitches, isAhead);
   for (const auto& shade : _shades) shade->setEnabled(isAhead);
 
-  // The ground below the picture. It looks different if the place needs an event pass (not `isCommon`).
+  // The ground below the picture. It looks different if the place needs an event pass (not `isCommon`). Each of these
+  // three covers the lit ground of the template. So that one is seen at a common place where the player can fight.
   show(_passivePadSwitches, isCommon && !isCurrent);
   show(_premiumPadSwitches, !isCommon && isCurrent);
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);

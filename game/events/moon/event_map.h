@@ -42,7 +42,7 @@ class EventMapObject : public Component {
   void ShowPads(bool isCommon);
   void HidePads();
   void ShowTexts(const EventMapInfo& info, bool needsPass);
-  void ShowPrize(const EventMapInfo& info, MainPack& main);
+  void ShowPrize(const List<EventAward>& awards);
   void ShowTreasure(const List<EventAward>& awards);
   void OnClick();
 

@@ -18,9 +18,8 @@
 
 namespace {
 using Reason = BattleCurrencyReason;
-constexpr auto tickets = ResourceType::event_tickets;
-constexpr auto ruby = ResourceType::ruby;
-constexpr const char* screen = "eventmap";  // the name in analytics
+constexpr auto ticketType = ResourceType::event_tickets;
+constexpr const char* analyticsScreen = "eventmap";  // what analytics calls the window of the event
 
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
@@ -36,12 +35,13 @@ auto RequestWithLoading() -> decltype(Request::Request()) {
 // Reports to analytics how the player got tickets: for free or for rubies, and on which screen.
 void ReportTicketsBought(uint64_t ticketCount, uint64_t price, bool isShop) {
   auto reason = price == 0 ? Reason::free : Reason::buy;
-  ReportBattleCurrency(tickets, ticketCount, reason, isShop ? "shop_popup" : screen, price);
+  ReportBattleCurrency(ticketType, ticketCount, reason, isShop ? "shop_popup" : analyticsScreen, price);
 }
 
 // Reports to analytics that the player has bought tickets for rubies.
 void ReportRubiesSpent(uint64_t ticketCount, uint64_t price) {
-  EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", ticketCount, ruby, price);
+  EventController::VirtualCurrencyPayment.report(nameOf(ticketType), /*key=*/"", ticketCount, ResourceType::ruby,
+                                                 price);
 }
 
 // Reports to analytics how many tickets the player has found in boxes, and the usual price of these boxes in
@@ -58,41 +58,41 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
 
   auto reason = type == ChestOpenType::ads ? Reason::ads : Reason::chest;
   uint64_t usualPrice = boxesWithTickets * GameEventController::BoxRubyPrice();
-  ReportBattleCurrency(tickets, ticketsWon, reason, screen, usualPrice);
+  ReportBattleCurrency(ticketType, ticketsWon, reason, analyticsScreen, usualPrice);
 }
 
 // Adds what the server's answer doesn't say about the battle, and reports to analytics that the player has paid.
 void SetTypeAndCost(BattleData& battle) {
   // The map has two tracks of places: one for everybody, and one for owners of an event pass. Analytics gets the
   // player's progress on the first track, even if the battle is on the second.
-  battle.SetBattleType(BattleType::eventmap, screen, /*levelNumber=*/Moon().common_id);
+  battle.SetBattleType(BattleType::eventmap, analyticsScreen, /*levelNumber=*/Moon().common_id);
 
   int cost = AppSettings::Global()->moon_event_tickets_to_battle;
-  battle.SetBattleCost(tickets, cost);
-  EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
+  battle.SetBattleCost(ticketType, cost);
+  EventController::BattleCurrencyAction.report(ticketType, Reason::start_level, -cost, analyticsScreen);
 }
 
 // Reports to analytics what the player has paid to start the event again. By the rules of analytics, the payment
 // doesn't count if it was free, or if it has left the player no rubies.
 void ReportResetPrice(int64_t rubiesLeft) {
-  uint64_t price = Spent(ruby, rubiesLeft);
+  uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
   if (price == 0 || rubiesLeft <= 0) return;
 
   constexpr const char* purchase = "new";  // the name for a new run in analytics
-  EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ruby, price);
+  EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ResourceType::ruby, price);
 }
 
 // Shows the tickets that the player gets with each new run.
 Task<> ShowFreeTickets(uint64_t count) {
   if (count == 0) co_return;
 
-  EventController::BattleCurrencyAction.report(tickets, Reason::free, static_cast<int64_t>(count), screen);
-  co_await ShowResource(tickets, count);
+  EventController::BattleCurrencyAction.report(ticketType, Reason::free, static_cast<int64_t>(count), analyticsScreen);
+  co_await ShowResource(ticketType, count);
 }
 
 // Requests the player's state in the event. While the event is only announced, the server has no such state, and
 // the window doesn't read it.
-Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
+Task<Ptr<MoonPack>> RequestMoonState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return MoonServerData::Own();  // any record will do, but null would mean a failed request
 
@@ -115,7 +115,7 @@ Task<> MoonController::Init(std::function<void(bool isAllowed)> resultClickBattl
     Bind(window);  // connects the buttons, and calls the close action when the window closes
     window.Init(moon, *info);
   };
-  auto window = co_await OpenWindow<MoonPopup>(RequestRun, fill);
+  auto window = co_await OpenWindow<MoonPopup>(RequestMoonState, fill);
   if (!window) CallCloseAction();
 }
 
@@ -170,20 +170,20 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-// Buys event tickets for rubies.
+// Buys event tickets for rubies. `isShop` is only for analytics.
 Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
   // The price is the difference between the player's rubies and those in the answer. SetFromBuyMapResEvent()
-  // makes them equal, so the price must be calculated before.
-  uint64_t price = Spent(ruby, answer->ruby);
+  // makes them equal, so the price must be calculated before. Both reports only use this number.
+  uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   uint64_t count = answer->add_event_tickets;
   ReportTicketsBought(count, price, isShop);
   SetFromBuyMapResEvent(Main(), *answer);
   ReportRubiesSpent(count, price);
 
-  co_await ShowResource(tickets, count);
+  co_await ShowResource(ticketType, count);
 }
 
 void MoonController::OnClickConfirmReset(const Done& completeAction) {

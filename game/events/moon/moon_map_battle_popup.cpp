@@ -71,16 +71,17 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
 
 // Writes below the picture who waits here: a champion with his name, or only "Rival".
 void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place) {
-  auto champion = eventLook.GetBoss(ChampionAt(place));
-  bool isRival = !champion;
+  auto championTemplate = eventLook.GetBoss(ChampionAt(place));
+  bool isRival = !championTemplate;
   show(_rivalSwitch, isRival);
   if (isRival) {
-    _championText->setText(EventMapObject::TitleOf(place));
+    _championText->setText(EventMapObject::TitleOf(place));  // "Rival"
     return;
   }
 
   // The template of a champion is named after his keyword, as in "Prefabs/Characters/crab".
-  Text keyword = champion.path().substr(champion.path().rfind('/') + 1);
+  const Text& path = championTemplate.path();
+  Text keyword = path.substr(path.rfind('/') + 1);
   _championText->setText(LocalizeKey::GetCharacterName(keyword));
 }
 
@@ -95,7 +96,8 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_battleButton, isCurrent);
 
-  // In place of the button stands what the player needs first: the event pass, or a victory in an earlier battle.
+  // In place of the button stands what the player needs first: the event pass, or a victory in an earlier battle. The
+  // popup doesn't open for places that he has won already.
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
 

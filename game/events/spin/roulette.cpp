@@ -18,7 +18,8 @@ constexpr int laps = 2;  // the whole row passes so many times before a spin end
 constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5;
 constexpr double pulseDownSeconds = 0.2;
-constexpr Color lostTint{0.62f, 0.58f, 0.72f};
+constexpr Color darkTint{0.62f, 0.58f, 0.72f};
+constexpr Color noTint;  // white
 }  // namespace
 
 // Creates the slot that shows a prize of the roulette with its amount.
@@ -46,7 +47,7 @@ void RouletteSector::SetActiveState(bool on) {
   object().setSorting(on ? 1 : 0);
 }
 
-void RouletteSector::SetLost(bool on) { object().get<Tint>()->setColor(on ? lostTint : Color{}); }
+void RouletteSector::SetDarkened(bool on) { object().get<Tint>()->setColor(on ? darkTint : noTint); }
 
 // Creates a sector for each prize. If the row had sectors before, it stays where it was.
 void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
@@ -81,12 +82,13 @@ Ref<RouletteSector> Roulette::AddSector() {
 void Roulette::SetTarget(int sectorKey) {
   _slide.kill();
 
+  // The keys count from 1, the indexes from 0.
   int highestIndex = static_cast<int>(_sectorsList.size()) - 1;
-  _lastSector = std::clamp(sectorKey - 1, 0, highestIndex);  // where the row will stop
+  _targetSector = std::clamp(sectorKey - 1, 0, highestIndex);
 
   for (const auto& sector : _sectorsList) {
     sector->SetActiveState(false);
-    sector->SetLost(false);
+    sector->SetDarkened(false);
   }
 }
 
@@ -97,7 +99,7 @@ void Roulette::SpinToSector(int sectorKey) {
   SetTarget(sectorKey);
 
   float start = std::fmod(_distance, _objWidthAll);
-  float destination = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
+  float destination = laps * _objWidthAll + static_cast<float>(_targetSector) * _objWidth;
   auto move = [this](float distance) {
     MoveTo(distance);
     PlaySoundAtNextSector();
@@ -107,19 +109,19 @@ void Roulette::SpinToSector(int sectorKey) {
 }
 
 void Roulette::FinishSpin() {
-  const auto& won = _sectorsList[_lastSector];
-  for (const auto& sector : _sectorsList) sector->SetLost(sector != won);
+  const auto& won = _sectorsList[_targetSector];
+  for (const auto& sector : _sectorsList) sector->SetDarkened(sector != won);
   won->SetActiveState(true);
-  OnSpinEnd(_lastSector);
+  OnSpinEnd(_targetSector);
 }
 
 void Roulette::JumpToSector(int sectorKey) {
   if (_sectorsList.empty()) return;
 
   SetTarget(sectorKey);
-  _currentSector = _lastSector;
-  MoveTo(static_cast<float>(_lastSector) * _objWidth);
-  OnSpinEnd(_lastSector);
+  _currentSector = _targetSector;
+  MoveTo(static_cast<float>(_targetSector) * _objWidth);
+  OnSpinEnd(_targetSector);  // in spite of its name, also runs after a jump
 }
 
 // Places all sectors as if the row had moved to the left by `distance`. The row has no end: a sector that is too

@@ -26,7 +26,7 @@ class RouletteSector : public Component {
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
-  void SetLost(bool on);         // darkens a sector that the player hasn't won
+  void SetDarkened(bool on);     // for the sectors that the player hasn't won
 
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
@@ -70,7 +70,7 @@ class Roulette : public Component {
   float _objWidth = 0;     // of one sector
   float _objWidthAll = 0;  // of all sectors
   float _distance = 0;     // how far the row has moved to the left; at 0, the first sector is at the centre
-  int _lastSector = 0;     // the index of the sector at which the row stops
+  int _targetSector = 0;   // the index of the sector at which the row stops
   int _currentSector = 0;  // the index of the sector that passes the centre now
   Tween _slide;
   Tween _spinAnimationSequence;

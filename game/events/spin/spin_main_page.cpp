@@ -168,10 +168,10 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
   // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
   // request.
-  uint64_t bannerSpins = _data->banner_spins + 1;
-  auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
+  uint64_t newBannerSpins = _data->banner_spins + 1;
+  auto showDraw = [page = Ref(this), newBannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
+    if (isSingle) page->_bannerProgress->AddProgressValue(newBannerSpins);  // takes the new total, in spite of its name
     page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
@@ -210,12 +210,14 @@ void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;
 
-  bool hasBanner = banner.lvl > 0;
   bool hasAllStars = banner.lvl >= mostStars;
+  int describedStars = hasAllStars ? mostStars : banner.lvl + 1;
+
+  bool hasBanner = banner.lvl > 0;
   bool winsNextStar = hasBanner && !hasAllStars;
-  int stars = hasAllStars ? mostStars : banner.lvl + 1;
-  Text prize = JsonLocalization::Localize(winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name", {stars});
-  Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars));
+  Text prizeKey = winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name";  // "With 3 stars" or "Banner"
+  Text prize = JsonLocalization::Localize(prizeKey, {describedStars});
+  Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(describedStars));
   _bannerUseText->setText(prize + ": " + use);
 }
 

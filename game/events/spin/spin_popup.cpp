@@ -118,6 +118,8 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
     if (!slot) continue;
 
     slot->ShowName(_namePrefab);
+
+    // Two significant digits, so that a rare prize shows "0.25%" and not "0%".
     double chance = 100.0 * entry->draw / std::max(sumOfDraws, 1);
     _chancePrefab.instantiate(slot->object())->setText(fmt::format("{:.2g}%", chance));
   }

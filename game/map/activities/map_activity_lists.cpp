@@ -22,7 +22,7 @@ namespace {
 constexpr float mainBaseScale = 0.5f;
 constexpr float visitorScale = 1.25f;
 constexpr double scrollSeconds = 0.2;
-constexpr float shortestSwipe = 0.1f;  // in rows; a shorter one doesn't turn to another row
+constexpr float shortestSwipe = 0.1f;  // in widths of an item; a shorter one doesn't turn to another item
 
 // Returns the sorting position of this kind of place or activity. Kinds that aren't in the list come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
@@ -49,16 +49,17 @@ std::optional<int> SecondsToNextActivity(const MainPack& main) {
 // Returns how far the list can be scrolled.
 float FarthestScroll(const ScrollView& list) { return std::max(list.content().size().x - list.viewSize().x, 0.f); }
 
-// Returns where the list should stop, so that its left edge doesn't cut a row: at the beginning of the row that
-// is nearest to `row`, or at the end of the list if that is nearer. Positions are counted in rows, from left to
-// right. If a wide screen shows 2.6 of 5 rows, the end is at 2.4.
-float NearestStop(float row, const ScrollView& list, const MapActivityItem::Rows& rows) {
-  if (rows.empty()) return 0;
+// The items stand side by side, and the list scrolls sideways. Positions are counted in items from the left: at 1.5,
+// the left edge of the list cuts the second item in the middle. Returns where the list should stop, so that its edge
+// cuts no item. This is the whole item that is nearest to `position`, or the end of the list if that is nearer. If a
+// wide screen shows 2.6 of 5 items, the end is at 2.4.
+float NearestStop(float position, const ScrollView& list, const MapActivityItem::Items& items) {
+  if (items.empty()) return 0;
 
-  float end = FarthestScroll(list) / rows.front()->object().size().x;
-  float wholeRow = std::round(row);
-  bool isEndNearer = std::abs(end - row) < std::abs(wholeRow - row);
-  return isEndNearer ? end : wholeRow;
+  float end = FarthestScroll(list) / items.front()->object().size().x;
+  float wholeItem = std::round(position);
+  bool isEndNearer = std::abs(end - position) < std::abs(wholeItem - position);
+  return isEndNearer ? end : wholeItem;
 }
 }  // namespace
 
@@ -83,14 +84,14 @@ List<Ptr<TimeActivity>> MapActivityItem::LiveActivities(const MainPack& main) {
   return activities;
 }
 
-void MapActivityItem::SortByKind(Rows& rows) {
-  std::ranges::sort(rows, {}, [](const auto& row) { return SortingIndex(row->_mapType); });
-  for (const auto& row : rows) row->object().moveLast();
+void MapActivityItem::SortByKind(Items& items) {
+  std::ranges::sort(items, {}, [](const auto& item) { return SortingIndex(item->_mapType); });
+  for (const auto& item : items) item->object().moveLast();
 }
 
-void MapActivityItem::DestroyAll(Rows& rows) {
-  for (const auto& row : std::exchange(rows, {})) {
-    if (row) row->DeInit();
+void MapActivityItem::DestroyAll(Items& items) {
+  for (const auto& item : std::exchange(items, {})) {
+    if (item) item->DeInit();
   }
 }
 
@@ -167,29 +168,29 @@ void MapActivityPanel::Init(const Ptr<MainPack>& main) {
   show(_listSwitch, true);
 
   for (const auto& activity : MapActivityItem::LiveActivities(*main)) {
-    auto row = AddRow();
-    row->Init(activity, [this, row] { RemoveRow(row); });
+    auto item = AddItem();
+    item->Init(activity, [this, item] { RemoveItem(item); });
   }
   for (const auto& place : MapActivityItem::OpenPlaces(*main)) {
-    auto row = AddRow();
-    row->Init(place);
+    auto item = AddItem();
+    item->Init(place);
   }
 
-  for (const auto& row : _activityItems) row->SetClickInfo([this](int id) { CallIfSet(_clickInfo, id); });
+  for (const auto& item : _activityItems) item->SetClickInfo([this](int id) { CallIfSet(_clickInfo, id); });
   MapActivityItem::SortByKind(_activityItems);
   UpdateWaitInfo();  // if the list is empty, says when the next activity begins
 }
 
-Ref<MapActivityItem> MapActivityPanel::AddRow() {
-  auto row = _itemPrefab.instantiate(_container);
-  _activityItems.push_back(row);
-  row->ShowTarget(true);
-  return row;
+Ref<MapActivityItem> MapActivityPanel::AddItem() {
+  auto item = _itemPrefab.instantiate(_container);
+  _activityItems.push_back(item);
+  item->ShowTarget(true);
+  return item;
 }
 
-void MapActivityPanel::RemoveRow(const Ref<MapActivityItem>& row) {
-  std::erase(_activityItems, row);
-  row->DeInit();
+void MapActivityPanel::RemoveItem(const Ref<MapActivityItem>& item) {
+  std::erase(_activityItems, item);
+  item->DeInit();
   UpdateWaitInfo();
 }
 
@@ -213,30 +214,30 @@ void MapActivityPanel::created() {
 
 void MapActivityPanel::OnDragBegin() {
   _scrolling.kill();
-  _rowAtStart = CurrentRow();
+  _itemAtStart = CurrentItem();
 }
 
-// Turns to the next row in the direction of the swipe.
+// Turns to the next item in the direction of the swipe.
 void MapActivityPanel::OnDragEnd() {
-  float row = CurrentRow();
-  float distance = row - _rowAtStart;
-  if (std::abs(distance) < shortestSwipe) ScrollToRow(NearestStop(_rowAtStart, *_list, _activityItems));
-  else ScrollToRow(distance > 0 ? std::ceil(row) : std::floor(row));
+  float position = CurrentItem();
+  float distance = position - _itemAtStart;
+  if (std::abs(distance) < shortestSwipe) ScrollToItem(NearestStop(_itemAtStart, *_list, _activityItems));
+  else ScrollToItem(distance > 0 ? std::ceil(position) : std::floor(position));
 }
 
-void MapActivityPanel::ShowWholeRow() { ScrollToRow(NearestStop(CurrentRow(), *_list, _activityItems)); }
+void MapActivityPanel::ShowWholeItem() { ScrollToItem(NearestStop(CurrentItem(), *_list, _activityItems)); }
 
-// Returns the index of the row at the left end of the list. Between two rows, it has a fraction.
-float MapActivityPanel::CurrentRow() const {
+// Returns the index of the item at the left end of the list. Between two items, it has a fraction.
+float MapActivityPanel::CurrentItem() const {
   if (_activityItems.empty()) return 0;
   return -_list->contentPosition().x / _activityItems.front()->object().size().x;
 }
 
-void MapActivityPanel::ScrollToRow(float index) {
+void MapActivityPanel::ScrollToItem(float index) {
   if (_activityItems.empty()) return;
 
-  float rowWidth = _activityItems.front()->object().size().x;
-  float distance = std::clamp(index * rowWidth, 0.f, FarthestScroll(*_list));
+  float itemWidth = _activityItems.front()->object().size().x;
+  float distance = std::clamp(index * itemWidth, 0.f, FarthestScroll(*_list));
   _scrolling.kill();
   _scrolling = moveXTo(_list->content(), -distance, scrollSeconds);
 }
@@ -251,7 +252,7 @@ void MapActivityPanel::ShowWait(int seconds) {
 }
 
 void MapActivityPanel::ShowNeededLevel() {
-  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
+  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.OpenLevel();
   bool isLocked = _main->profile->level < firstLevel;
   _infoSwitch->setText(isLocked ? LocalizeKey::GetLockActivity(firstLevel) : "");
 }

@@ -20,7 +20,7 @@ struct MainPack;
 // The other Show functions are for parts that only some rows need, such as the level of a locked activity.
 class MapActivityItem : public MapFightPanel {
  public:
-  using Rows = List<Ref<MapActivityItem>>;
+  using Items = List<Ref<MapActivityItem>>;
   using Callback = std::function<void()>;
   COMPONENT(MapActivityItem, MapFightPanel);
 
@@ -28,8 +28,8 @@ class MapActivityItem : public MapFightPanel {
   static List<Ptr<Globalmap>> OpenPlaces(const MainPack& main);
   // Returns the activities that are still running and that the player hasn't beaten.
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
-  static void SortByKind(Rows& rows);
-  static void DestroyAll(Rows& rows);
+  static void SortByKind(Items& items);
+  static void DestroyAll(Items& items);
 
   void Init(const Ptr<Globalmap>& place);
   // Shows an activity that is running. `ended` is called at its end. If `ended` is empty, the row has no timer.
@@ -75,23 +75,23 @@ class MapActivityPanel : public Component {
 
   // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
-  // Scrolls a little if the left edge of the list cuts a row.
-  void ShowWholeRow();
+  // Scrolls a little if the left edge of the list cuts an item.
+  void ShowWholeItem();
   void SetClickInfo(std::function<void(int id)> action) { _clickInfo = std::move(action); }
-  const MapActivityItem::Rows& ActivityItems() const { return _activityItems; }
+  const MapActivityItem::Items& ActivityItems() const { return _activityItems; }
 
   void created() override;
 
  private:
-  Ref<MapActivityItem> AddRow();
-  void RemoveRow(const Ref<MapActivityItem>& row);
+  Ref<MapActivityItem> AddItem();
+  void RemoveItem(const Ref<MapActivityItem>& item);
   void UpdateWaitInfo();
   void ShowWait(int seconds);
   void ShowNeededLevel();
   void OnDragBegin();
   void OnDragEnd();
-  float CurrentRow() const;
-  void ScrollToRow(float index);
+  float CurrentItem() const;
+  void ScrollToItem(float index);
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
@@ -101,9 +101,9 @@ class MapActivityPanel : public Component {
   FIELD(_waitSwitch, Ref<SceneObject>);                // makes the button calm while there is no fight
 
   Ptr<MainPack> _main;
-  MapActivityItem::Rows _activityItems;
+  MapActivityItem::Items _activityItems;
   std::function<void(int)> _clickInfo;
-  Ref<ScrollView> _list;                               // a phone shows one row at a time
-  float _rowAtStart = 0;                               // the CurrentRow() when the player touched the list
+  Ref<ScrollView> _list;                               // a phone shows one item at a time
+  float _itemAtStart = 0;                              // the CurrentItem() when the player touched the list
   Tween _scrolling;
 };

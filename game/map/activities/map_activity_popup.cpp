@@ -53,7 +53,7 @@ void MapActivityPopup::ShowAll() {
 // to reach the next level.
 void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
-  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
+  int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.OpenLevel();
   bool isLocked = level < firstLevel;
 
   // The picture beside the text.
@@ -64,7 +64,7 @@ void MapActivityPopup::ShowOwnLevel() {
   _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));
 }
 
-Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {
+Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Items& rows) {
   auto row = _itemPrefab.instantiate(_activityItemContainer);
   rows.push_back(row);
   row->ShowBattleButton(false);
@@ -97,21 +97,22 @@ void MapActivityPopup::EnlargeFirst() {
   show(_talkSwitch, _activityItems.empty());
   if (_activityItems.empty()) return;
 
-  auto& first = _activityItems.front();
-  int id = first->MapObjectInfo()->Id();
-  first->DeInit();
-  first = _leadPrefab.instantiate(_leadPlace);
+  auto firstRow = _activityItems.front();
+  int id = firstRow->MapObjectInfo()->Id();
+  firstRow->DeInit();
+  auto largeView = _leadPrefab.instantiate(_leadPlace);
+  _activityItems.front() = largeView;
 
-  // The row shows either a place or an activity.
+  // It shows either a place or an activity.
   auto place = FindFirst(MapActivityItem::OpenPlaces(*_main), [id](const auto& open) { return open.id == id; });
   if (place) {
-    ShowFight(first, place);
+    ShowFight(largeView, place);
     return;
   }
 
   auto activity =
       FindFirst(MapActivityItem::LiveActivities(*_main), [id](const auto& live) { return live.glo_id == id; });
-  ShowFight(first, activity);
+  ShowFight(largeView, activity);
 }
 
 void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {

@@ -21,7 +21,7 @@ class MapActivityPopup : public Popup {
   void EnlargeFirst();
   void ListComing();
   void ListLocked();
-  Ref<MapActivityItem> AddRow(MapActivityItem::Rows& rows);
+  Ref<MapActivityItem> AddRow(MapActivityItem::Items& rows);
   void OfferBattle(MapActivityItem& row, int id);
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
@@ -35,7 +35,7 @@ class MapActivityPopup : public Popup {
   FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that need a level
 
   Ptr<MainPack> _main;
-  MapActivityItem::Rows _activityItems;                    // what the player can fight for now
-  MapActivityItem::Rows _activityItemsNext;                // what comes next, and what needs a higher level
+  MapActivityItem::Items _activityItems;                   // what the player can fight for now
+  MapActivityItem::Items _activityItemsNext;               // what comes next, and what needs a higher level
   MapController::BattleAction _clickBattleAction;
 };

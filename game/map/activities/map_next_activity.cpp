@@ -12,7 +12,7 @@ constexpr int serverDelaySeconds = 3;  // the server's clock may be this far beh
 constexpr int retrySeconds = 60;
 
 // Returns the seconds until the next activity begins, but at most `maxWaitSeconds`.
-int SecondsToNextActivity(const MainPack& main) {
+int SecondsToWait(const MainPack& main) {
   int shortest = maxWaitSeconds;
   for (const auto& activity : main.time_activities_new) {
     int seconds = activity->GetNextTime();
@@ -28,7 +28,7 @@ void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 
   stopRoutines();  // an earlier call may still be waiting
-  start(ReloadMapAfter(SecondsToNextActivity(*main) + serverDelaySeconds));
+  start(ReloadMapAfter(SecondsToWait(*main) + serverDelaySeconds));
 }
 
 // Waits, and then requests the map's data until the server answers. The answer leads to a new call of Init(),

@@ -77,21 +77,22 @@ float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
 // scrolls.
 void KeepWhole(const MapLabel& label, const SceneObject& place, const Box& screen) {
   auto& object = label.object();
-  float unit = object.parent()->worldScale().x;
-  float shift = object.shift().x;
+  float shift = object.shift().x;                         // in the units of the label's parent
+  float worldPerLocal = object.parent()->worldScale().x;  // boxes are in world units
 
   // Where the label would be if nothing had pushed it yet.
   Box unpushedBox = label.Shown();
-  unpushedBox.min.x -= shift * unit;
-  unpushedBox.max.x -= shift * unit;
+  unpushedBox.min.x -= shift * worldPerLocal;
+  unpushedBox.max.x -= shift * worldPerLocal;
 
   float placeX = place.worldPosition().x;
   bool isPlaceVisible = placeX > screen.min.x && placeX < screen.max.x;
-  float push = PushByEdge(unpushedBox, screen, isPlaceVisible) / unit;
+  float neededShift = PushByEdge(unpushedBox, screen, isPlaceVisible) / worldPerLocal;
 
   double frameSeconds = gameClock.frame;
   auto longestStep = static_cast<float>(frameSeconds * slideSpeed);
-  object.setShift({shift + std::clamp(push - shift, -longestStep, longestStep), 0});
+  float step = std::clamp(neededShift - shift, -longestStep, longestStep);
+  object.setShift({shift + step, 0});
 }
 
 // Makes the label more visible, or less visible if `alphaChange` is negative.

@@ -38,8 +38,11 @@ void MapObjectInfo::UpdateData() {
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
-  if (isRubyMine) SetRubyMine();
+
+  // Premium opens the ruby mine, not a victory. But if the server lists the mine among the places that the player has
+  // won, it looks like those.
+  bool isRubyMine = _configData->MapType() == MapType::ruby_mine;
+  if (isRubyMine && !_isComplete) SetRubyMine();
   else ShowPlace();
 }
 
@@ -51,7 +54,8 @@ void MapObjectInfo::RefreshServerData() {
   if (currentRecord) _serverData = currentRecord;
 }
 
-// Shows a place that the player has won, or for which he can fight. The model is created only once.
+// Shows a place that the player has won, or for which he can fight. The model is created only once. After a victory, it
+// must look different, but the whole menu with its map is created again after each battle.
 void MapObjectInfo::ShowPlace() {
   if (!_isSetObject) {
     _isSetObject = true;
@@ -131,8 +135,8 @@ void MapObjectInfo::SetRubyMine() {
   bool hasPremium = main.premium && main.premium->HasPremium();
 
   ShowSpecial(MapType::ruby_mine);
-  SetLock(!hasPremium);  // each campaign chapter that the player wins gives him premium for some days
-  if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));
+  SetLock(!hasPremium);
+  if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));  // a won campaign chapter gives premium for some days
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }
@@ -159,14 +163,14 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
 // time the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
-  event.StateTimerAction.remove(this);
-
   bool hasEvent = event.State() != EventState::none;
   object().setActive(hasEvent);
-  if (!hasEvent) return;
+  if (!hasEvent) {
+    event.StateTimerAction.remove(this);
+    return;
+  }
 
   event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);
-
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), /*endAction=*/{});
@@ -203,10 +207,14 @@ void MapObjectInfo::SetClickClaimCollect(std::function<void()> action) {
 
 void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
-void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
+// Lets the claimed coins, if any, fly from the bubble to their counter. Then the bubble shows what is left in the mine.
+void MapObjectInfo::UpdateIndicatorCoins(uint64_t claimedCoins) {
   if (!_mapResourceCollect) return;
 
-  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), coins);
+  if (claimedCoins > 0) {
+    ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), claimedCoins);
+  }
+
   _serverData = MainServerData::Own()->GetGmDatumById(id);
   if (_serverData) _mapResourceCollect->InitCoins(_serverData);
 }

@@ -61,7 +61,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void SetClickClaimCollect(std::function<void()> action);
 
   // Call these after a claim. The coins or rubies fly from the bubble to their counter.
-  void UpdateIndicatorCoins(uint64_t coins);
+  void UpdateIndicatorCoins(uint64_t claimedCoins);
   void FlyRubyToResource(uint64_t rubies);
 
   void ChangeSpriteOrder(bool isSelected);                 // a selected object is drawn above the others

@@ -56,18 +56,17 @@ Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<
   auto model = Create(prefab, container);
 
   bool hasBoss = !place.boss_key.empty();
-  if (model && hasBoss) model->SetGadgetSprite(MapSetting::Map().GetPartSprite(place.boss_key));
+  if (model && hasBoss) model->ShowPortrait(MapSetting::Map().GetPartSprite(place.boss_key));
   return model;
 }
 
-void MapObject::SetGadgetSprite(const Sprite& sprite) {
+// Shows the portrait of a boss on the model.
+void MapObject::ShowPortrait(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
 
   showSprite(_gadgetSpriteRenderer, sprite);
-  ShowSwitchObject();
+  show(_switchObject, true);
 }
-
-void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 
@@ -109,7 +108,8 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
 
-  // A place becomes a windmill (`baza_completed`) when the player wins it, except for the main base.
+  // A place becomes a windmill (`baza_completed`) when the player wins it, except for the main base. This also holds
+  // for the place of a boss, but the map shows no name there any more.
   bool isWindmill = isHeld && kind != MapType::main_baza;
   if (isWindmill) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
 
@@ -172,7 +172,7 @@ void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   Show(HasEnoughCoins(*mine));
   ChooseIcon(IsOverHalf(mine->GetAmount(), mine->capacity));
 
-  if (isActive()) RestartCounting();
+  if (isActive()) RestartCounting();  // otherwise activated() starts the counting
 }
 
 // Updates the shown number of coins regularly until the mine is full.
@@ -217,7 +217,9 @@ void MapResourceCollect::InitTickets() {
 // Shows the bubble if there is a running event that the player hasn't joined yet.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
-  GameEventController::JoinEventAction = nullptr;  // may be running now, but CallIfSet() runs a copy
+  // JoinEventAction may have called this function, as set below. It can be cleared nevertheless, because CallIfSet()
+  // runs a copy of it.
+  GameEventController::JoinEventAction = nullptr;
   if (!CanJoinEvent(*main)) return;
 
   Show(true);

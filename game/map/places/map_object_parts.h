@@ -29,11 +29,10 @@ class MapObject : public Component {
   void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:
-  void SetGadgetSprite(const Sprite& sprite);              // shows the portrait of a boss on the model
-  void ShowSwitchObject();                                 // shows the parts that belong to the portrait
+  void ShowPortrait(const Sprite& sprite);
 
-  FIELD(_gadgetSpriteRenderer, Ref<Image>);
-  FIELD(_switchObject, List<Ref<SceneObject>>);
+  FIELD(_gadgetSpriteRenderer, Ref<Image>);                // the portrait of a boss
+  FIELD(_switchObject, List<Ref<SceneObject>>);            // the parts of the model that belong to the portrait
   FIELD(_island, Ref<SceneObject>);
 };
 

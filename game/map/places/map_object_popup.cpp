@@ -25,7 +25,7 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
 
   Describe(*place, isHeld);
   if (isHeld) {
-    resources = {ResourceType::coins};  // for upgrades; a battle would need the counter of energy
+    resources = {ResourceType::coins};  // the counter at the top, for upgrades; in the template, it is energy
     ShowHeld();
   } else {
     ShowFight(*_mapBattlePanel, place->level);
@@ -136,9 +136,8 @@ void MapObjectPopup::PutHeroOnMainBase() {
   _heroSwitch->setScale(_heroScaleOnMainBase);
 }
 
-// Lays the island along the lower edge of the picture, and makes it as wide as the picture. The island is a part
-// of the model, and the container moves and enlarges the whole model. To keep the island in its place, moves it
-// back and reduces it by the same amount.
+// Keeps the island in its place, along the lower edge of the picture. The island is a part of the model, so it moves
+// and grows with the model's container. This undoes both for the island.
 void MapObjectPopup::FitIsland() {
   if (!_baseObject) return;
 

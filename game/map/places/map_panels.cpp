@@ -28,12 +28,14 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
+constexpr size_t mostLargeSlots = 3;  // the panel has no room for more slots of the larger size
+
 // Returns how many coins a mine produces in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Returns a callback that runs the current value of `action`. It holds a reference instead of a copy, because
-// `action` may be set later.
-std::function<void()> RunLater(const std::function<void()>& action) {
+// Returns a callback for a button. It reads `action` only at the click, because the owner of a panel may set its
+// actions after Init().
+std::function<void()> RunAtClick(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
 }  // namespace
@@ -75,7 +77,7 @@ struct MapUpgradePanel::Upgrade {
   Text value;            // the current value
   Text gain;             // how much the next level adds
   uint64_t price;        // the price of the next level, in coins
-  bool isPossible;       // there is a next level
+  bool hasNextLevel;
 };
 
 // Shows how full the mine is, and its upgrades.
@@ -88,18 +90,16 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   // already visible needs this call.
   if (isActive()) activated();
 
-  ShowStorage(/*isMainBase=*/place.MapType() == MapType::main_baza);
+  // Only the main base has an upgrade for its capacity, and a red dot at the button that claims the coins.
+  bool isMainBase = place.MapType() == MapType::main_baza;
+  show(_upgradeStorage, isMainBase);
+  if (isMainBase) ShowStorageRow();
+  ShowClaimIndicator(isMainBase);
 }
 
-// Only the main base has an upgrade for its capacity.
-void MapUpgradePanel::ShowStorage(bool isMainBase) {
-  show(_upgradeStorage, isMainBase);
-  if (isMainBase) {
-    _store->ClaimIndicator()->Add<MapMainBaseSignal>();
-    ShowStorageRow();
-  } else {
-    IndicatorExtensions::Show(_store->ClaimIndicator(), false);
-  }
+void MapUpgradePanel::ShowClaimIndicator(bool isMainBase) {
+  if (isMainBase) _store->ClaimIndicator()->Add<MapMainBaseSignal>();
+  else IndicatorExtensions::Show(_store->ClaimIndicator(), false);
 }
 
 void MapUpgradePanel::OnClickClaim() {
@@ -119,8 +119,8 @@ void MapUpgradePanel::ShowMiningRow() {
            .value = CoinsPerHourText(coinsPerHour),
            .gain = CoinsPerHourText(nextCoinsPerHour - coinsPerHour),
            .price = mine.upgrade_c_mine,
-           .isPossible = mine.IsAllowMineUpgrade()},
-          RunLater(UpgradeMiningAction));
+           .hasNextLevel = mine.IsAllowMineUpgrade()},
+          RunAtClick(UpgradeMiningAction));
 }
 
 void MapUpgradePanel::ShowStorageRow() {
@@ -130,8 +130,8 @@ void MapUpgradePanel::ShowStorageRow() {
            .value = BigDigitFormat::Get(mine.capacity),
            .gain = BigDigitFormat::Get(Decimal(mine.capacity_next) - mine.capacity),
            .price = mine.upgrade_c_cap,
-           .isPossible = mine.IsAllowStorageUpgrade()},
-          RunLater(UpgradeStorageAction));
+           .hasNextLevel = mine.IsAllowStorageUpgrade()},
+          RunAtClick(UpgradeStorageAction));
 }
 
 // Shows one upgrade of the mine: its level, its value, and the price of the next level.
@@ -143,26 +143,26 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   row.ShowLevel(upgrade.level > 0);
   row.Value(upgrade.value);
   row.AddValue("+ " + upgrade.gain);
-  row.ShowAddValue(upgrade.isPossible);
+  row.ShowAddValue(upgrade.hasNextLevel);
 
   row.SetCost(ResourceType::coins, upgrade.price);
-  row.ShowCompleteSwitch(!upgrade.isPossible);
-  row.ShowPlayerUpgrade(upgrade.isPossible);
+  row.ShowCompleteSwitch(!upgrade.hasNextLevel);
+  row.ShowPlayerUpgrade(upgrade.hasNextLevel);
 
   // After the last upgrade, the button does nothing and doesn't check whether the player has enough coins.
-  if (!upgrade.isPossible) action = nullptr;
+  if (!upgrade.hasNextLevel) action = nullptr;
   auto button = ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), std::move(action));
-  button->IsCheck(upgrade.isPossible);
+  button->IsCheck(upgrade.hasNextLevel);
 }
 
 // Starts the counting of coins when the panel appears.
 void MapUpgradePanel::activated() {
   stopRoutines();
-  if (_serverData) start(MiningPanel());
+  if (_serverData) start(CountCoins());
 }
 
 // Shows the stored coins, and updates them every second until the mine is full.
-Task<> MapUpgradePanel::MiningPanel() {
+Task<> MapUpgradePanel::CountCoins() {
   auto mine = _serverData;
   auto storedCoins = [mine] { return std::min(mine->GetAmount().whole(), mine->capacity); };
 
@@ -188,7 +188,7 @@ void MapFightPanel::ShowPrice(MapIconType kind) {
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   ShowPrice(kind);
 
-  auto startBattle = RunLater(ClickBattleAction);  // the owner of the panel may set this action later
+  auto startBattle = RunAtClick(ClickBattleAction);
   bool isFree = BattlePrice(kind) == 0;
   if (isFree) setClick(_battleButton, this, startBattle);
   else ResourceButton::Create(_battleButton, _battleResourecPad, startBattle);
@@ -212,7 +212,7 @@ void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& pre
   show(_awardContainer, hasChest);
   show(_headerSwitch, hasChest);
 
-  bool areFew = _awardContainer->Slots().size() <= 3;
+  bool areFew = _awardContainer->Slots().size() <= mostLargeSlots;
   _awardContainer->object().setScale(areFew ? _scaleOfFew : 1);
 }
 

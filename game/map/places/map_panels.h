@@ -70,10 +70,10 @@ class MapUpgradePanel : public Component {
   struct Upgrade;                                // the texts and the price of one upgrade
   void OnClickClaim();
   void ShowMiningRow();
-  void ShowStorage(bool isMainBase);
   void ShowStorageRow();
+  void ShowClaimIndicator(bool isMainBase);
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
-  Task<> MiningPanel();
+  Task<> CountCoins();
 
   REQUIRED_FIELD(_store, Ref<MapStore>);
   REQUIRED_FIELD(_upgradeMining, Ref<UpgradeInventoryRow>);

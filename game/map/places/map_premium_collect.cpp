@@ -42,16 +42,16 @@ CoinsOnMap CountCoinsOnMap() {
 }
 
 // Returns the text that follows the number of coins, for example "in your places. Tap them to claim!". If there
-// are too few coins to claim, the text says how many more come in an hour.
+// are too few coins to claim, the text says how many more come in an hour. If all bases are full, the text says so.
 Text HintFor(const CoinsOnMap& coins) {
-  bool isGrowing = coins.perHour > 0;
-  if (isGrowing && coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
-  if (isGrowing) {
-    return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
+  bool areAllFull = coins.perHour <= 0;
+  if (areAllFull) {
+    if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.place_full_label");
+    return JsonLocalization::Localize("Popup.Main.Map.coins_full_label", {coins.places});
   }
 
-  if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.place_full_label");
-  return JsonLocalization::Localize("Popup.Main.Map.coins_full_label", {coins.places});
+  if (coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
+  return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
 }
 
 Text ClaimWordsFor(const CoinsOnMap& coins) {

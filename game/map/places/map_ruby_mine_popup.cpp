@@ -33,7 +33,8 @@ void MapRubyMinePopup::UpdatePopup() {
   auto rubies = premium ? premium->ruby_amount : 0;
 
   int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
-  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {secondsOfDay / secondsForRuby}));
+  int rubiesPerDay = secondsOfDay / secondsForRuby;
+  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {rubiesPerDay}));
 
   show(_premiumSwitch, hasPremium);
   show(_notPremiumSwitch, !hasPremium);
@@ -58,8 +59,10 @@ void MapRubyMinePopup::ShowWayToOpen() {
   show(_chapterBar, chapter != nullptr);
   if (!chapter) return;
 
+  // Each won battle of the campaign raises the player's level by one.
+  int wonBattles = chapter->WonStages(main.profile->level);
   _chapterBar->Init(static_cast<uint64_t>(chapter->StepCount()));
-  _chapterBar->SetValue(static_cast<uint64_t>(chapter->WonStages(main.profile->level)));
+  _chapterBar->SetValue(static_cast<uint64_t>(wonBattles));
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {

@@ -19,7 +19,7 @@ class PartsChestPopup : public BoxesPopup {
   void CreateAwards();
   void ShowGlovesMaterial();
   static uint64_t GetCountResource(AwardType type);
-  bool HasFree() const override { return !HasOpened(); }
+  bool HasFreeOpening() const override { return !HasOpened(); }
   void ShowPrizes(const Prizes* prizes) override;
   void MarkWon(AwardType type);
 

@@ -13,16 +13,15 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the highest level in `owned`, together with the highest chapter, even if that belongs to a lower level:
-// {level 2, chapter 6} and {level 3, chapter 1} give {level 3, chapter 6}. Otherwise clouds would cover parts of
-// the map that players have already seen.
+// Returns the highest level in `owned`, with its highest chapter. For an empty list, returns level 0.
 //
-// `owned` has the order of the places in the page's template. A stage that comes after a higher level is skipped.
+// `owned` has the order of the places in the map's template, where those of higher levels come first. So the stages of
+// lower levels are skipped.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
-    bool isAfterHigherLevel = stage.level < furthest.level;
-    if (isAfterHigherLevel) continue;
+    bool isOfLowerLevel = stage.level < furthest.level;
+    if (isOfLowerLevel) continue;
 
     furthest.level = stage.level;
     furthest.chapter = std::max(furthest.chapter, stage.chapter);
@@ -56,7 +55,7 @@ TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& own
   Stage furthest = FurthestOf(owned);
 
   // Level 1 has only four chapters, with one place in each. The other levels have seven.
-  bool isFirstLevelComplete = furthest.level <= 1 && owned.size() >= placesInFirstLevel;
+  bool isFirstLevelComplete = furthest.level == 1 && owned.size() >= placesInFirstLevel;
   if (isFirstLevelComplete) return {.level = 2, .chapter = 1};
 
   if (furthest.chapter < lastChapter) return {furthest.level, furthest.chapter + 1};
@@ -134,9 +133,9 @@ bool TileMapController::isCloudClosed(const SceneObject& object) const {
 std::optional<MapCell> TileMapController::GetAllowTile() {
   if (allowedTiles.empty()) return {};
 
-  int index = RollDice(static_cast<int>(allowedTiles.size()));
+  int index = RollDice(static_cast<int>(allowedTiles.size()));  // from 0 to size - 1
   MapCell cell = allowedTiles[static_cast<size_t>(index)];
-  SetBlockByTilePosition(cell);
+  SetBlockByTilePosition(cell);  // removes the cell from `allowedTiles`
   return cell;
 }
 
@@ -150,12 +149,14 @@ Vec2 TileMapController::ConvertToLocalPos(const MapCell& cell) const {
   return staticObjectsContainer->toWorld().inverse() * map->CellToWorld(cell);
 }
 
+// A tool for editing the map, which the game doesn't use. Marks the cells of all places in the layer mapBlock, so that
+// no activity appears there. `selectedTile` contains the letter of the mark.
 void TileMapController::RefreshHexGrid() {
-  MapTile tile = selectedTile.empty() ? noTile : selectedTile.front();
+  MapTile mark = selectedTile.empty() ? noTile : selectedTile.front();
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>()) {
     Vec2 position = place->object().worldPosition();
     logInfo("test" + printValue(position));
-    mapBlock->SetTile(mapBlock->WorldToCell(position), tile);
+    mapBlock->SetTile(mapBlock->WorldToCell(position), mark);
   }
 }
 

@@ -32,22 +32,21 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the templates spell the label's name like this
 
-  auto stone = main.tower_data->GetStoneProgress(type);
-  if (!stone) return;
+  auto ampProgress = main.tower_data->GetStoneProgress(type);
+  if (!ampProgress) return;
 
-  if (_fullBarsText) _fullBarsText->SetValue(stone->lvl);
-  bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
-  if (haveStonesCompletedLevel) {
-    auto completedLevel = TowerRules().Level(stone->lvl);
+  if (_fullBarsText) _fullBarsText->SetValue(ampProgress->lvl);
+  if (isLevelComplete) {
+    auto completedLevel = TowerRules().Level(ampProgress->lvl);
     int32_t allStones = completedLevel.stones;  // so that the bar is full
     ShowLevel(main, completedLevel, allStones, added);
   } else {
-    auto nextLevel = TowerRules().Level(stone->lvl + 1);
-    ShowLevel(main, nextLevel, stone->progress, added);
+    auto nextLevel = TowerRules().Level(ampProgress->lvl + 1);
+    ShowLevel(main, nextLevel, ampProgress->progress, added);
   }
 
   SetTooltip(_stoneButton, LocalizeKey::GetResourceName(type));
-  ShowPerk(type);
+  ShowDamageBonus(type);
 }
 
 // Shows the damage that this level adds, and how many of its stones the player has. The progress bar rises by the
@@ -62,7 +61,7 @@ void StoneProgressBlock::ShowLevel(const MainPack& main, const AmpLevel& level, 
 }
 
 // Shows which damage the amp raises.
-void StoneProgressBlock::ShowPerk(TowerType type) {
+void StoneProgressBlock::ShowDamageBonus(TowerType type) {
   auto amp = TowerRules().AmpInfo(type);
   if (!amp) return;
 

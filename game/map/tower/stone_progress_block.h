@@ -28,7 +28,7 @@ class StoneProgressBlock : public Component {
 
  private:
   void ShowLevel(const MainPack& main, const AmpLevel& level, int32_t stones, uint64_t added);
-  void ShowPerk(TowerType type);
+  void ShowDamageBonus(TowerType type);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_stoneImage, Ref<Image>);

@@ -39,9 +39,9 @@ void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto amp = tower.TowerType();
 
-  auto stone = tower.GetStoneProgress(amp);
-  if (stone) {
-    auto nextLevel = TowerRules().Level(stone->lvl + 1);
+  auto ampProgress = tower.GetStoneProgress(amp);
+  if (ampProgress) {
+    auto nextLevel = TowerRules().Level(ampProgress->lvl + 1);
     setText(_progressText, LocalizeKey::GetStoneProgressLabel(amp, nextLevel.stones));
   }
   _towerSelect->Init(tower, _resource);

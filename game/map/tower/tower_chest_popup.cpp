@@ -46,7 +46,7 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain.
+// Lists what the boxes contain. `awards` comes from the server, and has the amounts that depend on the player.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
@@ -62,13 +62,13 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
 // Marks in the list of awards what was in the box. `prizes` is null if the request has failed.
 void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) {
-    ShowCounters({});
+    ShowCounters({});  // hides the counters until the player has opened a box
     return;
   }
 
   ShowProgress();
   for (const auto& prize : *prizes) {
-    bool wasInBox = !IsPerkFromBar(*prize, *prizes);
+    bool wasInBox = !IsPerkFromBar(*prize, *prizes);  // a full bar of stones brings a perk, too
     if (wasInBox) MarkWon(*prize);
   }
 }
@@ -76,8 +76,9 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 // Shows the player's stones. At the top of the screen, shows his free openings if he has any, and otherwise his
 // rubies, because the next box costs rubies.
 void TowerChestPopup::ShowProgress() {
-  ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
-  _headerText->setText(JsonLocalization::Localize(HasFree() ? "Popup.Tower.chest_header" : "Popup.Tower.more_header"));
+  ShowCounters({HasFreeOpening() ? ResourceType::box_free_open : ResourceType::ruby});
+  _headerText->setText(
+      JsonLocalization::Localize(HasFreeOpening() ? "Popup.Tower.chest_header" : "Popup.Tower.more_header"));
   _lootText->setText(JsonLocalization::Localize(HasOpened() ? "Popup.Tower.pick_won_label" : "Popup.Tower.pick_label"));
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
@@ -97,4 +98,4 @@ void TowerChestPopup::MarkWon(const AwardItem& prize) {
   _slots.erase(slot);  // so that another prize of this kind marks another slot
 }
 
-bool TowerChestPopup::HasFree() const { return _main->tower_data->box_free_open > 0; }
+bool TowerChestPopup::HasFreeOpening() const { return _main->tower_data->box_free_open > 0; }

@@ -21,7 +21,7 @@ class TowerChestPopup : public BoxesPopup {
 
  private:
   void CreateAwards(const Prizes& awards);
-  bool HasFree() const override;
+  bool HasFreeOpening() const override;
   void ShowPrizes(const Prizes* prizes) override;
   void ShowProgress();
   void MarkWon(const AwardItem& prize);

@@ -87,7 +87,7 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
 
-  co_await ShowScreenNewPath();
+  co_await ShowScreenNewPath();  // does nothing if the player has never completed a path
 }
 
 Task<> TowerController::OpenTowerPopup() {
@@ -153,7 +153,8 @@ Task<> TowerController::ClickBattle() {
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
 
-  // Closes the window without its close action. That action would open popups of the main menu during the battle.
+  // Unlike Popup::Close(), this doesn't run the window's CloseAction, which would open popups of the main menu during
+  // the battle.
   PopupManager::Close<TowerPopup>();
 
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
@@ -165,8 +166,9 @@ Task<> TowerController::ClickBattle() {
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
-// Gets free keys or buys keys, which are paid for like chests. Then shows the award screen. After a failed
-// request, `complete` doesn't run, because nothing has changed.
+// Gets free keys or buys keys, and then shows the award screen. `payment` is a ChestOpenType, because the player can
+// pay for keys in the same ways as for chests. After a failed request, `complete` doesn't run, because nothing has
+// changed.
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop) {
   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(payment)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);

@@ -36,7 +36,7 @@ Payment PaymentOf(ChestOpenType type) {
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
-  bool hasNewDamage = answer.tower_amp_val > 0 && ampInfo;
+  bool hasNewDamage = answer.tower_amp_val > 0 && ampInfo;  // the server sends the damage only with a new level
   if (!hasNewDamage) return prizes;
 
   auto perk = std::ranges::find(prizes, AwardType::tower_perk, &AwardItem::AwardType);
@@ -68,7 +68,8 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
 
   SetFromTowerBoxOpen(*_main, *answer, type);
   auto payment = PaymentOf(type);
-  EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
+  EventController::VirtualCurrencyPayment.report("chest_tower", /*key=*/"", /*amount=*/1, payment.currency,
+                                                 payment.price);
 
   showResult(&answer->prize_ret);                   // starts the animation of the lid
   auto lidAnimation = PartChestItem::WaitForLid();  // the award screens open after it
@@ -114,7 +115,7 @@ Task<> TowerController::OnClickUpgradePerk(std::function<void(BonusesType, int32
   auto answer = co_await TowerPerkUpgradeServerData::Request();
   if (!answer) co_return;
 
-  SetFromTowerUpgradePerk(*_main, *answer);
+  SetFromTowerUpgradePerk(*_main, *answer);  // only takes the price
   _main->SetTowerPerk(answer->BonusesType(), answer->tower_perk_lvl);
   refresh(answer->BonusesType(), answer->tower_perk_lvl);
 }

@@ -30,6 +30,7 @@ void TowerController::SetTowerCompletePath(bool state) {
   Preferences::current().setInt(completePathKey, state ? 1 : 0);
 }
 
+// Collects one reward of the path. `line` is adeptLine or masterLine, and `level` is the number of the step.
 Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done complete) {
   auto form = make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level});
   auto answer = co_await TowerCollectPathSendServerData::Request(form);
@@ -78,7 +79,8 @@ Task<> TowerController::EndTimePath(Done complete) {
 
 // If the tower path has started again after the player had completed it, tells him so. He sees this only once.
 Task<> TowerController::ShowScreenNewPath() {
-  bool isNewPath = _main && _main->tower_data->path_level == 0 && TowerCompletePath();
+  bool hadCompletedPath = TowerCompletePath();  // saved on the device
+  bool isNewPath = hadCompletedPath && _main && _main->tower_data->path_level == 0;
   if (!isNewPath) co_return;
 
   Prizes newPath{make<AwardItem>(AwardType::tower_new_path, uint64_t{1})};

@@ -64,8 +64,10 @@ void TowerMasterPage::InitFooter() {
   show(_timerSwitch, false);
   show(_footerSwitch, hasFooter);
   SetScrollMargin(hasFooter);
-  if (isPathFinished && !hasReward) WaitForNewPath();
-  else OfferCollectAll();
+  if (!hasFooter) return;
+
+  if (hasReward) OfferCollectAll();
+  else WaitForNewPath();
 }
 
 void TowerMasterPage::OfferCollectAll() {
@@ -94,10 +96,8 @@ void TowerMasterPage::WaitForNewPath() {
 // Returns the first step with a reward that the player can collect. If there is none, returns the next step that
 // he can reach.
 int32_t TowerMasterPage::StepToShow() const {
-  int32_t step = 1;
-  for (const auto& [_, row] : _rows) {
+  for (const auto& [step, row] : _rows) {
     if (row->HasCollect()) return step;
-    ++step;
   }
   return _main->tower_data->path_level + 1;
 }

@@ -40,6 +40,7 @@ Text DescriptionKey(const TowerData& tower) {
 }
 }  // namespace
 
+// Shows how much of each award this line of the path brings in all steps together.
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
   bool isFreeLine = line == adeptLine;
 

@@ -26,7 +26,8 @@ void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOp
 
   auto& tower = *main.tower_data;
   tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
-  if (answer.tower_amp_val >= 0) tower.SetPercentDamage(answer.tower_amp_val);
+  bool hasNewLevel = answer.tower_amp_val >= 0;  // otherwise the server doesn't send the damage, and the value is -1
+  if (hasNewLevel) tower.SetPercentDamage(answer.tower_amp_val);
   if (type == ChestOpenType::free && tower.box_free_open > 0) --tower.box_free_open;
 }
 

@@ -11,11 +11,12 @@ DESCRIBE_COMPONENT(TowerPerkOverviewRow);
 DESCRIBE_COMPONENT(TowerPerkBlock);
 
 namespace {
-Text PercentText(float percent) { return fmt::format("{:.7g}%", percent); }
-
 // Returns whether the perk lowers a value of the opponent, such as BonusesType::boss_reduction.
 bool LowersValue(BonusesType type) { return nameOf(type).find("reduction") != Text::npos; }
 }  // namespace
+
+// The format `g` writes no zeros at the end. Seven digits are as many as a float has.
+Text PerkPercentText(float percent) { return fmt::format("{:.7g}%", percent); }
 
 void TowerPerkSlot::Set(BonusesType type) {
   for (const auto& icon : _icons) showSprite(icon, IconSetting::Icons().bonusInfo.GetForTower(type));
@@ -31,7 +32,7 @@ void TowerPerkOverviewRow::SetText(const Text& text) { setText(_infoText, text);
 
 void TowerPerkOverviewRow::SetPercent(float percent) {
   Text sign = LowersValue(_type) ? "" : "+";
-  setText(_valueText, sign + PercentText(percent));
+  setText(_valueText, sign + PerkPercentText(percent));
 }
 
 void TowerPerkOverviewRow::ShowValue(bool state) { show(_valueText, state); }
@@ -44,4 +45,4 @@ void TowerPerkBlock::Init(BonusesType type, int32_t level) {
   SetPercent(TowerRules().PerkPercent(level));
 }
 
-void TowerPerkBlock::SetPercent(float percent) { setText(_percentText, PercentText(percent)); }
+void TowerPerkBlock::SetPercent(float percent) { setText(_percentText, PerkPercentText(percent)); }

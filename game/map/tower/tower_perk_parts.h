@@ -8,6 +8,8 @@ class Image;
 class Label;
 class StarsLevelPad;
 
+Text PerkPercentText(float percent);  // "2.5%" or "10%"
+
 class TowerPerkSlot : public Component {
  public:
   COMPONENT(TowerPerkSlot, Component);

@@ -12,6 +12,8 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
+constexpr Color noTint;  // white
+
 // Returns the player's perks in the order in which he has found them.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   const auto& ownPerks = main.TowerPerks;        // all perks that he has now, but in another order
@@ -48,7 +50,7 @@ void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, t
 
 void TowerPerksDamageBlock::ShowColor(bool hasDamage) {
   setColor(_damageText, hasDamage ? _color : _colorOfNone);
-  setColor(_lens, hasDamage ? Color{} : _lensColorOfNone);
+  setColor(_lens, hasDamage ? noTint : _lensColorOfNone);
   show(_light, hasDamage);
 }
 
@@ -97,6 +99,6 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   }
 
   show(_headerPossibleSwitch, !missingPerks.empty());
-  Text highest = fmt::format("{:.7g}%", TowerRules().PerkPercent(lastPerkLevel));
+  Text highest = PerkPercentText(TowerRules().PerkPercent(lastPerkLevel));
   _rangeText->setText(JsonLocalization::Localize("Popup.Tower.PerksPage.range_label", {highest}));
 }

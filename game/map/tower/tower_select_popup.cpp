@@ -23,7 +23,7 @@ bool IsToday(const MainPack& main, TowerType type) {
 }  // namespace
 
 // Shows a day of the week, its amp (amplifier) and the level of the amp. The card for Sunday only says that the
-// player can choose an amp for this day.
+// player can choose an amp for this day. `choice` is empty if the cards have no buttons.
 void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
                                 const TowerChoice& choice) {
   bool isSunday = type == TowerType::select_stone;

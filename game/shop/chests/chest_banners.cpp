@@ -38,6 +38,7 @@ void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
   if (_chestInfo) InitChest(*_chestInfo);
 }
 
+// Banners override these two if their chest is sold in another way than its configuration says.
 ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
 bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
 
@@ -122,7 +123,8 @@ void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
   _glovesProgress->Init(chestsNeeded);
   _glovesProgress->SetValue(_data->gloves_done);
 
-  Text key = stars == 0 ? "Popup.Shop.gloves_progress_label" : "Popup.Shop.gloves_star_label";
+  bool hasGloves = stars > 0;  // the first star brings the gloves themselves
+  Text key = hasGloves ? "Popup.Shop.gloves_star_label" : "Popup.Shop.gloves_progress_label";
   _progressText->Init(key, /*isUppercase=*/false);
   _progressText->SetValue(chestsNeeded);
 }
@@ -137,14 +139,11 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest contains today. The pictures are named after their gadgets.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  const auto& items = _data->lut_buffer;  // the contents of the chest: one gadget, which changes each day
-  for (const auto& picture : _gadgetSwitcher) {
-    bool isToday = std::ranges::any_of(items, [&](const auto& item) { return item->keyword == picture->name; });
-    show(picture, isToday);
-  }
+  const auto& items = _data->lut_buffer;  // contains only the gadget of the day
+  Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
+  for (const auto& picture : _gadgetSwitcher) show(picture, picture->name == gadgetOfTheDay);
 
   // The popup about the chest must not list the gadgets of other days.
-  Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
   ListOnlyGadget(gadgetOfTheDay);
 }
 

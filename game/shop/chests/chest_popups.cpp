@@ -23,9 +23,9 @@ void CentrePicturesWithoutAmount(const SlotContainer& slots) {
     if (!picture || slot->Count != 0) continue;
 
     Placement placement = picture->placement();
-    float margin = placement.anchorMin.x;
-    placement.anchorMin.y = margin;
-    placement.anchorMax.y = 1 - margin;
+    float sideMargin = placement.anchorMin.x;  // the margins above and below become equal to it
+    placement.anchorMin.y = sideMargin;
+    placement.anchorMax.y = 1 - sideMargin;
     picture->place(placement);
   }
 }
@@ -55,7 +55,7 @@ bool JewelryChestPopup::HasFreeBox() const { return _main->JewelryBox->free_open
 
 void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->SetClickChestOpen(std::move(action)); }
 
-// This runs when the screens with the prizes have closed.
+// Lets the player leave when he has opened all free boxes. This runs when the screens with the prizes have closed.
 void JewelryChestPopup::OnFront() {
   if (_main && !HasFreeBox()) AllowClosing();
 }

@@ -73,8 +73,8 @@ Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
   bool isLoaded = !info->prefabs.empty() && info->prefabs.front()->Prefab;
   if (!isLoaded || !isAlive()) co_return;
 
-  auto model = info->prefabs.front()->Prefab.instantiate(object());  // needs a parent
-  _cameraImage->SetToGadgetContainer(model);
+  auto model = info->prefabs.front()->Prefab.instantiate(object());
+  _cameraImage->SetToGadgetContainer(model);  // moves the model from its first parent to the right one
   _cameraImage->SetCameraLayer();  // makes the model visible
 }
 

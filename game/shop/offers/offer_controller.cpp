@@ -55,7 +55,8 @@ void AddPrevItems(const OfferBuffer& buffer) {
   }
 }
 
-void Report(const OfferData& data, const Popup& popup, Occasion placement) {
+// Reports to analytics that the player has seen the offer, and for how long.
+void ReportShown(const OfferData& data, const Popup& popup, Occasion placement) {
   ReportedOffer offer{.off_id = data.offer->off_id,
                       .goods = data.info->goods,
                       .goods_mini = data.info->goods_mini,
@@ -76,7 +77,7 @@ Task<> ShowUntilClosed(Ptr<OfferData> data, Ref<OfferScreenPopup> popup) {
   popup->Init(data);
   co_await keptPopup->CloseTask();
 
-  Report(*data, *keptPopup, Occasion::auto_popup);
+  ReportShown(*data, *keptPopup, Occasion::auto_popup);
   const auto& offer = *data->offer;
   AppSettings::OfferSave()->AddOffer(offer.off_id, offer.exp_time, MainServerData::Own()->ServerTime());
 }
@@ -128,10 +129,12 @@ void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   int id = data->offer->off_id;
   bool isNew = !GetOnceById(id);
   _once[id] = data;
+
+  // The "buffer" of an offer contains the items that the server has chosen for this player.
   if (!data->offer->IsBuffer()) return;
 
   data->SetInfoFromBuffer();
-  if (isNew) AddPrevItems(*data->offer->GetBuffer());
+  if (isNew) AddPrevItems(*data->offer->GetBuffer());  // if the server only repeats the offer, this was done before
 }
 
 // Tells the server that the player has declined the offer.
@@ -237,7 +240,9 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
 // Shows the offers of the kind "once", one after the other. If the player closes the popup without declining the
 // offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
-  while (!_once.empty()) {  // SkipAction in OpenOnceOffer() removes an offer that the player has declined
+  // SkipAction in OpenOnceOffer() removes an offer that the player has declined. RemoveAll() removes all offers,
+  // whenever the player's state is loaded again.
+  while (!_once.empty()) {
     auto popup = PopupManager::Get<OfferOncePopup>();  // another call of this function may have opened it
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);
     if (!popup) break;
@@ -255,14 +260,14 @@ Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
   popup->Init(data);
   popup->SkipAction = [this, popup, data] {
     _once.erase(data->offer->off_id);
-    Report(*data, *popup, Occasion::auto_popup);
+    ReportShown(*data, *popup, Occasion::auto_popup);
     run(SkipOffer(data->offer));
     popup->Close();
   };
   return popup;
 }
 
-// Shows the offers of the kind "screen", one after the other. Skips those that the player has seen already.
+// Shows the offers of the kind "screen", one after the other. Skips those that the player has seen recently.
 Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
@@ -285,7 +290,6 @@ void OfferController::ShowScreenOffer(int id) {
   auto popup = OpenScreenOffer(data);
   if (!popup) return;
 
-  auto report = [data, shownPopup = popup.get()] { Report(*data, *shownPopup, Occasion::link_popup); };
-  popup->ClickBackButtonAction.set(report);
+  popup->ClickBackButtonAction.set([data, popup] { ReportShown(*data, *popup, Occasion::link_popup); });
   popup->Init(data);
 }

@@ -159,7 +159,8 @@ void DiscountPad::Init(const GoodsData& goods) {
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  Decimal usualShare(goods.PercentProfit);  // the usual amount divided by the offered one: 100 / 140
+  // In spite of its name, PercentProfit is the usual amount divided by the offered one: 100 / 140 = 0.71.
+  Decimal usualShare(goods.PercentProfit);
   auto usualAmount = Decimal(offeredPad.Count()) * usualShare;
   _discoundResPad->Init(type, usualAmount.whole());
 }

@@ -61,15 +61,15 @@ void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& o
   else cell.SetToken(goods, offer);  // for all other resources, and not only for tokens
 }
 
-// Returns a legendary helmet, armor and boots. Offers show them as an example, because the contents of a chest
-// are random.
+// Returns a legendary helmet, armor and boots. Offers show them as an example for all chests, because the contents of a
+// chest are random.
 List<Ptr<ItemData>> ExampleOfChestContents() {
   List<Ptr<ItemData>> equipment;
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
     auto item = make<ItemData>();
     item->what = nameOf(AwardType::equipment);
     item->rarity = nameOf(RarityType::legendary);
-    item->keyword = nameOf(ChestType::predator);
+    item->keyword = nameOf(ChestType::predator);  // a set of equipment is named after the chest that contains it
     item->type_ = nameOf(type);
     item->InitEquipment();
     equipment.push_back(item);
@@ -131,11 +131,11 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
   else _backColor->Set(goods.ResourceType);
 }
 
-// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it.
+// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it. The
+// background gets the colour of the item, even if the free cells are all for other kinds of goods. It only keeps its
+// colour if there is no free cell at all.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
-  if (freeCells->empty()) co_return;  // other goods have taken all cells, and set the colour
-
-  // The free cells may all be for other kinds of goods. The item then isn't shown, but still sets the colour.
+  if (freeCells->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);
 
   bool isGadget = item->awardType == AwardType::gadget;

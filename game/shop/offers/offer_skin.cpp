@@ -23,7 +23,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);  // the short list of the goods
 
-  // The images of fighters must be initialised before FillSets() puts fighters into them.
+  // The images of fighters must be initialised before FillSets() shows the skins of the offer in them.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
   co_await FillSets(data);
   if (!isAlive()) co_return;
@@ -33,7 +33,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
 
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
-  for (const auto& set : AllSets()) set->InitCharacters();
+  for (const auto& set : AllSets()) set->InitCharacters();  // show the hero with the items that FillSets() has loaded
 }
 
 // Shows the goods of the offer.

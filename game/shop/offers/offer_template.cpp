@@ -39,13 +39,13 @@ void OfferTemplate::ShowResourceTemplate() {
   show(_resourceSwitch, true);
 }
 
-// Shows an amount of a resource. For other goods, `type` is `withoutIcon`. If `icon` is empty, the picture of the
-// template stays.
-void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& icon) {
+// Shows goods with an amount. `type` selects the small icon beside the amount, or is `withoutIcon`. `picture` is the
+// large picture of the goods. If it is empty, the one from the template stays.
+void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& picture) {
   show(_boosterSwitch, false);
   show(_nameText, false);
   show(_iconImage, true);
-  if (icon) showSprite(_iconImage, icon);
+  if (picture) showSprite(_iconImage, picture);
   if (_resourcePad) _resourcePad->Init(type, count);
   ShowResourceTemplate();
 }
@@ -56,12 +56,12 @@ void OfferTemplate::ShowName(const Text& name) {
 }
 
 void OfferTemplate::SetRuby(const OfferGoods::RubyInfo& ruby) {
-  auto icon = IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon);
-  ShowAmount(ResourceType::ruby, ruby.RubyCount, icon);
+  auto picture = IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon);
+  ShowAmount(ResourceType::ruby, ruby.RubyCount, picture);
 }
 
 void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
-  ShowAmount(ResourceType::free_spins, spins.SpinCount, /*icon=*/{});
+  ShowAmount(ResourceType::free_spins, spins.SpinCount, /*picture=*/{});
 }
 
 void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) {
@@ -70,19 +70,19 @@ void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) 
 }
 
 void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
-  auto icon = IconSetting::Icons().resourceScreen.Get(ResourceType::talents);
-  ShowAmount(ResourceType::talents, talents.Count, icon);
+  auto picture = IconSetting::Icons().resourceScreen.Get(ResourceType::talents);
+  ShowAmount(ResourceType::talents, talents.Count, picture);
 }
 
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
-  ShowAmount(withoutIcon, airstrikes.Count, /*icon=*/{});
+  ShowAmount(withoutIcon, airstrikes.Count, /*picture=*/{});
   ShowName(LocalizeKey::GetResourceName(ResourceType::airstrikes));
   setText(_effectText, JsonLocalization::Localize("Booster.airstrikes_effect"));
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   auto count = static_cast<uint64_t>(std::max(booster.BoosterCount, 0));
-  ShowAmount(withoutIcon, count, /*icon=*/{});
+  ShowAmount(withoutIcon, count, /*picture=*/{});
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
 
   // Boosters have an image of their own, in place of the one for resources.

@@ -42,7 +42,7 @@ class OfferTemplate : public Component {
  private:
   void ShowItemTemplate();      // shows the part of the cell for items
   void ShowResourceTemplate();  // shows the part for resources and boosters
-  void ShowAmount(ResourceType type, uint64_t count, const Sprite& icon);
+  void ShowAmount(ResourceType type, uint64_t count, const Sprite& picture);
   void ShowName(const Text& name);
   void ExplainBoosterOnTap(const Ptr<BoostersConfig>& config);
   Task<> ShowItemIcon(AwardType kind, Ptr<ItemData> item);

@@ -67,10 +67,10 @@ void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
   bool isForVideo = _offer && _offer->BuyType() == ResourceType::ads;
   if (!isForVideo) return;
 
-  // The "price" of an offer for a video is how many times a day the player can take it.
+  uint64_t dailyLimit = _offer->Price();  // the "price" of an offer for a video
   int takenToday = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
-  bool isLimitReached = std::cmp_greater_equal(takenToday, _offer->Price());
-  if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(takenToday));
+  bool isLimitReached = std::cmp_greater_equal(takenToday, dailyLimit);
+  if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(dailyLimit));
 }
 
 void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry,
@@ -107,6 +107,8 @@ AwardType ShopTokenSlot::ShowGoods(const ShopDatum& shopData) {
 AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
   auto goods = shopData.AwardType();
   if (shopData.ResourceType() != ResourceType::none) SetResource(shopData.ResourceType(), shopData.Amount());
+
+  // SetResource() sets the name, too. But not all goods are a resource.
   SetName(goods == AwardType::none ? "" : LocalizeKey::GetResourceName(goods));
 
   bool isRandomItem = goods == AwardType::gadget_random || goods == AwardType::equipment_random;

@@ -43,7 +43,7 @@ void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   booster->ChangeCount.add(this, &ShopBoosterSlot::ShowCount);
   ShowCount(booster->count);
   ShowBooster(*config);
-  ShowLock(config->open_level);
+  ShowLock(config->open_level);  // covers the button below
   if (config->BuyType() == ResourceType::ads) SellForVideo(*booster);
   else SellForPrice(*booster);
 }

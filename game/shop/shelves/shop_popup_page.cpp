@@ -85,6 +85,7 @@ void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   show(_progressBlock, true);
   _progressBlock->Init(*pack);
 
+  // No tab is open yet, because Open() has reset _currentMenuType. Newer data for an open tab arrives by Refill().
   bool hasOffers = !OfferController::GetForShop().empty();
   SelectMenu(hasOffers ? ShopMenuType::offers : ShopMenuType::chests);
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
@@ -166,13 +167,13 @@ void ShopPopupPage::CreateContent(ShopMenuType tab) {
       _chestJewelry->Init(_main);
       _chestJewelry->ShowButtonCollection(true);
       break;
-    default: run(InitOffers());
+    default: run(InitOffers());  // ShopMenuType::offers
   }
 }
 
 // Reports once that the player has scrolled to the end of the resources, where the tokens and the boosters are.
 void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
-  bool isAtEnd = position.y <= 0;
+  bool isAtEnd = position.y <= 0;  // 1 is the top of the page
   bool seesTokens = isAtEnd && _currentMenuType == ShopMenuType::resoureces;
   if (!seesTokens || _isSendTokenStat) return;
 
@@ -361,7 +362,7 @@ Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
   newCard->DeleteAction = [page = Ref(this)] {
     if (page) run(page->ShowMessageNoOffers());  // it may have been the last card
   };
-  co_await newCard->InitTask(offer);
+  co_await newCard->InitTask(offer);  // if this fails, the card destroys itself, and `newCard` becomes null
   co_return newCard;
 }
 

@@ -58,7 +58,7 @@ void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
   SetAmount(type, amount);
 }
 
-// Shows a large amount as a heap, so that more looks like more.
+// If the amount is large, shows a heap: several copies of the icon.
 void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   bool isHeap = _smallestHeap > 0 && std::cmp_greater_equal(amount, _smallestHeap);
   for (const auto& image : _heapImages) {
@@ -67,9 +67,10 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
+// Shows one of several offers for the same resource. `key` selects its picture, and `badge` praises it, as in "15%".
 void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& badge) {
   showSprite(_iconImage, icons.Get(key));
-  setText(_nameText, "");      // a bundle has no name of its own
+  setText(_nameText, "");  // an offer has no name of its own, only its resource has one
   setText(_goodsText, LocalizeKey::GetResourceName(type));
 
   if (!_profitPad) return;
