@@ -807,9 +807,26 @@ PRESENTING = dict(
     nod=(-20, 0))
 clip('present', *breaths(.8, **PRESENTING), loop=True, **BLINK | GLAD)
 
-# If the prize is weak or his clan has lost, he looks down and doesn't smile.
+
+def lifting(share, **rest):
+    """Lifts a large prize above his head with both gloves, and breathes in (`share` is 1) or out.
+
+    His gloves stay where they are, so that the prize lies still. `rest` are arguments of `pose`.
+    """
+    sinking = 6 * share
+    return pose(
+        drop=sinking, head=4 - 2 * share, nod=(0, -14), sway=8 * share - 4,
+        near=arm(152, 96, 1.62, 1.22), far=arm(83, 72, 1.74, 1.22),
+        arm_near__move=(-30, 64 + sinking), arm_far__move=(34, 78 + sinking), **rest)
+
+
+lifts = [(.8 * i, lifting(i % 2)) for i in range(5)]
+clip('lift', *lifts, loop=True, **BLINK | GLAD)
+
+# If the prize is weak or his clan has lost, he doesn't smile.
+doubtful_lifts = [(.9 * i, lifting(i % 2, eyes=.6, groan__active=True)) for i in range(5)]
+clip('lift_calm', *doubtful_lifts, loop=True)
 GLUM = dict(head=-9, eyes=.6, groan__active=True)
-clip('present_calm', *breaths(.9, **PRESENTING | GLUM), loop=True)
 clip('glum', *breaths(.9, **GLUM, near=arm(-30), far=arm(-30)), loop=True)
 
 # The player has chosen this hero.
@@ -851,7 +868,7 @@ def exits(**conditions):
 # `rest` and `idle` look different, but the same states follow them.
 standing = dict(fade=.15, exits=exits(
     walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold',
-    present='present', present_calm='present_calm', glum='glum'))
+    present='present', lift='lift', lift_calm='lift_calm', glum='glum'))
 
 states = [
     state('rest', **standing),
@@ -862,7 +879,8 @@ states = [
     state('glove', fade=.2, exits=exits(rest='!idle_glove')),
     state('hold', fade=0, exits=exits(rest='!hold')),
     state('present', fade=0, exits=exits(rest='!present')),
-    state('present_calm', fade=0, exits=exits(rest='!present_calm')),
+    state('lift', fade=0, exits=exits(rest='!lift')),
+    state('lift_calm', fade=0, exits=exits(rest='!lift_calm')),
     state('glum', fade=0, exits=exits(rest='!glum')),
 
     # In the ring.
@@ -892,7 +910,7 @@ states = [
 # The parameters that the game sets. A trigger switches itself off when its state begins.
 kinds = dict(
     walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag',
-    present_calm='flag', glum='flag', resurrect='trigger')
+    lift='flag', lift_calm='flag', glum='flag', resurrect='trigger')
 for entry in states:
     if 'enter' in entry:
         kinds[entry['enter']] = 'trigger'

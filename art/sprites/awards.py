@@ -91,9 +91,11 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
+# A star in three steps, from yellow to cream. Pale prizes stand out from its orange middle step.
 picture('effects/prize_light', 760, 760,
-    flat(star(380, 380, 376, 280, 16), '#FFD84D'),
-    flat(star(380, 380, 290, 238, 16, 11.25), '#FFF6CC'),
+    flat(star(380, 380, 376, 306, 16), '#FFD04A'),
+    flat(star(380, 380, 312, 262, 16, 11.25), '#FFDB97'),
+    flat(ngon(380, 380, 214, 16), '#FFF3CC'),
     pen=0)
 
 # The same star in blue, behind the large figure on a dialog. The dialog hides its lower third, so
@@ -102,3 +104,29 @@ picture('effects/figure_light', 760, 560,
     flat(star(380, 380, 376, 280, 16), '#4FA6E2'),
     flat(star(380, 380, 290, 238, 16, 11.25), '#B5E2FA'),
     pen=0)
+
+# ---------------------------------------------------------------- the stage
+
+# A round stage, seen a little from above. Its rim and its carpet lie in the light.
+RIM = '#FFFDF2'
+
+
+def level(y, width):
+    """Returns the outline of something round that lies on the stage."""
+    return oval(450, y, width / 2, width * .13, sides=16)
+
+
+picture('ui/award_stage', 900, 308,
+    # the wall, darker towards the right, and its golden foot
+    fold(level(178, 860), 'spark', 'shade: 560 0  900 0  900 308  560 308', depth=0, outline=8),
+    fold(level(160, 860), 'wood', 'light: 0 0  150 0  150 308  0 308',
+         'shade: 560 0  760 0  760 308  560 308', 'deep: 760 0  900 0  900 308  760 308', depth=0,
+         outline=6),
+    # the floor with its lit edge
+    fold(level(118, 860), 'canvas', depth=0, outline=8),
+    flat(level(114, 820), RIM),
+    # the carpet, and the pool of light on it
+    fold(level(118, 690), 'spark', depth=0, outline=6),
+    fold(level(120, 640), 'ember', depth=0, outline=5),
+    flat(level(124, 470), '#FF7A4A'),
+    flat(level(126, 300), '#FF9E66'))

@@ -2,11 +2,17 @@
 
 `art/draw art/sprites/ring.py` writes most sprites to `frames`.
 """
-# The ribbon is white: the game colours it.
+# The ribbon has the shape of the golden title of great moments (awards.py), but no crown. Its rim is
+# white and its field is grey: when the game colours it, the rim is bright and the field deep.
+FIELD = '#7C8694', '#6C7584', '#5B6472', '#4C5461'
 picture('ui/battle_ribbon', 820, 190,
-        pair(fold('6 58  150 58  150 182  6 182  48 120', soft('white', .3, '--'), depth=.2), 410),
-        fold(plate(92, 8, 636, 142, 20), 'white', depth=.22),
-        line(plate(118, 30, 584, 94, 12)[0], 'slate+', 4, closed=True), pen=8)
+        pair(fold('4 52  132 38  132 160  4 146  28 99', soft('slate', .2, '-'), depth=.3), 410),
+        fold('106 8  714 8  762 50  762 136  714 178  106 178  58 136  58 50', 'white', depth=.2,
+             shine=True),
+        fold('116 26  704 26  742 60  742 124  704 156  116 156  78 124  78 60', FIELD, depth=.12,
+             top='shade', outline=5),
+        flat('120 36  700 36  732 64  732 92  88 92  88 64', 'white', .07),
+        pen=8)
 icon('effects/flash',
      flat(star(64, 64, 62, 16, 4), 'white'), flat(star(64, 64, 42, 14, 4, 45), 'spark+'),
      flat(ngon(64, 64, 18, 8), 'white'))

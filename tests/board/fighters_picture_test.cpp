@@ -50,6 +50,7 @@ struct FighterPictures : Wardrobe {
     fighter->animator->setFlag("idle_glove", state == "glove");
     fighter->animator->setFlag("hold", state == "hold");
     fighter->animator->setFlag("present", state == "present");
+    fighter->animator->setFlag("lift", state == "lift");
     fighter->animator->play(state);
     fighter->SetSpeed(1);
     frames.run(1, time);
@@ -132,6 +133,24 @@ TEST_F(FighterPictures, wornSets) {
     ++row;
   }
   Save("worn");
+}
+
+// Shows how high each helmet reaches between the gloves that lift a prize.
+TEST_F(FighterPictures, lifting) {
+  constexpr int columns = 5;
+  auto skins = NamesIn("Settings/Players");
+  List<Outfit> outfits;
+  for (const auto& skin : skins) outfits.push_back({.skin = skin});
+  for (const auto& key : NamesIn("Settings/Skins"))
+    if (key.ends_with("_legendary")) outfits.push_back({.skin = "male", .items = Set(key.substr(0, key.find('_')))});
+
+  Begin(columns, 3, {10, 11});
+  for (int i = 0; auto& outfit : outfits) {
+    outfit.glovesId = i % 14;
+    Pose(Hero(outfit, Cell(i % columns, i / columns, 5)), "lift", 0.1f);
+    ++i;
+  }
+  Save("lifting");
 }
 
 TEST_F(FighterPictures, plainAttacks) {
