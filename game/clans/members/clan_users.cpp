@@ -68,11 +68,11 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) {
     AddUser(user);
-    ShowTeamScore();
+    SortUsers();
   });
   data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) {
     DeleteUser(user);
-    ShowTeamScore();
+    SortUsers();
   });
 
   _container->destroyChildren();
