@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ClanMembersPopup);
 // Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
-  _rankTextColor = _rank->color();
+  _rankTextColor = _rank->color();  // SetRank() gives it to some ranks
   _nickname->setText(ClanTexts::OneLine(user->nick));
   _level->setText(std::to_string(user->level));
   _skinItem->Init(user->skin);
@@ -30,7 +30,7 @@ void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
 
   show(_timer, isMyClan);
   if (!isMyClan) return;
-  SetTime(user->GetUptime());
+  SetTime(user->GetUptime());  // since his last visit
   user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
 }
 
