@@ -107,6 +107,9 @@ bool hasRoomForTwoLines(float height, float lineHeight) {
   return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
 }
 
+// A `roomHeight` of 0 sets no limit.
+bool isTooHigh(float height, float roomHeight) { return roomHeight > 0 && height > roomHeight; }
+
 // Returns how small the letters of a single line can become before the text is broken into lines: 0.7 means 70 %
 // of their full size. In a rectangle that is too low for a second line, they can become smaller.
 float smallestShareOfSingleLine(float height, float lineHeight) {
@@ -262,8 +265,7 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
   bool isTooWide = std::max(size.x, 1.f) > room.x;
-  bool isTooHigh = room.y > 0 && size.y > room.y;
-  if (!isTooWide && !isTooHigh) return fullSize;
+  if (!isTooWide && !isTooHigh(size.y, room.y)) return fullSize;
 
   return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
 }
@@ -322,7 +324,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   if (isTooWide) return false;
 
   bool mayBeHigher = text.lineWidths.size() <= linesAlwaysAllowed;
-  return mayBeHigher || text.box().y * share <= room.y * roundingTolerance;
+  return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingTolerance);
 }
 
 Vec2 Label::lineCorner(int line) {
