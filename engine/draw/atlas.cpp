@@ -14,17 +14,19 @@ constexpr unsigned drawingsBetweenTidying = 64;
 constexpr unsigned drawingsThatSmallTilesStay = 1000;
 
 constexpr float screensInBudget = 5.0f;
-constexpr int leastRows = 12;        // of cells, in the budget
+constexpr int leastRowsInBudget = 12;  // rows of cells
+constexpr int leastRowsOfPage = 1;     // a page that is opened beyond the budget has only these
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
-constexpr int rowsBeyondBudget = 1;  // in each page that is opened beyond the budget
+
+constexpr int borders = 2;  // the width of a tile's borders together: one pixel on each side
 
 // Returns the width or height of the tile that begins at `start`. The last one may be smaller than the others.
 int tileSize(int start, int pictureSize) { return std::min(tileSide, pictureSize - start); }
 
 // Copies a rectangle with a border of one pixel. At the edge of `source` the border repeats the outermost pixels.
 void copyWithBorder(const Pixels& source, int left, int top, int width, int height, Pixels& result) {
-  result.width = width + 2;
-  result.height = height + 2;
+  result.width = width + borders;
+  result.height = height + borders;
   result.colors.resize(static_cast<size_t>(result.width * result.height));
 
   for (int y = 0; y < result.height; ++y) {
@@ -61,30 +63,37 @@ Atlas& Atlas::current() {
   return *atlas;
 }
 
-float Atlas::screenScale() const { return heldScale_ > 0 ? heldScale_ : Screen::current().scale(); }
+// While the player drags the window's edge, the scale is frozen, so that the pictures aren't painted again in every
+// frame.
+float Atlas::screenScale() const {
+  bool isFrozen = frozenScale_ > 0;
+  return isFrozen ? frozenScale_ : Screen::current().scale();
+}
 
 // ---- Pages
 
+// Returns how high all pages may be together, in pixels. They then have room for the pictures of some screens.
 int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
   float pixels = screen.x * screen.y * screensInBudget;
   int rows = static_cast<int>(std::ceil(pixels / (pageWidth * cellSide)));
-  return std::max(rows, leastRows) * cellSide;
+  return std::max(rows, leastRowsInBudget) * cellSide;
 }
 
 int Atlas::height() const { return std::reduce(pageHeights_.begin(), pageHeights_.end()); }
 
-bool Atlas::hasSparePages() const { return height() >= budget() + rowsBeyondBudget * cellSide; }
+bool Atlas::hasSparePages() const { return height() >= budget() + leastRowsOfPage * cellSide; }
 
 void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
 
 // Opens a page that is large enough to fill the budget, if possible. One large page is better than several small
-// ones, because the graphics device can then draw the whole screen at once.
+// ones, because the graphics device can then draw the whole screen at once. If the budget is used up, the page is as
+// small as possible.
 void Atlas::openPage() {
   int rowsLeftInBudget = (budget() - height()) / cellSide;
-  int rows = std::clamp(rowsLeftInBudget, rowsBeyondBudget, mostRowsOfPage);
+  int rows = std::clamp(rowsLeftInBudget, leastRowsOfPage, mostRowsOfPage);
 
   int page = static_cast<int>(pageHeights_.size());
   for (int y = 0; y < rows; ++y)
@@ -135,7 +144,7 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // postponed_ are small pictures that something covered in earlier drawings, such as the loading overlay. This
+  // postponed_ are small pictures that were covered in earlier drawings, for example by the loading overlay. This
   // drawing may show them, so they must be painted before it is shown. Some may have been dropped from the atlas
   // in the meantime.
   unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
@@ -165,7 +174,8 @@ bool Atlas::use(const PicturePtr& picture) {
 
 // Notes that this drawing needs a picture that is already in the atlas, so that it isn't dropped.
 void Atlas::markAsUsed(const PicturePtr& picture) {
-  // If something hid the picture until now, its painting was postponed. This drawing shows it.
+  // Earlier in this drawing, the picture may have been used only behind a rectangle that fills the screen. Then its
+  // painting was postponed. Now it is needed in front of the rectangle.
   bool wasPostponed = std::erase(postponed_, picture) > 0;
   if (wasPostponed) unpainted_.push_back(picture);
 
@@ -240,7 +250,8 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints as much as one frame has time for. The small pictures that were postponed come first.
+// Paints as much as one frame has time for. The small pictures that were postponed come first. Returns false if there
+// was nothing to paint, or no room for it.
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
   resumePostponed();
 
@@ -355,11 +366,11 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload&
 
   // Paint the pixels of the whole row of tiles into rows_.
   int firstPaintedRow = paintRowsWithBorder(picture, top, height);
-  int borderRowsAbove = top - firstPaintedRow;  // 1, or 0 at the top of the picture
+  int topInRows = top - firstPaintedRow;  // 1, because of the border above, or 0 at the top of the picture
 
   // Copy the pixels of each tile from rows_ to tilePixels_, which addTile() uploads.
   for (int left = 0; left < picture.width; left += tileSide) {
-    copyWithBorder(rows_, left, borderRowsAbove, tileSize(left, picture.width), height, tilePixels_);
+    copyWithBorder(rows_, left, topInRows, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, mayUseExtraPages, upload);
     if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
@@ -384,7 +395,7 @@ bool Atlas::addTile(Picture& picture, bool mayUseExtraPages, const Upload& uploa
     return true;
   }
 
-  auto tile = newTile(tilePixels_.width - 2, tilePixels_.height - 2, mayUseExtraPages);
+  auto tile = newTile(tilePixels_.width - borders, tilePixels_.height - borders, mayUseExtraPages);
   if (!tile) return false;
 
   picture.tiles.push_back(*tile);
@@ -403,7 +414,6 @@ bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && fir
 // `mayUseExtraPages`.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayUseExtraPages) {
   // Calculate how many tiles of this size fit into a cell beside each other, and how many below each other.
-  constexpr int borders = 2;  // one pixel on each side of the tile
   Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
             .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
   Cell* cell = findCell(grid, mayUseExtraPages);
@@ -449,7 +459,8 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   // 1. Use the permanent pages, but keep the pictures of the last drawing, because this one probably needs them.
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*lastUseBefore=*/lastDrawing);
 
-  // 2. Do the same on the extra pages. They come second, so that they are soon unused and can be closed.
+  // 2. Do the same on the extra pages. They come second, so that they are soon unused and can be closed. cells_ also
+  // contains the permanent pages, but step 1 has found no room there.
   if (!cell && mayUseExtraPages) cell = findOrMakeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing);
 
   // 3. Drop pictures of the last drawing, too. If this drawing still needs them, they must be painted again.

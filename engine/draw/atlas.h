@@ -75,11 +75,11 @@ class Atlas {
 
   // ---- Scale
 
-  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale()
-  // keeps the old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the
+  // Pictures are painted for this scale of the screen. While the player drags the window's edge, freezeScale()
+  // keeps the old scale, so that the pictures aren't painted again in every frame. freezeScale(0) returns to the
   // screen's own scale.
   float screenScale() const;
-  void holdScale(float scale) { heldScale_ = scale; }
+  void freezeScale(float scale) { frozenScale_ = scale; }
 
  private:
   // Divides a cell into slots of the same size. Each slot holds one tile.
@@ -147,7 +147,7 @@ class Atlas {
   std::vector<Cell> cells_;  // of all pages
   unsigned drawing_ = 1;     // the number of the present drawing
   unsigned piecesPainted_ = 0;
-  float heldScale_ = 0;
+  float frozenScale_ = 0;
 
   // A picture is held while it has all of its tiles. Only then it can be drawn.
   std::vector<PicturePtr> unpainted_;  // small pictures that are held, and must be painted for this drawing

@@ -70,7 +70,7 @@ void convertToWholePixels(FrameLines& lines, float scale, float move) {
   float start = std::round(lines[0] * scale + move);
   float end = std::round(lines[3] * scale + move);
 
-  float border = std::round((lines[1] - lines[0]) * scale);
+  float border = std::round((lines[1] - lines[0]) * scale);  // negative if the frame is mirrored
   bool bordersOverlap = std::abs(border) * 2 > std::abs(end - start);
   if (bordersOverlap) border = (end - start) / 2;
 
@@ -143,8 +143,8 @@ uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   return mixed;
 }
 
-// Returns true if the first two triangles form a parallelogram of one colour. Cutting this shape into tiles gives
-// fewer triangles than cutting each of its two triangles.
+// Returns true if the first two triangles form a parallelogram of one colour. Their corners must be 0 1 2 and 0 2 3, as
+// in `quadCorners`. Cutting this shape into tiles gives fewer triangles than cutting each of its two triangles.
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
   bool sharesAnEdge = corners.size() >= 6 && corners[3] == corners[0] && corners[4] == corners[2];
   if (!sharesAnEdge) return false;
@@ -154,9 +154,12 @@ bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const ui
   const auto& c = points[corners[2]];
   const auto& d = points[corners[5]];
   bool hasOneColor = a.color == b.color && a.color == c.color && a.color == d.color;
-  bool isParallelogram = (a.place + c.place - b.place - d.place).length() < 0.01f;
-  bool showsParallelogram = a.picture + c.picture == b.picture + d.picture;
-  return hasOneColor && isParallelogram && showsParallelogram;
+  bool isParallelogramInPicture = a.picture + c.picture == b.picture + d.picture;
+
+  // The places on the screen are results of a calculation, so they contain rounding errors.
+  constexpr float tolerance = 0.01f;  // pixels
+  bool isParallelogramOnScreen = (a.place + c.place - b.place - d.place).length() < tolerance;
+  return hasOneColor && isParallelogramInPicture && isParallelogramOnScreen;
 }
 
 // A convex part of a triangle or of a quad. Here Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
@@ -302,6 +305,8 @@ void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (isHiddenByBackdrop(object)) return;
 
+  // Most rows of a long list lie outside of its Clip, so they are skipped as a whole. Elsewhere, isVisible() leaves out
+  // each single picture that can't be seen.
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
@@ -357,7 +362,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
 
-    isToPixelsKnown_ = false;  // so that each component starts in its object's space
+    isToPixelsKnown_ = false;  // the last component may have called setSpace(), so toPixels() must start anew
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
@@ -377,7 +382,7 @@ void DrawList::visitChildren(const SceneObject& object) {
 
 // Returns true if an object and everything below it can be skipped, because it is far outside of the clip.
 bool DrawList::isFarOutside(const SceneObject& object) {
-  if (isEmpty(object.size())) return false;
+  if (isEmpty(object.size())) return false;  // its size doesn't tell how far the objects below it reach
 
   // A text input shifts its label to show the end of a long line. The text reaches beyond the label's box, so it
   // can be visible even if the box is far outside.
@@ -554,9 +559,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     Polygon polygon;
     for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
 
-    // A quad consists of two triangles with the corners 0 1 2 and 0 2 3. The polygon has the first three already.
     bool isQuad = startsWithQuad(points, corners);
-    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
+    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));  // the only new corner of the second triangle
 
     polygon.cutIntoTiles(
         picture, [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); });
@@ -658,10 +662,11 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   };
   auto addOnEdge = [&](float turn) { add(pointOnEdge(fill.reversed ? -turn : turn)); };
 
-  constexpr float firstCorner = 0.125f, betweenCorners = 0.25f;  // of a whole turn
+  // Seen from the middle, the first corner of the picture is an eighth of a turn away from the top.
+  constexpr float turnToFirstCorner = 0.125f, turnBetweenCorners = 0.25f;
   add({0.5f, 0.5f});
   addOnEdge(0);
-  for (float corner = firstCorner; corner < fill.amount; corner += betweenCorners) addOnEdge(corner);
+  for (float turn = turnToFirstCorner; turn < fill.amount; turn += turnBetweenCorners) addOnEdge(turn);
   addOnEdge(fill.amount);
 
   // Each triangle has the middle, which is point 0, and two neighbouring points of the edge. There are at most 5
@@ -692,14 +697,19 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   std::array<Vertex, 16> points;
   for (size_t i = 0; i < points.size(); ++i)
     points[i] = {.place = places[i], .color = packedColor, .picture = placesInSprite[i]};
-  triangles(usablePicture(sprite, borderScale * scaleWithoutZoom()), points, frameCorners);
+
+  // The four corners decide how large the picture must be, because only they keep their proportions.
+  const auto* picture = usablePicture(sprite, borderScale * scaleWithoutZoom());
+  triangles(picture, points, frameCorners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
   if (isTransparent(packedColor) || !isVisible(box)) return;
 
-  bool maySortInFront = state_.isBelowSortingRoot;  // sorting can bring earlier pictures in front of the box
+  // A SortingRoot further up can bring earlier pictures in front of the box. Unlike isSortedByRoot, isBelowSortingRoot
+  // is also true within a group, which is sorted as a whole.
+  bool maySortInFront = state_.isBelowSortingRoot;
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && !maySortInFront;
   if (hidesAllBefore) {
     removeAllTriangles();
@@ -708,6 +718,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
 
+// Unlike with rectangle(), the objects behind a backdrop aren't even visited. For this, the list remembers the path to
+// the backdrop's object, and is built once more when a new backdrop appears.
 void DrawList::backdrop(const Box& box, const Color& color) {
   rectangle(box, color);
   bool hidesOtherScreens = isOpaque(packed(color)) && fillsScreen(box);

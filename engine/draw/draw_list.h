@@ -104,7 +104,7 @@ class DrawList {
     float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
     bool isClipped = false;
     bool isSortedByRoot = false;      // a SortingRoot sorts the next objects, even if they aren't siblings
-    bool isBelowSortingRoot = false;
+    bool isBelowSortingRoot = false;  // there is a SortingRoot further up, also if it only sorts a group as a whole
   };
 
   // Visiting the scene

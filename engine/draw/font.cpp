@@ -63,7 +63,8 @@ std::unique_ptr<Font> open(const Text& file, int index) {
   font->shaper = hb_font_create(shaperFace);
   font->unit = 1 / static_cast<float>(hb_face_get_upem(shaperFace));
 
-  // The shaper has its own references to shaperFace and to the file. These calls only release ours.
+  // The shaper has its own references to shaperFace and to the file. These calls only release ours. So the file also
+  // stays mapped for font->face, which reads from it.
   hb_face_destroy(shaperFace);
   hb_blob_destroy(mapped);
   return font;
@@ -171,7 +172,7 @@ const Font* find(char32_t character, int script, bool bold) {
     auto* font = fontOfFamily(name, bold);
     if (font && has(*font, character)) return font;
   }
-  return main;
+  return main;  // shows its sign for missing characters
 }
 
 Shape shape(const Run& run) {
@@ -191,7 +192,8 @@ Shape shape(const Run& run) {
     result.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{result.width, 0}});
     result.width += static_cast<float>(places[i].x_advance) * fontUnit;
 
-    bool isSpace = run.text[glyphs[i].cluster] == ' ';
+    unsigned placeInText = glyphs[i].cluster;  // of the first byte that this glyph shows
+    bool isSpace = run.text[placeInText] == ' ';
     if (isSpace) result.width += run.font->extraSpaceWidth;  // keeps the outlines of two words apart
   }
   return result;

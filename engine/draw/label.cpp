@@ -28,7 +28,7 @@ constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rathe
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
-constexpr float roundingTolerance = 1.001f;
+constexpr float roundingFactor = 1.001f;
 
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
@@ -115,6 +115,9 @@ Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
 bool hasRoomForTwoLines(float height, float lineHeight) {
   return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
 }
+
+// A `roomHeight` of 0 sets no limit.
+bool isTooHigh(float height, float roomHeight) { return roomHeight > 0 && height > roomHeight; }
 
 // Returns how small the letters of a single line can become before the text is broken into lines: 0.7 means 70 %
 // of their full size. In a rectangle that is too low for a second line, they can become smaller.
@@ -250,7 +253,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x * roundingTolerance;  // 0 sets no limit
+    format.width = room.x * roundingFactor;  // 0 sets no limit
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -282,9 +285,8 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
 TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
-  bool isTooWide = std::max(size.x, 1.f) > room.x;
-  bool isTooHigh = room.y > 0 && size.y > room.y;
-  if (!isTooWide && !isTooHigh) return fullSize;
+  bool isTooWide = size.x > room.x;
+  if (!isTooWide && !isTooHigh(size.y, room.y)) return fullSize;
 
   return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
 }
@@ -299,15 +301,17 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
     share = largestShare(format, room, linesAlwaysAllowed);
   }
 
-  bool mustStayInRoom = fit_ == TextFit::grow;  // TextFit::shrink may reach beyond it
   format = scaled(format, share);
-  format.width = room.x * roundingTolerance;
-  format.breakWords = format.breakWords || mustStayInRoom;
+  format.width = room.x * roundingFactor;
+
+  // A word can be too wide even in the smallest letters. Then it must be broken if the text has to stay in the room.
+  bool mustStayInRoom = fit_ == TextFit::grow;  // TextFit::shrink may reach beyond it
+  if (mustStayInRoom) format.breakWords = true;
   auto text = layOutText(shownText(), format);
 
   // Lines that don't fit even with the smallest letters aren't shown.
   if (mustStayInRoom && room.y > 0) {
-    auto linesThatFit = static_cast<size_t>(room.y * roundingTolerance / text.lineHeight);
+    auto linesThatFit = static_cast<size_t>(room.y * roundingFactor / text.lineHeight);
     text.keepLines(linesThatFit);
   }
   return text;
@@ -316,9 +320,9 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // TextFit::shrink only breaks a text whose letters would be too small in one line. With several lines, it
-  // doesn't make them larger than the smallest ones of a single line, so that a longer text never has larger
-  // letters.
+  // With TextFit::shrink, the letters of a single line can become as small as largestShareInLines before the text is
+  // broken. So several lines begin with that size. Otherwise a longer text could have larger letters than a shorter
+  // one.
   float largest = fit_ == TextFit::grow ? 1 : largestShareInLines;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
@@ -343,7 +347,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   if (isTooWide) return false;
 
   bool mayBeHigher = text.lineWidths.size() <= linesAlwaysAllowed;
-  return mayBeHigher || text.box().y * share <= room.y * roundingTolerance;
+  return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingFactor);
 }
 
 Vec2 Label::lineCorner(int line) {

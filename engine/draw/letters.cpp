@@ -49,7 +49,8 @@ std::mutex facesInUse;  // pictures are painted on several threads, but a font c
 
 // ---- Letters of one colour
 
-// Loads the letter's outline in the pen's size. Returns null if that fails.
+// Loads the letter's outline in the pen's size. Returns null if that fails. (FreeType's functions return 0 if they
+// succeed.)
 FT_Glyph loadGlyph(const Key& key) {
   std::lock_guard lock(facesInUse);
   auto* face = key.font->face;
@@ -57,7 +58,8 @@ FT_Glyph loadGlyph(const Key& key) {
   if (FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return nullptr;
 
   FT_Glyph glyph = nullptr;
-  return FT_Get_Glyph(face->glyph, &glyph) ? nullptr : glyph;
+  if (FT_Get_Glyph(face->glyph, &glyph)) return nullptr;
+  return glyph;
 }
 
 // Replaces the letter by its outline. The outline covers this many pixels on both sides of the letter's edge.
@@ -106,10 +108,11 @@ void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
   auto coverage = coverageOf(key, frame);
 
   // Pen::drop adds a shadow: the same shape once more, some rows lower.
+  bool hasDrop = key.pen.drop > 0;
   auto pixelsOfDrop = static_cast<size_t>(key.pen.drop * frame.width);
   for (size_t i = 0; i < coverage.size(); ++i) {
     uint32_t own = coverage[i];
-    uint32_t dropped = pixelsOfDrop && i >= pixelsOfDrop ? coverage[i - pixelsOfDrop] : 0;
+    uint32_t dropped = hasDrop && i >= pixelsOfDrop ? coverage[i - pixelsOfDrop] : 0;
     uint32_t both = own + dropped - own * dropped / 255;  // as if one were painted over the other
     pixels.colors[i] = both * 0x01010101u;  // white, multiplied by its opacity: all four bytes are equal
   }
@@ -183,7 +186,7 @@ Frame frameOf(const Key& key, const hb_glyph_extents_t& extents) {
   int bottom = roundedDown(extents.y_bearing + extents.height);
 
   int margin = hintingMargin + key.pen.outline;
-  int roomForQuarters = key.quarters ? 1 : 0;
+  int roomForQuarters = key.quarters ? 1 : 0;  // the letter begins up to 3/4 of a pixel further right
   return {.left = left - margin,
           .top = top + margin,
           .width = right - left + 2 * margin + roomForQuarters,
@@ -198,15 +201,16 @@ Picture::Painter painterOf(const Key& key, const Frame& frame, bool isEmoji) {
   };
 }
 
-// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no picture, and emoji
-// have no outline.
+// Returns the letter with a picture of the right size, which isn't painted yet. A space has no picture.
 fonts::Letter newLetter(const Key& key) {
   hb_glyph_extents_t extents;
   bool isKnown = hb_font_get_glyph_extents(key.font->shaper, key.glyph, &extents);
   if (!isKnown || extents.width == 0) return {};
 
+  // An outline is a letter of its own, which is drawn below the plain one. Emoji get none.
   bool isEmoji = FT_HAS_COLOR(key.font->face);
-  if (isEmoji && key.pen.outline) return {};
+  bool isOutline = key.pen.outline > 0;
+  if (isEmoji && isOutline) return {};
 
   Frame frame = frameOf(key, extents);
   auto createPainter = [=] { return painterOf(key, frame, isEmoji); };

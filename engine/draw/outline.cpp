@@ -16,7 +16,9 @@ float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
 // Adds the points of an arc, without its two ends. `start` leads from the centre to the first end.
 void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
-  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), smallestArcStep);
+  // With this angle between two points, the straight line between them is at most largestArcError away from the arc.
+  float exactStep = 2 * std::acos(radius / (radius + largestArcError));
+  float largestStep = std::max(exactStep, smallestArcStep);
   float steps = std::ceil(angle / largestStep);
   float cosine = std::cos(angle / steps);
   float sine = std::sin(angle / steps);
@@ -39,15 +41,15 @@ struct Turn {
   Vec2 toEdgeAfter;   // beside the start of the line after the corner
   Vec2 toMitre;       // where these two parts of the edge meet if they are long enough
 
-  float radius;       // half of the line's width
-  float room;         // half of the shorter one of the two lines
+  float radius;             // half of the line's width
+  float halfOfShorterLine;  // half the length of the shorter one of the two lines
 
   Turn(Vec2 toCorner, Vec2 fromCorner, float width)
       : in(toCorner / toCorner.length()), out(fromCorner / fromCorner.length()), radius(width / 2) {
     toEdgeBefore = {in.y * radius, -in.x * radius};
     toEdgeAfter = {out.y * radius, -out.x * radius};
     toMitre = (toEdgeBefore + toEdgeAfter) / std::max(1 + dot(in, out), 1e-6f);
-    room = std::min(toCorner.length(), fromCorner.length()) / 2;
+    halfOfShorterLine = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
   // The line turns to its left, so that the edge on its left runs along the inner side of the corner.
   bool isInnerCorner() const { return cross(in, out) < 0; }
@@ -76,7 +78,9 @@ void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool
 // lines meet. If the lines are too short for that, the edge runs from the first line to the corner itself, and
 // from there to the second line. The lines cover this detour anyway.
 void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
-  bool edgesMeet = !turn.isBack() && std::abs(dot(turn.toMitre, turn.in)) <= turn.room;
+  // How far from the corner the two edges meet, measured along the line.
+  float distanceFromCorner = std::abs(dot(turn.toMitre, turn.in));
+  bool edgesMeet = !turn.isBack() && distanceFromCorner <= turn.halfOfShorterLine;
   if (edgesMeet) {
     edge.push_back(corner + turn.toMitre);
     return;
@@ -191,7 +195,7 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 
     const auto& from = stops[next - 1];
     const auto& to = stops[next];
-    float distance = std::max(to.place - from.place, 1e-6f);
+    float distance = std::max(to.place - from.place, 1e-6f);  // not 0, because two stops can have the same place
     shades[i] = packed(mix(from.color, to.color, std::clamp((place - from.place) / distance, 0.f, 1.f)));
   }
   return shades;
@@ -470,8 +474,8 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   endLine_ = std::max(endLine_, endLine);
 }
 
-// To get smooth edges, each row of pixels is divided into several thin lines. Adds up how much of each pixel
-// these lines cover, and then paints the row.
+// Paints the rows of the picture from `top` on. To get smooth edges, each row of pixels is divided into several thin
+// lines. This adds up how much of each pixel these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
 
@@ -491,6 +495,6 @@ void Area::paint(Pixels& rows, int top) const {
     }
 
     brush.startRow(y, rows.row(y - top));
-    coverage.paint(brush);
+    coverage.paint(brush);  // also clears it for the next row
   }
 }

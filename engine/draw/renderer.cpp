@@ -135,10 +135,10 @@ struct Renderer::Device {
     screen.resize(pixels());
   }
 
-  // Ends holdScale(), so that pictures are painted for the window's current size.
+  // Ends freezeScale(), so that pictures are painted for the window's current size.
   void settleSize() {
     resizedAt.reset();
-    Atlas::current().holdScale(0);
+    Atlas::current().freezeScale(0);
     Scene::current().needsDrawing = true;
   }
 
@@ -253,7 +253,7 @@ bool Renderer::drawScene() {
 
 // Returns true if the window must show a new picture. showPrepared() then draws it.
 bool Renderer::prepareScene() {
-  recreateLostTextures();
+  dropLostTextures();
   followWindowSize();
 
   // Reset needsDrawing first, because a component may set it again while it is drawn.
@@ -267,7 +267,10 @@ bool Renderer::prepareScene() {
   if (scene.keepsPicture || Atlas::current().isMissingPictures()) scene.needsDrawing = true;
 
   paintInSpareTime();
-  frameStart_ = threadCpuMilliseconds();  // already here, so that the game's own work counts for the next frame
+
+  // The next frame begins here, so that its time includes what the game does until the next call. If showPrepared()
+  // follows, the next frame begins after it.
+  frameStart_ = threadCpuMilliseconds();
   return hasChanged && !scene.keepsPicture;
 }
 
@@ -277,7 +280,8 @@ void Renderer::showPrepared() {
   frameStart_ = threadCpuMilliseconds();
 }
 
-void Renderer::recreateLostTextures() {
+// The graphics device can lose all textures. Then this drops them, and the next drawing creates them again.
+void Renderer::dropLostTextures() {
   bool hasLostTextures = device_->hasLostTextures.exchange(false);
   if (!hasLostTextures) return;
 
@@ -292,7 +296,7 @@ void Renderer::followWindowSize() {
   bool isResized = device_->isResized.exchange(false);
   if (isResized) {
     float scaleBefore = Atlas::current().screenScale();
-    Atlas::current().holdScale(scaleBefore);
+    Atlas::current().freezeScale(scaleBefore);
     device_->resizedAt = gameClock.now();
     device_->updateScreen();
     Scene::current().needsDrawing = true;
@@ -311,12 +315,12 @@ void Renderer::prepare(const SceneObject& top) {
   Atlas::current().paintPlaced(device_->upload);
 }
 
-// Like prepare(), but also paints all large pictures in the list, however long that takes.
+// Like prepare(), but also paints all large pictures that are needed, however long that takes.
 void Renderer::prepareSharp(const SceneObject& top) {
   auto& atlas = Atlas::current();
   prepare(top);
   while (atlas.isMissingPictures()) {
-    while (atlas.isMissingPictures()) atlas.paintPiece(device_->upload);
+    while (atlas.isMissingPictures()) atlas.paintPiece(device_->upload);  // always succeeds, because it may open pages
     prepare(top);  // shows the sharp pictures instead of the coarse ones; this may need further pictures
   }
 }
@@ -339,7 +343,8 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
-  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();  // for this drawing, or for a later one
+  bool hasPicturesForLater = atlas.isExpecting();
+  bool isWorkLeft = atlas.isMissingPictures() || hasPicturesForLater;
   if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
 }
@@ -351,13 +356,17 @@ void Renderer::countFrameWithMissingPictures() {
 }
 
 void Renderer::rest() {
-  if (Atlas::current().hasSparePages()) {
-    Atlas::current().clear();
-    reserve();
-    prepareSharp(Scene::current().root());
-    showPrepared();
-  }
+  if (Atlas::current().hasSparePages()) rebuildAtlas();
   returnFreeMemory();
+}
+
+// Drops all pictures and pages. Then opens only the pages within the budget, and paints only the pictures that are on
+// the screen now.
+void Renderer::rebuildAtlas() {
+  Atlas::current().clear();
+  reserve();
+  prepareSharp(Scene::current().root());
+  showPrepared();
 }
 
 // ---- Drawing the list

@@ -54,12 +54,13 @@ class Renderer {
 
  private:
   struct Device;
-  void recreateLostTextures();
+  void dropLostTextures();
   void followWindowSize();
   void prepare(const SceneObject& top);
   void prepareSharp(const SceneObject& top);
   void paintInSpareTime();
   void countFrameWithMissingPictures();
+  void rebuildAtlas();
   void draw();
   void drawBatch(const DrawList::Batch& batch);
   bool write(const Text& path, const DrawList::PixelBox& box);

@@ -86,14 +86,16 @@ void Screen::placeCanvas() {
   Scene::current().needsDrawing = true;
   if (!canvas_) return;
 
-  float unitsPerDesignPixel = 2 * camera.size() / size_.y;
+  float visibleHeight = 2 * camera.size();  // size() is only half of it
+  float unitsPerDesignPixel = visibleHeight / size_.y;
   canvas_->place({.position = camera.position() + camera.shake(),
                   .size = size_,
                   .scale = {unitsPerDesignPixel, unitsPerDesignPixel}});
 }
 
 Matrix Screen::worldToPixels() const {
-  float pixelsPerWorldUnit = pixels_.y / (2 * camera.size());
+  float visibleHeight = 2 * camera.size();
+  float pixelsPerWorldUnit = pixels_.y / visibleHeight;
   Vec2 centre = camera.position() + camera.shake();
   Vec2 origin{pixels_.x / 2 - centre.x * pixelsPerWorldUnit, pixels_.y / 2 + centre.y * pixelsPerWorldUnit};
   return {.a = pixelsPerWorldUnit, .b = 0, .c = 0, .d = -pixelsPerWorldUnit, .move = origin};

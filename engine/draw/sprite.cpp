@@ -31,7 +31,7 @@ struct SpriteFile {
 
 namespace {
 // The scales for which pictures are painted, as multiples of the screen's scale.
-constexpr float smallestFactor = 1 / 8.f, largestFactor = 8;
+constexpr float smallestFactor = 1 / 8.f, largestFactorOfAll = 8;
 // A glow without sharp edges is never painted larger than for the screen's scale, because it also looks good when
 // its picture is enlarged. The rays of a glow have edges, so a glow with rays is painted up to 4 times larger.
 constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
@@ -46,7 +46,7 @@ constexpr float invisibleEnlargementOfLarge = 1.3f;
 // pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.
 constexpr float acceptedEnlargement = 1.15f;
 constexpr float acceptedEnlargementOfLarge = 1.5f;
-constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
+constexpr float largePixels = 512 * 512;  // painting more pixels than this takes the spare time of many frames
 
 constexpr int largestSide = 4096;  // pixels
 
@@ -110,11 +110,14 @@ Vec2 sizeOf(std::string_view content) {
 // a larger scale, the picture is enlarged, which nobody notices.
 float largestUsefulFactor(std::string_view svg) {
   bool hasOutlines = svg.contains("stroke");
-  bool isFlatLight = !hasOutlines && svg.contains(" opacity=");  // only light is see-through and has no outlines
+  if (hasOutlines) return largestFactorOfAll;
+
+  // Only light is see-through and has no outlines. It is either flat, or a glow that fades out.
+  bool isFlatLight = svg.contains(" opacity=");  // the space leaves out "stop-opacity"
   if (isFlatLight) return largestFlatLightFactor;
 
-  bool fadesOut = !hasOutlines && svg.contains("radialGradient");
-  if (!fadesOut) return largestFactor;
+  bool isGlow = svg.contains("radialGradient");
+  if (!isGlow) return largestFactorOfAll;
 
   bool hasRays = svg.contains("<path");
   return hasRays ? largestRaysFactor : largestGlowFactor;
@@ -145,7 +148,7 @@ SpriteFile& findFile(SpriteFile& sprite) {
   }
 
   sprite.file = file;
-  sprite.largeFile = spriteFile(sprite.path + "_large.svg");
+  sprite.largeFile = spriteFile(sprite.path + "_large.svg");  // has more detail; most sprites have none
   sprite.size = size;
   sprite.largestFactor = largestUsefulFactor(content);
 
@@ -274,8 +277,9 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   float mostEnlargement = isWantedLarge ? acceptedEnlargementOfLarge : acceptedEnlargement;
   if (smaller && shownScale <= smallerScale * mostEnlargement) return smaller;
 
-  // Painting a new picture of a large sprite would delay the frame, so the larger picture is used instead. A
-  // small sprite is painted quickly, so it gets a new picture of the right size.
+  // A new picture of a large sprite would only be ready after some frames, and the sprite would look coarse until
+  // then. So the larger picture is used instead. A small sprite is painted quickly, so it gets a new picture of the
+  // right size.
   return isWantedLarge ? larger : nullptr;
 }
 
@@ -337,7 +341,7 @@ PicturePtr Sprite::standIn() const {
 
   // Otherwise, return the sketch: a picture that is small enough to be painted at once. The loop halves its scale
   // until it is. That costs little, because newPicture() doesn't paint yet.
-  float scale = file_->screenScale * largestFactor;
+  float scale = file_->screenScale * largestFactorOfAll;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);
     scale /= 2;

@@ -5,7 +5,8 @@
 
 namespace {
 constexpr int mostNestedGroups = 32;
-constexpr float mostPieces = 256;  // straight lines that stand for one curve
+constexpr float mostPieces = 256;      // straight lines that stand for one curve
+constexpr float largestBend = 65536;  // pixels; only a broken file has a larger curve, which becomes a straight line
 constexpr std::string_view outlineColor = "#10222D";
 constexpr Vec2 iconSize{128, 128};
 
@@ -113,7 +114,7 @@ Box boxAround(const Outline& shape) {
 // Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve
 // and a single straight line.
 float piecesFor(float bend) {
-  bool isSensible = bend < mostPieces * mostPieces;  // false also if `bend` isn't a number
+  bool isSensible = bend < largestBend;  // false also if `bend` isn't a number
   if (!isSensible) return 1;
 
   // With 4 lines instead of one, their distance from the curve is 16 times smaller. The returned number of lines
@@ -143,8 +144,9 @@ void addCurve(std::vector<Vec2>& points, Vec2 firstControl, Vec2 secondControl, 
 }
 
 Outline ellipse(Vec2 centre, Vec2 radius, float scale) {
+  // Each quarter of the ellipse bends away from a straight line by less than its radius.
   float largerRadius = std::max(std::abs(radius.x), std::abs(radius.y));
-  float pieces = 4 * piecesFor(largerRadius * scale);
+  float pieces = 4 * piecesFor(/*bend=*/largerRadius * scale);
 
   Polyline line{.isClosed = true};
   for (float piece = 0; piece < pieces; ++piece)
@@ -249,8 +251,8 @@ struct Style {
 // Turns the elements of a file into the areas of a drawing.
 class Reader {
  public:
-  Reader(SvgDrawing& drawing, int height, float outlineShare)
-      : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
+  Reader(SvgDrawing& drawing, int height, float outlineWidth)
+      : drawing_(drawing), height_(height), outlineWidth_(outlineWidth) {}
 
   void readGroup(pugi::xml_node group, const Style& style, int depth) {
     if (depth > mostNestedGroups) {
@@ -441,7 +443,7 @@ class Reader {
     // Only closed lines count as outlines. An open dark line often lies below a narrower coloured line, and shows
     // on both sides of it. If the dark line became thinner, the coloured one would hide it.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
-    if (isOutline) pen.width *= outlineShare_;
+    if (isOutline) pen.width *= outlineWidth_;
 
     float scale = style.scale();
     pen.width *= scale;
@@ -452,7 +454,7 @@ class Reader {
 
   SvgDrawing& drawing_;
   int height_;
-  float outlineShare_;
+  float outlineWidth_;  // 1: as wide as in the file
   Map<Text, pugi::xml_node> gradients_;  // by the text that a fill names them with: "url(#shine)"
 };
 }  // namespace
@@ -465,7 +467,7 @@ float outlineShare(Vec2 size, float scale) {
   return scale <= 2 ? 0.75f : 0.45f;
 }
 
-SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineShare) {
+SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineWidth) {
   Box viewBox = viewBoxOf(svg);
   Vec2 size = viewBox.size();
   pugi::xml_document document;
@@ -477,7 +479,7 @@ SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlin
 
   float scale = std::min(static_cast<float>(width) / size.x, static_cast<float>(height) / size.y);
   Matrix toPixels = Matrix::of(viewBox.min * -scale, 0, {scale, scale});
-  Reader(*this, height, outlineShare).readGroup(document.child("svg"), {.toPixels = toPixels}, /*depth=*/0);
+  Reader(*this, height, outlineWidth).readGroup(document.child("svg"), {.toPixels = toPixels}, /*depth=*/0);
 }
 
 void SvgDrawing::paint(Pixels& rows, int top) const {

@@ -25,8 +25,8 @@ float outlineShare(Vec2 size, float scale);
 // An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as
 // fits.
 struct SvgDrawing {
-  // The width of the dark outlines is multiplied by `outlineShare`. 1 keeps the width of the file.
-  SvgDrawing(std::string_view svg, int width, int height, float outlineShare = 1);
+  // `outlineWidth` is the width of the dark outlines: 1 is their width in the file, and 0.5 half of it.
+  SvgDrawing(std::string_view svg, int width, int height, float outlineWidth = 1);
 
   // Paints these rows of the picture. `top` is the number of the first one.
   void paint(Pixels& rows, int top = 0) const;

@@ -332,21 +332,24 @@ void TextLayout::keepLines(size_t most) {
   if (lineWidths.size() <= most) return;
 
   lineWidths.resize(most);
-  lineStarts.resize(std::min(lineStarts.size(), most));
+  lineStarts.resize(most);
   std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
 }
 
 namespace {
-// Returns the piece with the character before the cursor. At the start of the line, returns the line's first
-// piece. Null if the line is empty.
+// Returns the piece with the character before the cursor. Null if the line is empty.
 const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t units) {
+  // At the start of the line, no character is before the cursor. So look for the piece with the first character.
   size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];
-  const TextPiece* piece = nullptr;
-  for (const auto& candidate : layout.pieces) {
-    bool startsBefore = candidate.line == line && candidate.start < std::max(units, lineStart + 1);
-    if (startsBefore && (!piece || candidate.start > piece->start)) piece = &candidate;
+  size_t end = std::max(units, lineStart + 1);
+
+  // The pieces stand from left to right, which isn't always their order in the text. So look at all of them.
+  const TextPiece* last = nullptr;
+  for (const auto& piece : layout.pieces) {
+    bool startsBeforeEnd = piece.line == line && piece.start < end;
+    if (startsBeforeEnd && (!last || piece.start > last->start)) last = &piece;
   }
-  return piece;
+  return last;
 }
 
 // Returns the width of the first `units` UTF-16 units of a piece, for a letter size of 1.

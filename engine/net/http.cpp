@@ -375,7 +375,7 @@ Text tagOfCopy(const Text& copy, const Text& path) {
 void encode(Text& out, std::string_view text) {
   for (char letter : text) {
     bool isLetterOrDigit = std::isalnum(static_cast<unsigned char>(letter));
-    bool isPlainSign = letter && std::strchr("-_.~", letter);
+    bool isPlainSign = std::string_view("-_.~").contains(letter);
     if (isLetterOrDigit || isPlainSign) out += letter;
     else if (letter == ' ') out += '+';
     else fmt::format_to(std::back_inserter(out), "%{:02X}", static_cast<unsigned char>(letter));
@@ -410,7 +410,7 @@ Task<HttpAnswer> http::getNewest(Text url, Text path) {
   Text copy = readFile(path);
   Text tag = tagOfCopy(copy, path);
 
-  auto result = start(prepareRequest(url, "If-None-Match: ", tag));
+  auto result = start(prepareRequest(url, "If-None-Match: ", tag));  // without a tag, the header is left out
   auto answer = co_await result;
   if (answer.status == statusNotModified) answer.body = copy;
   co_return answer;

@@ -21,6 +21,7 @@ void Cover::fit() {
   Box parentBox = parent->box();
   Vec2 pivot = object().localPosition();
 
+  // Both arguments are distances from the pivot: to the parent's edge, and to the object's own edge.
   float scaleToBottom = scaleToReach(pivot.y - parentBox.min.y, -own.min.y);
   float scaleToTop = scaleToReach(parentBox.max.y - pivot.y, own.max.y);
   float scaleToLeft = scaleToReach(pivot.x - parentBox.min.x, -own.min.x);

@@ -96,7 +96,7 @@ void Input::forgetTimesAfter(double now) {
 // seconds ago. Also returns false if the player has only just left the game or come back to it.
 bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
-  double sinceAppSwitch = now - lastAppSwitch;
+  double sinceAppSwitch = now - lastAppSwitch;  // negative if a test has set the clock back
   bool hasJustSwitched = sinceAppSwitch >= 0 && sinceAppSwitch < noticeSeconds;
   if (hasJustSwitched) return false;
 
@@ -225,14 +225,13 @@ void Input::beginDrag(Finger& finger) {
   if (!finger.dragging) return;
 
   Pointer pointer = finger.pointer;
-  bool dragsTouchedObject = &finger.dragging->object() == touched.get();
-  if (!dragsTouchedObject) {
-    // A parent of the touched object is dragged, such as the list around a button. So the finger no longer
-    // presses the button.
+  finger.isParentDragged = &finger.dragging->object() != touched.get();
+  if (finger.isParentDragged) {
+    // For example, the finger has touched a button and drags the list around it. So it no longer presses the button.
     cancelPress(finger);
   } else if (!finger.pressed) {
-    // The press was ignored, because the object had only just appeared. But nobody drags by mistake, so the
-    // object is pressed now.
+    // The press was ignored, because the object had only just appeared, or because the touch has stopped a sliding
+    // list. But nobody drags by mistake, so the object is pressed now.
     pressDraggedObject(finger);
   }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
@@ -240,7 +239,6 @@ void Input::beginDrag(Finger& finger) {
 
 // Takes back the press of the touched object, because one of its parents gets the drag.
 void Input::cancelPress(Finger& finger) {
-  finger.isParentDragged = true;
   finger.hovered = nullptr;
 
   Pointer pointer = finger.pointer;
@@ -303,8 +301,8 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
-// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true. Also
-// ends if rolled() destroys the object, because a destroyed object has no parent.
+// The player turns the mouse wheel. Calls rolled() for the object below the mouse and then for its parents, until one
+// of them returns true. Also ends if rolled() destroys the object, because a destroyed object has no parent.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some

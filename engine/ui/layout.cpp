@@ -135,12 +135,16 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   return wantedSize(object, findEnabled<LayoutElement>(object), object.size(), width);
 }
 
+// Returns the size that the object had before its row or column made it larger or smaller.
 Vec2 LayoutElement::ownSize() const {
   Vec2 size = object().size();
 
-  // If a side has another length than the row or column gave it, setSize() has changed it since then.
-  if (size.x == placedSize_.x) size.x = ownSize_.x;
-  if (size.y == placedSize_.y) size.y = ownSize_.y;
+  // A side that still has the length from the row or column gets back the length that it had before. Any other length
+  // comes from a later setSize(), so it is the object's own.
+  bool hasWidthFromParent = size.x == placedSize_.x;
+  bool hasHeightFromParent = size.y == placedSize_.y;
+  if (hasWidthFromParent) size.x = ownSize_.x;
+  if (hasHeightFromParent) size.y = ownSize_.y;
   return size;
 }
 
@@ -178,7 +182,8 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
   for (const auto& child : object().children()) {
     if (!needsPlace(*child)) continue;
 
-    // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column.
+    // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column. Its
+    // height is measured for this width. If a row then changes the width, fitToLength() measures the height again.
     bool fillsWidth = isColumn() && fill_;
     float width = fillsWidth ? room.x : child->size().x;
 
@@ -232,7 +237,7 @@ void Line::shrinkChildren(List<Cell>& cells, float length) const {
 }
 
 Vec2 Line::contentSize(float width) const {
-  float innerWidth = std::max(0.f, width - padding_.total().x);
+  float innerWidth = std::max(0.f, width - padding_.total().x);  // stays 0 if the width is 0, which means unlimited
   auto cells = cellsIn({innerWidth, 0});
 
   float breadth = 0;
@@ -272,7 +277,8 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
-// Returns columns_ if it is set, or else how many columns fit into a grid of this width.
+// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike in a
+// row, a width of 0 doesn't mean that there is no limit.
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
 

@@ -12,7 +12,8 @@ void Mirrored::updateCopies() {
   if (copies_.empty()) addCopies();
 
   // `bare_` is the same scenery without the things that must not appear twice, such as those on the ground of an
-  // event map. The copy above the picture doesn't need it, because only its lowest strip can be seen.
+  // event map. The copy above the picture doesn't need it: it is upside down, and only its lowest strip can be seen,
+  // which shows the upper edge of the scenery.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());

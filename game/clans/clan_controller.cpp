@@ -80,11 +80,12 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   _page = mainPopup->InitClanPage();
 
   auto answer = co_await ClansServerData::Request();
-  if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);  // sets `_data`
+  if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);
 
   if (IsPageShown()) {
-    if (_data) InitPage();
-    else ShowStartScreen(mainPopup, /*complete=*/{});  // no answer; `complete` runs below
+    bool isLoaded = _data != nullptr;  // ApplyOpenedClan() has set it
+    if (isLoaded) InitPage();
+    else ShowStartScreen(mainPopup, /*complete=*/{});  // `complete` runs below
   }
   CallIfSet(complete);
 }
@@ -92,8 +93,8 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
 // Stores the data that the server has sent for the opening clan tab.
 Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   QuestController::Instance().ClearData();
-  SetFromClanData(*_main, *answer);
-  ApplyClan(*answer);
+  SetFromClanData(*_main, *answer);  // stores only the current duel
+  ApplyClan(*answer);                // stores everything else
 
   // The answer can still contain a build whose time is over. Its result must be requested.
   bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
@@ -174,7 +175,7 @@ void ClanController::InitPage() {
   page.SetClosePage(Handler(&ClanController::OnClose));
   page.SetRefresh([this] { run(Refresh()); });
 
-  _isUpdateInvite = false;
+  _hasNewInvitation = false;  // `_data` contains all invitations
   page.Init(_main, _data);
 
   bool opensAtFort = std::exchange(_opensAtFort, false);
@@ -191,9 +192,8 @@ void ClanController::OnClose() {
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
   // again.
-  bool hasNewInvitation = _isUpdateInvite;
-  if (type == ClanMenuType::search && hasNewInvitation) {
-    _isUpdateInvite = false;
+  if (type == ClanMenuType::search && _hasNewInvitation) {
+    _hasNewInvitation = false;
     ResetPage();
   }
 
@@ -236,6 +236,8 @@ Task<> ClanController::Refresh() {
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
 Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
+
+// Returns the number of supervisors. While the clan tab is closed, the members aren't known, and this returns 0.
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 // Called when the player taps the clan's fort on the map, before the clan tab opens. Makes the tab open at the

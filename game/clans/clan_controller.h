@@ -61,7 +61,7 @@ class ClanController : public Object {
   static void UpLevel(int level);  // runs UpLevelClanAction if the player hasn't seen this level yet
   static int ClanLevelPrefs();     // the highest level of the clan that the player has seen
   static int ClanSpendRuby();      // all rubies that the player has ever spent on clans
-  int GetCountSuperusers() const;  // how many members have the rank SUPERVISOR
+  int GetCountSuperusers() const;  // how many supervisors the clan has; 0 while the tab is closed
 
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
@@ -115,9 +115,11 @@ class ClanController : public Object {
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void OnChatOpened();
-  // Loads the clan again, for example after a refused request, because the data on the screen is out of date
-  // then. If the player has just got into a clan, `joinedBy` tells analytics how.
+  // Loads the clan again. If the player has just got into a clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
+  // Call this if a request has failed. The server may have refused it because the clan has changed meanwhile, so
+  // the data on the screen may be out of date.
+  void ReloadAfterFailure() { ResetPage(); }
   Task<> Reload(ClanResetType joinedBy);
   Task<> Refresh();  // loads the clan again, too, but keeps the open page and the text that the player has typed
   bool IsPageShown() const;
@@ -146,7 +148,7 @@ class ClanController : public Object {
 
   // Changing the ranks of members and the settings of the clan.
   void StoreNewRank(MainPack& member, const ClansChangeRankPack& answer);
-  Task<> ChangeRank(Ptr<MainPack> player, Text direction, Answered complete);
+  Task<> ChangeRank(Ptr<MainPack> member, Text direction, Answered complete);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
   void OnClickChangeName(Done complete);
@@ -173,8 +175,9 @@ class ClanController : public Object {
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);  // loads the messages before this one
   Task<> GetMessageById(int cmsId);
-  // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
-  void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
+  // Loads a message and shows it in the chat. After some actions of the player, the server writes a message that
+  // tells the clan about them, and returns its id.
+  void ShowChatMessage(int cmsId) { run(GetMessageById(cmsId)); }
   Task<> OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent);
   void ShowSentMessage(int cmsId, const Text& text);
 
@@ -207,5 +210,5 @@ class ClanController : public Object {
   bool _isWaitOlder = false;     // loads older messages
 
   bool _opensAtFort = false;     // the next Init() opens the tab at the fort
-  bool _isUpdateInvite = false;  // the player has been invited, but the search page doesn't show the invitation yet
+  bool _hasNewInvitation = false;  // the search page doesn't show it yet
 };

@@ -22,7 +22,7 @@ Text ClanTexts::OneLine(Text text) {
 Text ClanTexts::FirstLetters(const Text& text, size_t count) {
   size_t letters = 0;
   for (size_t place = 0; place < text.size(); ++place) {
-    if (!BeginsLetter(text[place])) continue;
+    if (!BeginsLetter(text[place])) continue;  // another byte of the same letter
 
     ++letters;
     bool isOneTooMany = letters > count;

@@ -23,7 +23,7 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 // Replaces the data of the player's own clan, and the lists of clans that he can join.
 void LiveClan::TakeOwnClan(const ClansPack& answer) {
   TakeClan(answer);
-  clan->IsMy = true;
+  clan->IsMy = true;  // TakeClan() marks every clan as somebody else's
   clan->priv_lvl = answer.priv_lvl;
   not_in_clan = answer.not_in_clan;  // if true, only the lists below matter
 
@@ -36,7 +36,7 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   }
 
   TakeMessages(answer.messages);
-  _unpaid = 0;  // the server has subtracted the prices of all builds from the tokens that it sends
+  _unpaidBuildTokens = 0;  // the server has subtracted the prices of all builds from the tokens that it sends
 }
 
 // Stores the clan with its members and duels. For the player's own clan, TakeOwnClan() then adds the rest.
@@ -108,8 +108,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
   auto listed = GetClanById(clan->Id());
   for (const auto& record : {clan, listed}) {
     if (!record) continue;
-    record->emblem = emblem;
-    record->Emblem.SetData(emblem);
+    record->emblem = emblem;         // the text that the server knows
+    record->Emblem.SetData(emblem);  // the emblem that the screens draw
   }
 }
 

@@ -128,5 +128,5 @@ struct LiveClan {
 
   int _completeUpToId = 0;  // the id of a message
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaid = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
+  uint64_t _unpaidBuildTokens = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
 };

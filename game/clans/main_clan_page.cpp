@@ -55,27 +55,28 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
 
 void MainClanPage::Open() {
-  ShowFrame(/*isMember=*/true);
+  ShowTabs(/*isMember=*/true);
   _tabs.pages.clear();
 }
 
-// Shows the empty tabs, without a selected one.
-void MainClanPage::ShowFrame(bool isMember) {
+// Creates the tabs for a member, or those for a player without a clan. None of them is selected yet.
+void MainClanPage::ShowTabs(bool isMember) {
   DestroyStartScreen();
   show(_menuSwitch, true);
   show(_pagesSwitch, true);
   _tabs.Select(MenuType::none);
-  InitMenu(isMember ? _menuClan : _menuSearch);
+  CreateTabs(isMember ? _menuClan : _menuSearch);
 }
 
 void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _tabs.pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
                  {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
-  ShowFrame(!data->not_in_clan);
+  bool isMember = !data->not_in_clan;
+  ShowTabs(isMember);
   Fill(main, data);
   _questPage->Init();
 
-  const auto& tabs = data->not_in_clan ? _menuSearch : _menuClan;
+  const auto& tabs = isMember ? _menuClan : _menuSearch;
   SelectMenu(tabs[0]);
 }
 
@@ -91,6 +92,9 @@ void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) 
 
   Fill(main, data);
   _tabs.Reopen(CurrenPage());
+
+  // With the new data, the controller has begun to ask for chat messages often. It now sets again how often the
+  // open page needs them.
   _openSubMenuAction(CurrenPage());
 }
 
@@ -109,7 +113,7 @@ void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _topsPage->Init(main);
 }
 
-void MainClanPage::InitMenu(const List<MenuType>& types) {
+void MainClanPage::CreateTabs(const List<MenuType>& types) {
   _tabs.RemoveAll();
   for (auto type : types) {
     auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "SubTab", [this, type] { SelectMenu(type); });

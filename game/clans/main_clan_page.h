@@ -107,8 +107,8 @@ class MainClanPage : public PopupPage {
   void OnClose() override;
 
  private:
-  void ShowFrame(bool isMember);
-  void InitMenu(const List<MenuType>& types);
+  void ShowTabs(bool isMember);
+  void CreateTabs(const List<MenuType>& types);
   void Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void DestroyStartScreen();
 

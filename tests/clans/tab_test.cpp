@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/device/device.h"
+#include "engine/draw/image.h"
 #include "engine/draw/text_layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
@@ -341,6 +342,18 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
       EXPECT_LE(label->layout().box().x, label->object().size().x + 1) << label->text();
     }
   }
+}
+
+TEST_F(ClanTab, WhenTheBestMemberLeavesTheNextOneGetsHisMedal) {
+  Open("clan member");
+  Play("tap clanSubTab");
+  auto best = [] { return Part("_reviewPage")->first<ClanUserRow>(); };
+  auto formerBest = best()->User().id;
+  ASSERT_NE(formerBest, Mine().profile->id);
+
+  Push("Clan_message", fmt::format(R"({{"cms_id":1000,"type":"leave","prf_id":"{}"}})", formerBest));
+  EXPECT_NE(best()->User().id, formerBest);
+  EXPECT_EQ(best()->object().find("_medal")->get<Image>()->sprite().path(), "clan/top_1");
 }
 
 TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {

@@ -48,7 +48,7 @@ TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
                                                     {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
                                                     {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};
   for (const auto& [path, width] : expectedWidths) {
-    SvgDrawing drawing(svgOf(path + R"( fill="none" stroke-width="10"/>)"), 100, 100, /*outlineShare=*/0.5f);
+    SvgDrawing drawing(svgOf(path + R"( fill="none" stroke-width="10"/>)"), 100, 100, /*outlineWidth=*/0.5f);
     Pixels pixels(100, 100);
     drawing.paint(pixels);
     double covered = 0;

@@ -200,6 +200,13 @@ TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
   EXPECT_EQ(text->lineCount(), 1);
 }
 
+TEST_F(TextTest, WithoutALimitForTheHeightTheLettersKeepTheirSize) {
+  auto text = label("Grand storm coil with a long name", {300, 0});
+  text->setFit(TextFit::grow);
+  EXPECT_GT(text->lineCount(), 1);
+  EXPECT_EQ(text->layout().size, text->fontSize());
+}
+
 TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
   for (const char* emoji : {"🦀", "❤️", "👍🏽", "👩‍🚀", "🇸🇪"}) {
     auto layout = layOutText(fmt::format("Pip{} 12", emoji), {.size = 36});

@@ -24,7 +24,7 @@ void ChatRow::Init(const ClanMessage& message) {
     ClanTexts::ShowRank(*_rank, _rankPlate, message.RankType(), /*officerColor=*/templateColor);
   }
   _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
-  _timer->ShowTime(message.GetUptime());
+  _timer->ShowTime(message.GetUptime());  // the age of the message
 }
 
 // Makes the bubble wide enough for its text and for the line above that, which names the author. If the text is

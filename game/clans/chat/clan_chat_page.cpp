@@ -35,10 +35,10 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
 
   _data = data;
   _main = main;
-  data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
+  data->UpdateMessageAction.set(this, [this] { AddMissingRows(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   _welcome->Init(data->clan);
-  UpdateMessage();
+  AddMissingRows();
   InitInput();
 }
 
@@ -84,7 +84,7 @@ void ClanChatPage::OnOpen() {
 
 // Adds rows for the messages that have arrived while a popup covered the page.
 void ClanChatPage::OnFront() {
-  UpdateMessage();
+  AddMissingRows();
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
@@ -105,33 +105,32 @@ void ClanChatPage::OnSubmit(const Text& text) {
 
 // Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
 // other.
-void ClanChatPage::UpdateMessage() {
+void ClanChatPage::AddMissingRows() {
   if (!_data) return;
 
   if (isActive()) {
     _addRowsTask.stop();  // an earlier run may not have added all its rows yet
-    _addRowsTask = start(AddMessages());
+    _addRowsTask = start(AddRowsToVisibleList());
   } else {
-    for (const auto& message : _data->messages) AddMessage(message);
+    for (const auto& message : _data->messages) AddRow(message);
   }
 }
 
-Task<> ClanChatPage::AddMessages() {
-  co_await AddMissingRows();
-
-  // If the messages don't fill the page, OnScroll() asks for older ones.
+// Adds the missing rows, and then asks for older messages if they are needed.
+Task<> ClanChatPage::AddRowsToVisibleList() {
+  co_await AddRowsOneByOne();
   layoutNow();
-  OnScroll();
+  OnScroll();  // asks for older messages, for example if the rows don't fill the page
 }
 
 // Adds at most one row in each step, so that many new messages don't delay a frame.
-Task<> ClanChatPage::AddMissingRows() {
+Task<> ClanChatPage::AddRowsOneByOne() {
   Scoped adding(_isAddingMessage, true);
   co_await nextFixedStep();
 
   auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
   for (const auto& message : messages) {
-    bool isAdded = AddMessage(message);
+    bool isAdded = AddRow(message);
     if (isAdded) co_await nextFixedStep();
   }
 }
@@ -141,12 +140,12 @@ void ClanChatPage::OnDeleteMessage(int cmsId) {
   auto entry = _rows.extract(cmsId);
   if (entry) entry.mapped()->DeInit();  // destroys the row
 
-  UpdateMessage();  // adds the rows that are missing
+  AddMissingRows();
 }
 
 // Adds the row of a message. Returns false if the message has a row already, or if the chat doesn't show this
 // kind of message.
-bool ClanChatPage::AddMessage(Message message) {
+bool ClanChatPage::AddRow(Message message) {
   if (_rows.contains(message->cms_id)) return false;
   auto row = CreateRow(message);
   if (!row) return false;
@@ -240,12 +239,13 @@ void ClanChatPage::OnScroll() {
   bool needsOlder = NeedsOlderMessages();
 
   // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
-  // older messages, it doesn't, because they will fill the empty space there. A list that is too short to scroll
-  // also needs older messages, but it is at its bottom.
+  // older messages, it doesn't, because they will fill the empty space there. `!isAtBottom` excludes a list that is
+  // too short to scroll: it needs older messages, too, but the player hasn't scrolled up.
   bool isWaitingAtTop = needsOlder && !isAtBottom;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
-  // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
+  // While rows are still being added, the list isn't complete. AddRowsToVisibleList() calls OnScroll() again after
+  // that.
   if (!needsOlder || _isAddingMessage) return;
 
   auto oldest = _data->GetFirstMessage();

@@ -53,10 +53,10 @@ class ClanChatPage : public PopupPage {
 
   // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
-  void UpdateMessage();
-  Task<> AddMessages();
-  Task<> AddMissingRows();
-  bool AddMessage(Message message);
+  void AddMissingRows();
+  Task<> AddRowsToVisibleList();
+  Task<> AddRowsOneByOne();
+  bool AddRow(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
 
@@ -107,8 +107,8 @@ class ClanChatPage : public PopupPage {
   Map<int, Ref<ChatRow>> _rows;   // by the message's id, so the newest row comes last
   bool _isScrollDown = true;      // the newest message is in view
   bool _isScrollDrag = false;     // the player drags the list
-  bool _isAddingMessage = false;  // AddMissingRows() is running
-  Routine _addRowsTask;           // the last call of AddMessages()
+  bool _isAddingMessage = false;  // AddRowsOneByOne() is running
+  Routine _addRowsTask;           // the last call of AddRowsToVisibleList()
 
   Action<Text, std::function<void(bool)>> _sendMessageActive;
   Action<int> _offsetMessageAction;  // loads older messages

@@ -68,8 +68,8 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 
 // Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
 //
-// AuthorRow and ActionRow show the message's author (`prf_…`), and TargetRow shows the member whom the message is
-// about (`prf_…_to`). If a text also names a player, it names the other one of the two. Example: Ann removes Ben.
+// AuthorRow and ActionRow show the message's author (`prf_…`). TargetRow and RankRow show the member whom the message
+// is about (`prf_…_to`). If a text also names a player, it names the other one of the two. Example: Ann removes Ben.
 // TargetRow shows Ben, and the text is "was removed by Ann". NewsRow and SuccessRow show no player.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;

@@ -34,9 +34,9 @@ void LogPush(const Map<Text, Text>& data) {
   for (const auto& [key, value] : data) logInfo("key:" + key + " value:" + value);
 }
 
-// Called when a push notification has arrived. From now on, all messages arrive this way, so the regular requests
-// for new messages aren't needed any more.
-void StopPolling() {
+// Called when a push notification has arrived. From now on, all messages arrive this way, so the game stops asking
+// for new messages regularly.
+void UsePushInsteadOfPolling() {
   Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
 }
@@ -90,7 +90,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
 
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") {
-    StopPolling();
+    UsePushInsteadOfPolling();
     OnPushedInvitation();
     return;
   }
@@ -102,7 +102,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   auto message = readAnswer<ClanMessage>(ValueOf(data, "data_str"));
   if (!message) return;
 
-  StopPolling();
+  UsePushInsteadOfPolling();
   if (isAboutPlayer) OnPushAboutPlayer(*message);
   else DataFromNewMessage(message);
 }
@@ -129,7 +129,7 @@ void ClanController::OnPushedInvitation() {
     return;
   }
 
-  _isUpdateInvite = true;  // the search page loads the invitation when it opens
+  _hasNewInvitation = true;  // the search page loads the invitation when it opens
   IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
@@ -141,7 +141,8 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
   return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
 }
 
-// Adds the message to the chat if that is loaded. Returns whether the message is new for the player.
+// Adds the message to the chat if that is loaded. Returns whether the message is newer than those that the player has
+// got before.
 bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
   bool isChatLoaded = _data != nullptr;  // only while the clan tab is open
   if (isChatLoaded) return _data->AddNewMessage(message);
@@ -158,6 +159,7 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
+  // Old messages come through here, too, for example when the player scrolls up. They cause no red dot.
   bool isNew = AddToChat(message);
   if (!isNew) return;
 
@@ -290,7 +292,7 @@ Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isS
   if (isSent) ShowSentMessage(answer->cms_id, text);
   else showAsSent(false);
 
-  if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
+  if (!answer) ReloadAfterFailure();  // the player may no longer be in this clan
 }
 
 // Adds a text that the player has sent to the chat. `cmsId` is the id that the server has given it.

@@ -133,7 +133,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
 
   // The loaded clan contains the changes of all messages up to the newest one, which is in front.
   _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
-  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the oldest page isn't full
+  bool isOldestPage = messages.size() < ClansMessagesPack::pageSize;
+  _isAllMessagesReceived = isOldestPage;
 
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
@@ -146,13 +147,13 @@ void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool
 
   // Both lists begin with their newest message. If they don't overlap, there may be messages between them that
   // were never loaded.
-  int lastLoadedBefore = oldMessages.front()->cms_id;
-  int firstOfNewPage = messages.back()->cms_id;
-  bool overlap = lastLoadedBefore >= firstOfNewPage;
+  int newestLoadedBefore = oldMessages.front()->cms_id;
+  int oldestOfNewPage = messages.back()->cms_id;
+  bool overlap = newestLoadedBefore >= oldestOfNewPage;
   if (!overlap) return;
 
   for (const auto& message : oldMessages) {
-    if (message->cms_id < firstOfNewPage) messages.push_back(message);
+    if (message->cms_id < oldestOfNewPage) messages.push_back(message);
   }
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
@@ -241,8 +242,10 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
 // Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the promotion
 // arrives last, the demotion still counts.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
+  // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
+
   for (const auto& later : std::views::reverse(messages)) {
     if (later->cms_id >= message.cms_id) rank = RankAfter(*later, userId, rank);
   }
@@ -312,22 +315,22 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
 }
 
-// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens, as far as the
-// tokens suffice. The rest stays in `_unpaid` until more tokens arrive: if a member buys tokens and uses them for
-// a build at once, the message about the build can arrive before the one about the tokens.
+// Subtracts the price of builds that other members have started (`_unpaidBuildTokens`) from the clan's tokens, as far
+// as the tokens suffice. The rest stays in `_unpaidBuildTokens` until more tokens arrive: if a member buys tokens and
+// uses them for a build at once, the message about the build can arrive before the one about the tokens.
 void LiveClan::PayForBuilds() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
 
-  auto paid = std::min(_unpaid, tokens);
-  _unpaid -= paid;
+  auto paid = std::min(_unpaidBuildTokens, tokens);
+  _unpaidBuildTokens -= paid;
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
 // Subtracts the price of a room from the clan's tokens. If they aren't enough, a message about bought tokens is
 // still on its way. PayForBuilds() then subtracts the rest when this message arrives.
 void LiveClan::SubtractPrice(const RoomInfo& room) {
-  _unpaid += static_cast<uint64_t>(room.tokens);
+  _unpaidBuildTokens += static_cast<uint64_t>(room.tokens);
   PayForBuilds();
 }
 
@@ -337,7 +340,8 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // If the player has started this build himself, the answer to his request has subtracted the price already.
+  // The clan has paid in any case, even if a later message has already shown or ended this build. If the player has
+  // started the build himself, the answer to his request has subtracted the price.
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
@@ -370,7 +374,8 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
 
   const auto& key = message.Data->build_key;  // a message without a key means the current build
   bool isCurrentBuild = key.empty() || key == clan->build_key;
-  if (isCurrentBuild) SetBuildSecondsLeft(*clan, clan->GetBuildExpTime() - SpeedupSeconds());
+  int32_t secondsLeft = clan->GetBuildExpTime();
+  if (isCurrentBuild) SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
 }
 
 void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
@@ -415,7 +420,7 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
 // Ends a build and stores the new level of the room. The client can learn twice that a build has ended: from a
 // chat message and from an answer of the server. Meanwhile, the clan may have started its next build.
 void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
-  bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();
+  bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();  // the index of a room is its level
   if (isCurrentBuild) {
     build_key.clear();
     build_exp = 0;
@@ -423,7 +428,7 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
 
   bool isNewLevel = !HasBuilt(type, newLevel);
   if (isNewLevel) {
-    _roomIndex[type] = newLevel;  // the index of a room is its level
+    _roomIndex[type] = newLevel;
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
     if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);
   }

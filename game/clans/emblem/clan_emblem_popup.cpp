@@ -38,9 +38,9 @@ int ColumnsFor(int count) {
   if (count <= mostLargeCards) return 4;
 
   // Choose six or seven, so that the last row is as full as possible.
-  int freeOfSix = 6 * RowsFor(count, 6) - count;
-  int freeOfSeven = 7 * RowsFor(count, 7) - count;
-  return freeOfSix < freeOfSeven ? 6 : 7;
+  int emptyPlacesWithSix = 6 * RowsFor(count, 6) - count;
+  int emptyPlacesWithSeven = 7 * RowsFor(count, 7) - count;
+  return emptyPlacesWithSix < emptyPlacesWithSeven ? 6 : 7;
 }
 
 // Returns the size of a card with which `count` cards fill the panel. `room` is the size of the panel's inside.
@@ -76,7 +76,7 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
 
   _data = emblem;
   _dataEdit = make<Emblem>(*emblem);
-  _dataEdit->ColorsIndex = GetIndexColor(*emblem);
+  _dataEdit->ColorsIndex = GetIndexColor(*emblem);  // the server stores the colours, but not the number of their pair
 
   for (const auto& [type, part] : _tabs) {
     part.tab->SetClick([this, type] { SelectTab(type); });

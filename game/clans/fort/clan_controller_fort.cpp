@@ -24,11 +24,11 @@ using ResourceType::clan_tokens, ResourceType::ruby;
 Task<> ClanController::BuyClanTokens(Text key) {
   auto answer = co_await AskClans<ClansBuyTokensServerData>({.key = key});
   if (!answer) {
-    ResetPage();
+    ReloadAfterFailure();
     co_return;
   }
-  ShowNewsInChat(answer->cms_id);
-  ClearTops();  // the leaderboards count the tokens
+  ShowChatMessage(answer->cms_id);  // the server's message about the purchase
+  ClearTops();                      // the leaderboards count the tokens
 
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
@@ -39,7 +39,7 @@ Task<> ClanController::BuyClanTokens(Text key) {
   SetFromBuyClanTokens(*_main, *answer, static_cast<int32_t>(bundle->amount));
   ReportBoughtTokens(*bundle);
 
-  AddToWeekScore(bundle->amount);
+  AddToWeekScore(bundle->amount);  // the player's score in the list of members
   co_await ShowResource(AwardType::clan_tokens, bundle->amount);
 }
 
@@ -77,7 +77,7 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
 Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) {
-    ResetPage();  // the request has failed, for example because another member has started a build
+    ReloadAfterFailure();  // for example, another member has started a build
     co_return;
   }
   bool hasStarted = answer->done;
@@ -85,24 +85,25 @@ Task<> ClanController::OnClickBuildRoom(Text key) {
 
   SetFromBuildRoom(*_main, *answer);          // subtracts the price from the tokens
   OwnClan()->SetFromBuildRoom(key, *answer);  // makes this the clan's current build
-  ShowNewsInChat(answer->cms_id);
+  ShowChatMessage(answer->cms_id);
 }
 
 // Shortens the current build for rubies.
 Task<> ClanController::OnClickBuildSpeedup() {
   auto answer = co_await ClansBuildSpeedupServerData::Request();
   if (!answer) {
-    ResetPage();
+    ReloadAfterFailure();
     co_return;
   }
 
-  auto price = static_cast<int64_t>(Spent(ruby, /*total=*/answer->ruby));  // before the state changes
+  // Spent() compares the new total with the player's state, which SetFromBuildSpeedup() changes below.
+  auto price = static_cast<int64_t>(Spent(ruby, /*total=*/answer->ruby));
   AddSpendRuby(price);  // only counts for analytics; the server has taken the rubies already
   Report("speedup", OwnClan()->level, {{ruby, -price}});
 
   SetFromBuildSpeedup(*_main, *answer);
   OwnClan()->SetFromBuildSpeedup(*answer);
-  ShowNewsInChat(answer->cms_id);
+  ShowChatMessage(answer->cms_id);
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
 
   int secondsLeft = answer->build_exp;
@@ -126,7 +127,7 @@ Task<> ClanController::OnBuildCheck() {
   auto clan = OwnClan();
   clan->SetFromBuildCheck(*answer);
   if (clan->IsBuilding()) co_return;
-  ShowNewsInChat(answer->cms_id);
+  ShowChatMessage(answer->cms_id);
 }
 
 void ClanController::AddToWeekScore(uint64_t tokens) {
@@ -141,7 +142,7 @@ Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPa
   auto top = co_await _topPackages->Get(type);
   if (top) ReportTopOpened("clan_", type, *top, _main->clan->id);
   complete(top);
-  if (!top) ResetPage();
+  if (!top) ReloadAfterFailure();
 }
 
 void ClanController::OnClickTopReward(TopType type) {

@@ -23,8 +23,8 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what the levels of a room up to `highestLevel` give together. If they give different perks, only the perk
-// of the highest one counts.
+// Says what the levels of a room up to `highestLevel` give together. Levels with another perk than the
+// highest one are left out.
 Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
   auto highest = FindFirst(levels, &RoomInfo::Index, highestLevel);  // RoomInfo::Index is the room's level
   if (!highest) return "";
@@ -37,20 +37,22 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
   return LocalizeKey::GetBonusDescription(highest->Bonus, sum);
 }
 
-// Says what a room gives when it has all its levels, for example "Up to +10% damage".
-Text HighestPerks(const List<Ptr<RoomInfo>>& levels) {
+// Says what a room can give that isn't built yet, for example "Up to +10% damage". If its levels give different
+// perks, they can't be added up, so the text only says what the first level gives.
+Text PossiblePerks(const List<Ptr<RoomInfo>>& levels) {
   if (levels.empty()) return "";
 
   auto firstBonus = levels.front()->Bonus;
   bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
-  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);  // different perks can't be added up
+  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);
 
   int highestLevel = std::ranges::max(levels, {}, &RoomInfo::Index)->Index;
   return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
 }
 
-// Returns the level of a room that the fort allows when it reaches `fortLevel`, or null if there is none.
-Ptr<RoomInfo> RoomLevelAt(int fortLevel, ClanBuildType type) {
+// Returns the level of a room that becomes possible exactly when the fort reaches `fortLevel`. Returns null if none
+// does.
+Ptr<RoomInfo> RoomLevelUnlockedAt(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
 }
@@ -100,10 +102,11 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   }
 }
 
+// Shows that the room is built up to `builtLevel`, and marks the perks of all higher levels as locked.
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : HighestPerks(_levels));
+  setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : PossiblePerks(_levels));
   setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
   Text builtKey = isBuilt ? "Clans.RoomBlock.built_label" : "Clans.RoomBlock.unbuilt_label";
   setText(_builtText, JsonLocalization::Localize(builtKey, {builtLevel}));
@@ -156,7 +159,8 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     else block->ShowAll();
     block->SetActive(builtLevel);  // marks the perks of higher levels as locked
 
-    // Without any rooms, the popup shows what the fort can become.
+    // Without any rooms, the popup shows what the fort can become: it has pictures of the finished rooms, and says
+    // how many levels they can have.
     if (!_clan->HasRooms()) block->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
@@ -181,7 +185,8 @@ void ClanRoomInfoPopup::Draw() {
   _perks->SetActive(builtLevel);
 
   bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
-  _perks->SetBuilding(isBuildingThis ? _clan->BuildingIndex() : 0);
+  int levelInProgress = isBuildingThis ? _clan->BuildingIndex() : 0;  // 0: none
+  _perks->SetBuilding(levelInProgress);
 }
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.
@@ -203,12 +208,13 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 // Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   int fortLevel = clan->level;
-  auto presentRoomLevel = RoomLevelAt(fortLevel, type);
-  auto nextRoomLevel = RoomLevelAt(fortLevel + 1, type);
+  auto presentRoomLevel = RoomLevelUnlockedAt(fortLevel, type);
+  auto nextRoomLevel = RoomLevelUnlockedAt(fortLevel + 1, type);
 
+  // For an upgrade, the block gets the present level and shows the one after it.
   bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
   if (isNewRoom) AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
-  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);  // offers the level after it
+  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {

@@ -20,7 +20,7 @@ void FortBlock::Draw() {
   show(_closeSwitch, !hasFort);
   show(_openSwitch, hasFort);
   _level->setText(std::to_string(_clan->level));
-  if (_tokenResPad) _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
+  if (_tokenResPad) _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);  // also the spent ones
 
   setClick(_perksButton, this, [this] { _clickPerksAction(); });
   bool isLocked = !_clan->HasRooms();  // a press then only shows the hint

@@ -91,7 +91,7 @@ void RoomBlock::HideTarget() {
 
 void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
   auto type = info.BuildType();
-  object().name = nameOf(type) + Text("Block");  // such as "labBlock", so that the room's block can be found
+  object().name = nameOf(type) + Text("Block");  // such as "labBlock", so that tests can find it
   _name->setText(LocalizeKey::GetClanBuildName(type));
   _level->setText(std::to_string(info.Index));
   ShowLevel(isBuilt);
@@ -147,9 +147,12 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
 
   auto price = static_cast<uint64_t>(target.tokens);
   _upgradeResPad->Init(ResourceType::clan_tokens, price);
+
+  // ResourceButton::Create() compares the price with the clan's tokens. The red dot depends on the result, so its
+  // handler must be added before.
   InitRedDot(/*isLocked=*/IsBuildLocked(clan));
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
-  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);  // updates the red dot, too
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
 
   LockIfNeeded(_upgradeButton, clan);
 

@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ClanMembersPopup);
 // Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
-  _rankTextColor = _rank->color();
+  _rankTextColor = _rank->color();  // SetRank() gives it to some ranks
   _nickname->setText(ClanTexts::OneLine(user->nick));
   _level->setText(std::to_string(user->level));
   _skinItem->Init(user->skin);
@@ -30,7 +30,7 @@ void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
 
   show(_timer, isMyClan);
   if (!isMyClan) return;
-  SetTime(user->GetUptime());
+  SetTime(user->GetUptime());  // since his last visit
   user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
 }
 
@@ -68,11 +68,11 @@ void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) {
     AddUser(user);
-    ShowTeamScore();
+    SortUsers();
   });
   data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) {
     DeleteUser(user);
-    ShowTeamScore();
+    SortUsers();
   });
 
   _container->destroyChildren();

@@ -46,12 +46,15 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // If there are no buttons, the health and damage of the player's own hero take their place, for comparison.
+  // If there are no buttons, the health and damage of the player's own hero take their place, for comparison. They
+  // aren't a part of this object, so they must be hidden separately.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
   bool isOwnHero = _user->profile->id == MainServerData::Own()->profile->id;
   show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
 }
 
+// The record of a clan in a player's state contains the rank of this player. So the two players have different records
+// and ranks, even if they are in the same clan.
 ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }
 
 // Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.
@@ -63,7 +66,7 @@ void HeroInviteBlock::ShowInvitation() {
   Text obstacle;
   if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
   else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();
-  Bind(_inviteButton, _clickInviteAction, obstacle);
+  SetClickOrHint(_inviteButton, _clickInviteAction, obstacle);
 }
 
 // Shows the buttons that change the other player's rank, if he is in the same clan and has a lower rank.
@@ -85,7 +88,7 @@ void HeroInviteBlock::ShowPromotion(ClanRankType rank) {
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
   _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + nameOf(higherRank)));
   _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
-  Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
+  SetClickOrHint(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
 }
 
 // Shows the button that gives a member the next lower rank. If he has the lowest rank, the button throws him out.
@@ -106,11 +109,11 @@ void HeroInviteBlock::ShowDemotion(ClanRankType rank) {
   auto placeOfNote = _downRankNote->get<LayoutElement>();
   if (placeOfNote) placeOfNote->setIgnored(note.empty());
 
-  Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
+  SetClickOrHint(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }
 
 // `action` must be a field of this block, because the button keeps a reference to it.
-void HeroInviteBlock::Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
+void HeroInviteBlock::SetClickOrHint(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
   setClick(button, this, [this, &action] {
     if (action) action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));
   });

@@ -35,7 +35,7 @@ class HeroInviteBlock : public Component {
   void ShowPromotion(ClanRankType rank);
   void ShowDemotion(ClanRankType rank);
   // Sets what the button does. If `obstacle` isn't empty, the button only shows this text.
-  void Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle);
+  void SetClickOrHint(const Ref<Button>& button, const Ask& action, const Text& obstacle);
 
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);

@@ -120,7 +120,7 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   auto answer = co_await AskClans<ClansJoinServerData>({.id = clan->Id()});
   if (!answer) {
     if (popup) popup->Close();
-    ResetPage();
+    ReloadAfterFailure();
     co_return;
   }
 
@@ -134,8 +134,9 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   }
 }
 
-// Called when the player has joined a clan. Closes all popups and opens the tab with the new clan.
+// Called when the player has joined a clan. Closes all other popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
+  // Sets the id now. Otherwise SetOwnClan() would see a new clan below, and run JoinClanAction() a second time.
   _main->clan->id = clan.id;
   _main->clan->level = clan.level;
   Report("join", clan.level);
@@ -143,7 +144,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
 
   auto menu = PopupManager::Get<MainPopup>();
   if (!menu) return;
-  PopupManager::CloseAll({menu});
+  PopupManager::CloseAll(/*except=*/{menu});
   _data = nullptr;
   run(GetClanData(menu, /*complete=*/{}));
 }
@@ -160,7 +161,7 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
     // locked and shows this reason when it is pressed.
     _main->clan->SetMaxUser();
   }
-  if (complete) complete(/*isButtonVisible=*/true);
+  if (complete) complete(/*isButtonVisible=*/true);  // if he can't be invited again, it says why
 }
 
 // Accepts an invitation and then loads the clan tab again. This is also needed if the server refuses, because the
@@ -174,7 +175,7 @@ Task<> ClanController::OnClickAcceptInvite(int id) {
 Task<> ClanController::OnClickRejectInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::reject});
   bool isRejected = answer && answer->reject;
-  if (!isRejected) ResetPage();
+  if (!isRejected) ReloadAfterFailure();
   else if (_data) _data->FromRejectInvite(id);
 }
 
@@ -216,7 +217,7 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
 
 Task<> ClanController::OnClickDeleteRequest(Text cmsId) {
   auto answer = co_await AskClans<ClansDeleteReqServerData>({.cms_id = cmsId});
-  if (!answer) ResetPage();
+  if (!answer) ReloadAfterFailure();
   else if (answer->done && _data) _data->FromDeleteRequest(cmsId);
 }
 
@@ -242,7 +243,7 @@ Task<> ClanController::LeaveClan(Done complete) {
   auto answer = co_await ClansLeaveServerData::Request();
   CallIfSet(complete);
   if (!answer) {
-    ResetPage();
+    ReloadAfterFailure();
     co_return;
   }
 

@@ -103,7 +103,8 @@ bool ClanReviewPopup::InitJoinButtons(const Ref<Button>& join, const Ref<Button>
     setClick(button, button.get(), action);
     Hint::Add(button, _obstacle, !_obstacle.empty());
   }
-  return mayJoin || mayAsk;
+  bool isButtonShown = mayJoin || mayAsk;
+  return isButtonShown;
 }
 
 void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) {

@@ -53,20 +53,20 @@ void ClanSearchBlock::StartDefault() {
   if (!_data) return;
 
   _lastSearch = defaultSearch;
-  ShowWithNotices(_data->clans_list);
+  ShowWithInvitationsAndRequests(_data->clans_list);
 }
 
 void ClanSearchBlock::Refill() {
   if (_lastSearch != defaultSearch) return;
 
   auto scrollPosition = _scrollRect->contentPosition();
-  ShowWithNotices(_data->clans_list);
+  ShowWithInvitationsAndRequests(_data->clans_list);
   _scrollRect->setContentPosition(scrollPosition);
 }
 
 // Shows a list of clans, and above it the player's requests, his invitations, and the clans that have thrown him
 // out.
-void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
+void ClanSearchBlock::ShowWithInvitationsAndRequests(const Clans& clans) {
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
@@ -93,7 +93,7 @@ void ClanSearchBlock::OnSearch() {
 
   // Only the results of a search without a text are kept.
   bool isResultKept = _data && text.empty() && !KeptResult(canJoin).empty();
-  if (isResultKept) ShowWithNotices(KeptResult(canJoin));
+  if (isResultKept) ShowWithInvitationsAndRequests(KeptResult(canJoin));
   else AskServer(text, canJoin);
 }
 
@@ -111,6 +111,8 @@ void ClanSearchBlock::DeInit() {
 void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests,
                                   const Clans& kicks) {
   DeInit();  // removes the old cards
+
+  // On the screen, the requests come first, because AddRequest() moves each of its cards to the top.
   for (const auto& clan : kicks) AddKick(clan);
   for (const auto& clan : invitations) AddInvite(clan);
   for (const auto& clan : requests) AddRequest(clan);

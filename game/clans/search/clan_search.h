@@ -50,7 +50,7 @@ class ClanSearchBlock : public Component {
   void AskServer(const Text& text, bool canJoin);
   Clans& KeptResult(bool canJoin);
   void KeepResult(const Clans& clans);
-  void ShowWithNotices(const Clans& clans);
+  void ShowWithInvitationsAndRequests(const Clans& clans);
   void UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks);
   Ref<ClanBlock> AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan);
   void AddKick(const Ptr<Clan>& clan);

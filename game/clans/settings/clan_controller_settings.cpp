@@ -17,16 +17,16 @@
 namespace {
 using Key = LocalizeKey;
 
-ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
+ClanRankType RankOf(const MainPack& member) { return member.clan ? member.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
-// Promotes a member. The player must confirm it first if the member becomes a supervisor or the owner. A clan has
-// only one owner, so the player then stops being the owner himself.
-void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
-  auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
+// Promotes another member, whose state is `member`. The player must confirm it first if the member becomes a
+// supervisor or the owner. A clan has only one owner, so the player then stops being the owner himself.
+void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const Answered& complete) {
+  auto promote = [=, this] { run(ChangeRank(member, "up", complete)); };
 
-  bool becomesSupervisor = RankOf(*player) == ClanRankType::OFFICER;
-  bool becomesOwner = RankOf(*player) == ClanRankType::SUPERVISOR;
+  bool becomesSupervisor = RankOf(*member) == ClanRankType::OFFICER;
+  bool becomesOwner = RankOf(*member) == ClanRankType::SUPERVISOR;
   if (becomesSupervisor) {
     Question question{Key::GetConfirmUpRankHeader(), Key::GetConfirmUpRankReview(), Key::GetConfirmUpRankButton()};
     Confirm(question, promote);
@@ -39,12 +39,12 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& 
   }
 }
 
-// Demotes a member. If he has the lowest rank already, he is thrown out of the clan, which the
-// player must confirm first.
-void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete) {
-  auto demote = [=, this] { run(ChangeRank(player, "down", complete)); };
+// Demotes another member. If he has the lowest rank already, he is thrown out of the clan, which the player must
+// confirm first.
+void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const Answered& complete) {
+  auto demote = [=, this] { run(ChangeRank(member, "down", complete)); };
 
-  bool isKick = RankOf(*player) == ClanRankType::USER;
+  bool isKick = RankOf(*member) == ClanRankType::USER;
   if (isKick) {
     Question question{Key::GetConfirmClanKickHeader(), Key::GetConfirmClanKickReview(),
                       Key::GetConfirmClanKickButton()};
@@ -54,7 +54,8 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered
   }
 }
 
-// Stores the new rank of another member in all data that shows it.
+// Stores the new rank of another member in all data that shows it. If he has been thrown out (`answer.kick`), removes
+// him there.
 void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto id = member.profile->id;
 
@@ -74,10 +75,11 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
   if (_data) _data->FromChangeRank(id, answer);
 }
 
-// Raises or lowers the rank of another member. `direction` is "up" or "down". `complete` gets true if the rank
-// has been changed. If it gets false, the member's page hides the buttons for his rank.
-Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
-  auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
+// Raises or lowers the rank of another member. `direction` is "up" or "down", and "down" throws out a member with the
+// lowest rank. `complete` gets true if the rank has been changed. If it gets false, the member's page hides the
+// buttons for his rank.
+Task<> ClanController::ChangeRank(Ptr<MainPack> member, Text direction, Answered complete) {
+  auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = member->profile->id, .direction = direction});
 
   // The server refuses a promotion if the clan has as many supervisors as it may have.
   bool isRefused = answer && answer->clan_superusers_limit;
@@ -85,8 +87,8 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
 
   bool isChanged = answer && !isRefused;
   if (isChanged) {
-    StoreNewRank(*player, *answer);
-    ShowNewsInChat(answer->cms_id);
+    StoreNewRank(*member, *answer);
+    ShowChatMessage(answer->cms_id);  // the server's message about the new rank
   }
   if (complete) complete(isChanged);
 }
@@ -116,7 +118,7 @@ Task<> ClanController::OnClickSaveSetting(Text descr, int minLevel, Text type) {
 // name.
 void ClanController::OnClickChangeName(Done complete) {
   if (!_data) return;
-  auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);  // returns the open one, if there is one
   if (!popup) return;
 
   popup->Init(_data->clan);
@@ -166,7 +168,7 @@ Task<> ClanController::OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem) {
   auto answer = co_await AskClans<ClansSaveEmblemServerData>({.emblem = text});
   bool isSaved = answer && answer->done;
   if (!isSaved) {
-    ResetPage();
+    ReloadAfterFailure();
     co_return;
   }
 

@@ -41,7 +41,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
   UpdateEditFilds();
-  ChangeClanName();
+  ShowClanName();
   ShowEmblem();
 }
 
@@ -75,13 +75,13 @@ void ClanSettingPopup::CheckEdit() {
 
 // Shows the name of the clan and a button to change it. While the name can't be changed, another button appears
 // in its place. Both buttons open the same popup, which also explains why the name can't be changed.
-void ClanSettingPopup::ChangeClanName() {
+void ClanSettingPopup::ShowClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));
   show(_changeNameButton, MayEdit() && clan.CanChangeName());
   show(_infoChangeNameButton, MayEdit() && !clan.CanChangeName());
 
-  auto showNewName = WhileAlive(this, &ClanSettingPopup::ChangeClanName);
+  auto showNewName = WhileAlive(this, &ClanSettingPopup::ShowClanName);
   for (const auto& button : {_changeNameButton, _infoChangeNameButton})
     setClick(button, this, [this, showNewName] { _clickChangeNameAction(showNewName); });
 }
@@ -135,7 +135,7 @@ void ClanChangeNamePopup::InitInput() {
   _lengthText->setText(
       JsonLocalization::Localize("Popup.ClanName.length_label", {Clan::shortestName, Clan::longestName}));
   _nameInputField->setSilently(_clan->name);
-  ClanName::CorrectInput(_nameInputField);
+  ClanName::CorrectInput(_nameInputField);  // from now on, while the player types
   for (auto* event : {&_nameInputField->onChange, &_nameInputField->onEnd})
     event->add(this, [this](const Text&) { CheckName(); });
   CheckName();
@@ -148,8 +148,8 @@ void ClanChangeNamePopup::CheckName() {
   Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !canSave);
 }
 
-// Explains how a clan gets an emblem: how many marks each place of the week brings, how many are needed, and how
-// many this clan has.
+// Explains how a clan gets an emblem: how many prestige marks ("ribbons" on the screen) each place in the week's
+// leaderboard of tokens brings, how many are needed, and how many this clan has.
 void ClanTokenInfoPopup::Init(const Clan& clan) {
   const auto& global = *AppSettings::Global();
   const auto& awards = global.clans_week_top_tokens_awards;  // the best place comes first
