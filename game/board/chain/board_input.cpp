@@ -108,10 +108,6 @@ void Board::DimAllFigures() {
 void Board::DimGround(bool dimmed) {
   _cellsTint.kill();
   _cellsTint = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
-  DimBlocks(dimmed);
-}
-
-void Board::DimBlocks(bool dimmed) {
   _blocksTint.kill();
   _blocksTint = tintTo(_blocksContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
 }

@@ -220,7 +220,6 @@ class Board : public Component {
   void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
   void DimAllFigures();
   void DimGround(bool dimmed);
-  void DimBlocks(bool dimmed);
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed
 
