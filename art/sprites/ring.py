@@ -65,6 +65,15 @@ def board_cell(name, ground, foot):
 board_cell('a', '#285272', '#3C7096')
 board_cell('b', '#234A69', '#35668A')
 
+# ---------------------------------------------------------------- a chain
+
+# A band leads through the figures of a chain, and below each of them it widens to a plate. Both
+# consist of three layers: an ink edge, a white one, and a floor in the colour of the figure.
+picture('frames/chain_edge', 64, 64, flat(plate(0, 0, 64, 64, 20), 'white'))
+picture('frames/chain_floor', 64, 64, flat(plate(0, 0, 64, 64, 18), '#A8A8A8'))
+picture('frames/board_cell_selected', 64, 64,
+        flat(plate(0, 0, 64, 64, 20), 'ink'), flat(plate(3, 3, 58, 58, 18), 'white'))
+
 # ---------------------------------------------------------------- the ring
 
 # The tones of the cloth's folds and their widths, which repeat. The cloth is white, because the
