@@ -74,6 +74,24 @@ picture('frames/chain_floor', 64, 64, flat(plate(0, 0, 64, 64, 18), '#A8A8A8'))
 picture('frames/board_cell_selected', 64, 64,
         flat(plate(0, 0, 64, 64, 20), 'ink'), flat(plate(3, 3, 58, 58, 18), 'white'))
 
+# ---------------------------------------------------------------- the gadgets below the board
+
+# A slot has a thin rim around a dark well. The charge rises in it. Its surface is a bright line, so
+# that the player sees at once how high it is. The game colours the charge.
+RIM = plate(5, 5, 118, 118, 22)[0]
+WELL = plate(11, 11, 106, 106, 19)[0]
+RIM_TONES = ('sky+', 'sky', 'sky-', 'sky--', 'sky--', 'sky--', 'sky-', 'sky')
+picture('slots/gadget_well', 128, 128,
+        flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'))
+picture('slots/gadget_rim', 128, 128,
+        [flat([[RIM[i], RIM[(i + 1) % 8], WELL[(i + 1) % 8], WELL[i]]], tone)
+         for i, tone in enumerate(RIM_TONES)],
+        line([WELL], 'ink', 3, closed=True), line([RIM], 'ink', 6, closed=True))
+picture('slots/charge', 32, 32,
+        flat('0 0  32 0  32 32  0 32', '#BABABA'),
+        flat('0 0  32 0  32 15  0 15', '#D8D8D8'),
+        flat('0 0  32 0  32 6  0 6', 'white'))
+
 # ---------------------------------------------------------------- the ring
 
 # The tones of the cloth's folds and their widths, which repeat. The cloth is white, because the
