@@ -65,6 +65,18 @@ def board_cell(name, ground, foot):
 board_cell('a', '#285272', '#3C7096')
 board_cell('b', '#234A69', '#35668A')
 
+# ---------------------------------------------------------------- the plate above the board
+
+# All that a battle says stands on this plate. Red is for what the opponent does.
+for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember')):
+    light, base, shade, deep = ramp(colours)
+    picture(f'frames/{name}', 88, 88,
+            flat(plate(3, 3, 82, 82, 20), deep),
+            flat(plate(5, 5, 78, 73, 18), light),
+            flat(plate(7, 10, 74, 68, 16), mix(base, shade, .35)),
+            flat('7 44  81 44  81 62  65 78  23 78  7 62', mix(base, shade, .55)),
+            line(plate(3, 3, 82, 82, 20)[0], 'ink', 6, closed=True))
+
 # ---------------------------------------------------------------- a chain
 
 # A band leads through the figures of a chain, and below each of them it widens to a plate. Both

@@ -171,7 +171,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _doBadge.kill();
-  _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePop);
+  _doBadge = scaleTo(_hitsText, 1, badgePopSeconds).from(badgePop);
 }
 
 void Board::AddChainDamage(uint64_t damage) {
