@@ -17,7 +17,8 @@ for element, colours, symbol in (
         flat(place(piece, 64, 64, 104), colours),
         flat(place(piece, 64, 68, 58), colours + '+'))
 
-icon('effects/burst_spark', sprite('effects/burst', ember='spark'))
+for colours in ('spark', 'leaf'):
+    icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))
 
 # ---------------------------------------------------------------- on fighters and figures
 

@@ -163,16 +163,6 @@ slot('slot_aurora', 'fang', 'rays',
     rim=('#C6FFE6', '#86DDFF', '#C86DEB', '#FF4775', '#C9204F', '#FF5A36', '#FFD22E', '#D6F76C'))
 slot('slot_white', 'white', 'none')
 
-# Only the rim: a gadget's charge fills the field below it.
-bright, base, shade, deep = ramp('sky')
-picture('slots/slot_rim', 128, 128,
-    rim_in((bright, base, shade, deep, deep, deep, shade, base)),
-    line([FIELD], 'ink', 4, closed=True),
-    line([RIM], 'ink', 6, closed=True))
-picture('slots/charge', 32, 32,
-    flat('0 0  32 0  32 32  0 32', '#C4C4C4'),
-    flat('0 0  32 0  32 6  0 6', 'white'))
-
 # A slot in three white layers, which the game colours: the rim, the field, and the light on both.
 picture('slots/tint_edge', 128, 128, flat([RIM], 'white'))
 write('slots/tint_field',

@@ -71,6 +71,45 @@ def board_cell(name, ground, foot):
 board_cell('a', '#285272', '#3C7096')
 board_cell('b', '#234A69', '#35668A')
 
+# ---------------------------------------------------------------- the plate above the board
+
+# All that a battle says stands on this plate. Red is for what the opponent does.
+for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember')):
+    light, base, shade, deep = ramp(colours)
+    picture(f'frames/{name}', 88, 88,
+            flat(plate(3, 3, 82, 82, 20), deep),
+            flat(plate(5, 5, 78, 73, 18), light),
+            flat(plate(7, 10, 74, 68, 16), mix(base, shade, .35)),
+            flat('7 44  81 44  81 62  65 78  23 78  7 62', mix(base, shade, .55)),
+            line(plate(3, 3, 82, 82, 20)[0], 'ink', 6, closed=True))
+
+# ---------------------------------------------------------------- a chain
+
+# A band leads through the figures of a chain, and below each of them it widens to a plate. Both
+# consist of three layers: an ink edge, a white one, and a floor in the colour of the figure.
+picture('frames/chain_edge', 64, 64, flat(plate(0, 0, 64, 64, 20), 'white'))
+picture('frames/chain_floor', 64, 64, flat(plate(0, 0, 64, 64, 18), '#A8A8A8'))
+picture('frames/board_cell_selected', 64, 64,
+        flat(plate(0, 0, 64, 64, 20), 'ink'), flat(plate(3, 3, 58, 58, 18), 'white'))
+
+# ---------------------------------------------------------------- the gadgets below the board
+
+# A slot has a thin rim around a dark well. The charge rises in it. Its surface is a bright line, so
+# that the player sees at once how high it is. The game colours the charge.
+RIM = plate(5, 5, 118, 118, 22)[0]
+WELL = plate(11, 11, 106, 106, 19)[0]
+RIM_TONES = ('sky+', 'sky', 'sky-', 'sky--', 'sky--', 'sky--', 'sky-', 'sky')
+picture('slots/gadget_well', 128, 128,
+        flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'))
+picture('slots/gadget_rim', 128, 128,
+        [flat([[RIM[i], RIM[(i + 1) % 8], WELL[(i + 1) % 8], WELL[i]]], tone)
+         for i, tone in enumerate(RIM_TONES)],
+        line([WELL], 'ink', 3, closed=True), line([RIM], 'ink', 6, closed=True))
+picture('slots/charge', 32, 32,
+        flat('0 0  32 0  32 32  0 32', '#BABABA'),
+        flat('0 0  32 0  32 15  0 15', '#D8D8D8'),
+        flat('0 0  32 0  32 6  0 6', 'white'))
+
 # ---------------------------------------------------------------- the ring
 
 # The tones of the cloth's folds and their widths, which repeat. The cloth is white, because the

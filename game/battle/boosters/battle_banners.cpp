@@ -11,6 +11,12 @@ DESCRIBE_COMPONENT(HintBattleRageMode);
 DESCRIBE_COMPONENT(HintBattlePVPTurn);
 DESCRIBE_COMPONENT(MatchPVPTurn);
 
+void ShowNews(SceneObject& plate, const Text& words) {
+  plate.find("word")->get<Label>()->setText(words);
+  plate.setActive(false);  // so that the animation begins anew if the plate is still visible
+  plate.setActive(true);
+}
+
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {
   object().setActive(false);  // ends an earlier announcement that is still visible, and runs its action
   _completeAction = std::move(completeAction);

@@ -13,6 +13,9 @@ class Label;
 struct BattleCharacterData;
 struct BattlePack;
 
+// Shows a sentence on a plate of the template Prefabs/Battle/News. The plate hides itself after some seconds.
+void ShowNews(SceneObject& plate, const Text& words);
+
 // The base of banners for which the battle waits. A banner hides itself when its animation has ended. Whenever
 // the banner is hidden, the action that was passed to Announce() runs, so that the battle can go on.
 class BattleAnnouncement : public Component {

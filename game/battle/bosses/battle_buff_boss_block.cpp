@@ -2,24 +2,24 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/battle/boosters/battle_banners.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/ui/widgets/progress_bar.h"
-#include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(BattleBuffBossItem);
 DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
 // Shows a buff as an icon that fills up. The icon is empty at first, and full when the count has reached `limit`,
 // for example after 10 hits of the player.
-void BattleBuffBossItem::Init(BossBuffType type, int limit) {
+void BattleBuffBossItem::Init(BossBuffType type, int limit, const Ref<SceneObject>& news) {
   _type = type;
   _maximum = std::max(limit, 0);
-  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
-    image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
+  auto icon = IconSetting::Icons().hunt.GetBossBuff(type);
+  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(icon);
   _progressBar->Init(_maximum);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
@@ -29,7 +29,10 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
 
   auto text = LocalizeKey::GetHintBossBuff(type, values);
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
-  _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
+  _buffButton->setAction([news, icon, text] {
+    news->find("picture")->get<Image>()->setSprite(icon);
+    ShowNews(*news, text);
+  });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {
@@ -68,6 +71,7 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
       default: break;
     }
   }
+  object().setActive(HasTricks());
 }
 
 // Creates the icon of the buff "boss_damage_low_health", which starts when the boss's health falls below a limit.
@@ -85,7 +89,7 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
   if (_items.contains(type)) return;
 
   auto item = _prefab.instantiate(_container);
-  item->Init(type, value);
+  item->Init(type, value, _news);
   _items[type] = item;
 }
 

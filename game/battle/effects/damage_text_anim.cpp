@@ -13,25 +13,16 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
 
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
-  PlaceBesideFace();
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
-  SetColor(styleColor(myHp ? "ember_base" : "text"));  // the player's own loss is red
+  SetColor(styleColor(isStrong ? "spark_light" : "text"));
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
-}
-
-// Places the number beside the face of the fighter who is hit, towards the middle of the ring.
-void DamageText_Anim::PlaceBesideFace() {
-  Vec2 place = _numberPlace->position();
-  float distance = std::abs(place.x);
-  bool isLeftFighterHit = myHp;
-  _numberPlace->setPosition({isLeftFighterHit ? distance : -distance, place.y});
 }
 
 // Returns the flight of the number. By chance, the flight ends near the fighter or far from him.
 FloatingNumber::Flight DamageText_Anim::RandomFlight(bool isLeft) {
-  constexpr float farPixels = 300, nearPixels = 150;
+  constexpr float farPixels = 240, nearPixels = 150;
   auto flight = DoRandomize({farPixels, nearPixels});
   if (!isLeft) return flight;
 

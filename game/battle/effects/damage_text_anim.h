@@ -14,8 +14,6 @@ class DamageText_Anim : public FloatingNumber {
 
  private:
   static Flight RandomFlight(bool isLeft);
-  void PlaceBesideFace();
 
-  REQUIRED_FIELD(_numberPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
 };

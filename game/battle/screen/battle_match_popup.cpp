@@ -302,8 +302,7 @@ void BattleMatchPopup::AnnounceGadget(FigureType type) {
 
   auto damage = BigDigitFormat::Get(gadget->damage);
   auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
-  _gadgetNews->find("word")->get<Label>()->setText(words);
-  show(_gadgetNews, true);  // hides itself when its animation has ended
+  ShowNews(*_gadgetNews, words);
 }
 
 // ---- Boosters and the rocket

@@ -104,6 +104,7 @@ class BattleMatchPopup : public Popup {
   // ---- The course of the battle
 
   void ShowExitButton(bool state);
+  const Ref<SceneObject>& FightBanner() const { return fightSlot; }  // "Your turn: fight!"
   void ShowBoard(bool state);
   void UpdateBotsLevel(int index);  // marks the present opponent in the row of opponents
   void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
@@ -194,6 +195,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_matchHpBarsBoss, Ref<HitpointBar>);
   REQUIRED_FIELD(levelProgress, Ref<MatchLevelProgress>);
   REQUIRED_FIELD(koSlot, Ref<SceneObject>);
+  REQUIRED_FIELD(fightSlot, Ref<SceneObject>);
   REQUIRED_FIELD(_matchPVPTurn, Ref<MatchPVPTurn>);
   REQUIRED_FIELD(bossFeatures, Ref<BossFeatures>);
   REQUIRED_FIELD(playerBoosterBox, Ref<PlayerBoosterBox>);

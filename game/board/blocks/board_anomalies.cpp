@@ -11,6 +11,7 @@ namespace {
 constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr const char* fallingLantern = "Prefabs/Board/Anomalies/lantern";
+constexpr const char* fallingStone = "Prefabs/Board/Anomalies/stone";
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the board's middle, in cells
@@ -153,7 +154,7 @@ void Board::StrikeByDrone(Cell& cell) {
   if (!leavesCrater) return;
 
   CreateItemForCell(FigureType::crater_drone, cell);
-  DimBlocks(false);  // so that the crater stands out from the dimmed figures
+  Template(fallingStone).instantiate(_skillContainer)->setLocalPosition(cell.Place());
   SoundManager::PlaySound("Stone_break");
 }
 

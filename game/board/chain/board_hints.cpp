@@ -2,7 +2,6 @@
 // moves of an opponent.
 #include <algorithm>
 
-#include "engine/draw/view.h"
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
@@ -197,7 +196,7 @@ void Board::StopGuideHand() {
 Task<> Board::ShowHandChain(FigureChain figures) {
   _guideHand->setLocalPosition(figures[0]->Cell->Place());
   co_await nextFrame();  // by then, the line that the player has drawn himself is removed
-  for (const Ref<Figure>& figure : figures) AddPointToLine(figure->object().worldPosition());
+  for (const Ref<Figure>& figure : figures) AddToLine(*figure);
 
   double startTime = gameClock.game;
   while (true) {
@@ -206,9 +205,6 @@ Task<> Board::ShowHandChain(FigureChain figures) {
     co_await nextFrame();
   }
 }
-
-// Sets the colour of the line that joins the figures of a chain.
-void Board::SetLineColor(Color color) { _linesHolder->getOrAdd<Tint>()->setColor(color); }
 
 // Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
@@ -229,7 +225,7 @@ Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
     if (!figure || chain.has(figure)) continue;
 
     figure->Select();
-    AddPointToLine(figure->object().worldPosition());
+    AddToLine(*figure);
     chain.insert(chain.begin(), figure);  // the board passes chains in reverse order
   }
   CleanAllLinePoints();  // the figures fly to the fighter's glove next

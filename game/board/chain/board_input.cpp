@@ -6,6 +6,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/core/big_digit_format.h"
 
 namespace {
@@ -108,10 +109,6 @@ void Board::DimAllFigures() {
 void Board::DimGround(bool dimmed) {
   _cellsTint.kill();
   _cellsTint = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
-  DimBlocks(dimmed);
-}
-
-void Board::DimBlocks(bool dimmed) {
   _blocksTint.kill();
   _blocksTint = tintTo(_blocksContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
 }
@@ -153,9 +150,11 @@ void Board::ResetBonuses() {
 
 // ---- The line and the number of hits
 
-void Board::AddPointToLine(Vec2 worldPosition) {
-  Vec2 localPosition = _itemsContainer->toWorld().inverse() * worldPosition;
-  _lineRenderer->Add(localPosition);
+// Leads the line through the chain to this figure. The new piece has the figure's colour.
+void Board::AddToLine(const Figure& figure) {
+  Vec2 place = _itemsContainer->toWorld().inverse() * figure.object().worldPosition();
+  Color floor = IconSetting::Icons().figures.GlowColors.Get(figure.ItemType);
+  _lineRenderer->Add(place, {.edge = _lineColor, .floor = floor});
 }
 void Board::CleanLastLinePoint() { _lineRenderer->RemoveLastLine(); }
 void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
@@ -172,7 +171,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _doBadge.kill();
-  _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePopScale);
+  _doBadge = scaleTo(_hitsText, 1, badgePopSeconds).from(badgePopScale);
 }
 
 void Board::AddChainDamage(uint64_t damage) {

@@ -9,12 +9,17 @@
 DESCRIBE_COMPONENT(BoardLine);
 DESCRIBE_COMPONENT(FigureBonusEffect);
 
+void BoardLine::SetColors(const Colors& colors) {
+  _edge->setColor(colors.edge);
+  _floor->setColor(colors.floor);
+}
+
 LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count) {
   _pool->Spawn(prefab, linesHolder).WithInitialSize(count);
 }
 
 // Adds a point, and draws a line to it from the point before.
-void LineRender::Add(Vec2 point) {
+void LineRender::Add(Vec2 point, const BoardLine::Colors& colors) {
   if (!_linePoints.empty()) {
     Vec2 toPrevious = _linePoints.back() - point;
     float degrees = std::atan2(toPrevious.y, toPrevious.x) * 180 / std::numbers::pi_v<float>;
@@ -22,6 +27,7 @@ void LineRender::Add(Vec2 point) {
 
     Ref<BoardLine> line = _pool->Single();
     _lines.push_back(line);
+    line->SetColors(colors);
     line->object().setSize({toPrevious.length(), line->object().size().y});
     line->object().setRotation(degrees);
     line->object().setLocalPosition(middle);

@@ -10,6 +10,16 @@ class BoardLine : public PoolItem {
  public:
   COMPONENT(BoardLine, PoolItem);
   using Pool = MemoryPool<BoardLine>;
+
+  struct Colors {
+    Color edge;
+    Color floor;  // between the edges, below the figures
+  };
+  void SetColors(const Colors& colors);
+
+ private:
+  REQUIRED_FIELD(_edge, Ref<Image>);
+  REQUIRED_FIELD(_floor, Ref<Image>);
 };
 
 // The line through the figures of a chain. The Board adds a point for each selected figure.
@@ -19,7 +29,8 @@ class LineRender {
   // first chains are drawn without a delay. More are created when they are needed.
   LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count);
 
-  void Add(Vec2 point);  // in the local coordinates of `linesHolder`
+  // Leads the line to a point, in the local coordinates of `linesHolder`. Only the new piece gets these colours.
+  void Add(Vec2 point, const BoardLine::Colors& colors);
   void RemoveLastLine();
   void RemoveAllLines();
 

@@ -81,6 +81,7 @@ class Board : public Component {
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
   Color DimColor(bool dimmed) const { return dimmed ? _dimColor : Color{}; }  // white if nothing is dimmed
+  Color LineColor() const { return _lineColor; }                              // of the edge around a chain
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
@@ -115,7 +116,7 @@ class Board : public Component {
   void ResetColors(bool punch);  // undims all figures; with `punch`, they also bounce
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
-  void AddPointToLine(Vec2 worldPosition);
+  void AddToLine(const Figure& figure);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
   void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one
@@ -220,7 +221,6 @@ class Board : public Component {
   void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
   void DimAllFigures();
   void DimGround(bool dimmed);
-  void DimBlocks(bool dimmed);
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed
 
@@ -296,7 +296,7 @@ class Board : public Component {
   void ShowSplash(FigureType newType, const Cell& cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
-  void SetLineColor(Color color);
+  void SetLineColor(Color color) { _lineColor = color; }
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
@@ -335,6 +335,7 @@ class Board : public Component {
   Map<const Template*, Keep<DestroyBlockEffect::Pool>> _effectPools;
   Keep<FigureSelectorController> _figureSelector;
   Ptr<LineRender> _lineRenderer;
+  Color _lineColor;  // white for the chains of the player
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
   Tween _doShake, _doBadge, _cellsTint, _blocksTint;

@@ -145,6 +145,7 @@ void Figure::Select() {
   _body->setColor({});
 
   show(_selectedEffect, true);
+  _border->setColor(_board->LineColor().withAlpha(_border->alpha()));
   SetHighlight(_settings->GlowSelectedAlpha, /*border=*/1, /*animate=*/true);
   SetLook(_settings->SelectedScale, /*isDimmed=*/false, /*animate=*/true, Ease::back_out);
 }

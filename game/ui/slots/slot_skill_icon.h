@@ -4,6 +4,7 @@
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 
+class Colored;
 class Image;
 class Label;
 class Sprite;
@@ -19,7 +20,7 @@ class SlotSkillIcon : public Component {
  private:
   void Show(const Sprite& icon, const Color& back, const Text& type);
 
-  FIELD(backImage, Ref<Image>);
+  FIELD(backImage, Ref<Colored>);  // an Image, or a Tint that colours several
   FIELD(iconImage, Ref<Image>);
   FIELD(_typeText, Ref<Label>);
 };
