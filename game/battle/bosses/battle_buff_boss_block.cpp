@@ -27,9 +27,9 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
   SetProgress(0);
 
-  auto text = LocalizeKey::GetHintBossBuff(type, values);
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
-  _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
+  auto tooltip = LocalizeKey::GetHintBossBuff(type, values);
+  _buffButton->setAction([this, tooltip] { Tooltip::Show(_hintPlace, tooltip); });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {
@@ -76,9 +76,11 @@ void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;
 
-  int minHpPercent = buff->value2;
-  _bossHitpointPercentLimit = 100 - minHpPercent;
-  InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
+  // The icon fills up as the boss loses health. If the buff starts at 20 % health, the icon is full at 80 % lost
+  // health.
+  int healthLimit = buff->value2;
+  _lostHealthLimit = 100 - healthLimit;
+  InitBuff(BossBuffType::boss_damage_low_health, _lostHealthLimit);
 }
 
 void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
@@ -90,9 +92,9 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _bossHitpointPercent = std::max(100 - percent, 0);  // the health that he has lost
-  if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
-  SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
+  _lostHealth = std::max(100 - percent, 0);
+  if (_lostHealth > _lostHealthLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
+  SetProgress(BossBuffType::boss_damage_low_health, _lostHealth);
 }
 
 bool BattleBuffBossBlock::AddPlayerHits(int count) {
