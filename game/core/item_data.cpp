@@ -28,7 +28,6 @@ Text KindOf(const ItemData& item) {
 Ptr<ItemData> RandomItem(AwardType type, RarityType rarity) {
   auto item = make<ItemData>();
   item->rarity = nameOf(rarity);
-  item->bonuses.SetRandom();
   if (type == AwardType::gadget) item->InitGadget();
   else item->InitEquipment();
   return item;
