@@ -71,6 +71,7 @@ void ChestPopup_Anim::started() {
                     .then(afterIntro);
 }
 
+// After the common intro, `block2` appears, which shows the amount or the properties of the award.
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
   auto afterIntro = [this, completeAction] {
     Idle();
@@ -89,8 +90,10 @@ void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
     Idle();
     if (completeAction) completeAction();
   };
-  animationSq2 = Sequence(this).append(Grow(valuesCard, 0.3)).then(afterCard).keep().pause();
 
+  // The card has a sequence of its own. So it only waits for the intro the first time: when the screen is shown
+  // again, StartAnimation() starts both at once.
+  animationSq2 = Sequence(this).append(Grow(valuesCard, 0.3)).then(afterCard).keep().pause();
   auto showCard = [this] { animationSq2.play(); };
   animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call(showCard);
 }

@@ -58,7 +58,7 @@ class ItemPopup_Anim : public AwardAnim {
   void StartAnimation() override;
 
  private:
-  FIELD(block2, Ref<SceneObject>);
+  FIELD(block2, Ref<SceneObject>);       // shows the amount or the properties
 };
 
 // Shows an item, and then a card with its values.

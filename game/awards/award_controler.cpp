@@ -32,7 +32,7 @@ bool NeedsReload(AwardType type) {
     case AwardType::mainbase_capacity_upg:
     case AwardType::premium:
     case AwardType::star:
-    case AwardType::stars: return true;
+    case AwardType::stars: return true;  // both names mean the same
     default: return false;
   }
 }

@@ -74,8 +74,9 @@ Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, true);
 
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    // Removes this handler before the action runs, because several fingers can tap in the same frame.
-    _squareButton->ClickDown({});
+    // Only the first tap counts, even if several fingers tap in the same frame. So the button loses this handler
+    // before the action runs. (`action` stays alive, because the button works on a copy of its list of handlers.)
+    _squareButton->ClickDown(/*action=*/{});
     action();
   });
 }

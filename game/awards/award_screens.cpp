@@ -25,6 +25,7 @@ Ref<AwardScreen> OpenA() {
 Opener OpenerOf(AwardType type) {
   using enum AwardType;
   switch (type) {
+    // These are resources, too. But AwardToResource() doesn't find them, because their resources have other names.
     case stars:
     case talent_pts: return OpenA<ScreenResourcePopup>;
     case premium: return OpenA<ScreenPremiumPopup>;

@@ -6,10 +6,10 @@ ChestOpening ChestOpening::Bought(ResourceType currency, uint64_t price) {
   return {.kind = Kind::buy_chest, .currency = currency, .price = price, .category = CategoryType::buy};
 }
 
-ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubies, int pack) {
+ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubiesPerChest, int chestsInPack) {
   switch (way) {
-    case ChestOpenType::ruby: return Bought(ResourceType::ruby, rubies);
-    case ChestOpenType::pack: return Bought(ResourceType::ruby, rubies * static_cast<uint64_t>(pack));
+    case ChestOpenType::ruby: return Bought(ResourceType::ruby, rubiesPerChest);
+    case ChestOpenType::pack: return Bought(ResourceType::ruby, rubiesPerChest * static_cast<uint64_t>(chestsInPack));
     case ChestOpenType::ads:
       return {.kind = Kind::ads_chest, .currency = ResourceType::ads, .category = CategoryType::ad_watch};
     default: return {};

@@ -18,9 +18,8 @@ struct ChestOpening {
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
   // Describes the opening of a chest by the button that the player has pressed: for free, for rubies, or for an
-  // advertisement. `rubies` is the price of one chest, and `pack` the number of chests in a pack. Only
-  // ChestOpenType::ruby and ChestOpenType::pack need them.
-  static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);
+  // advertisement. Only ChestOpenType::ruby and ChestOpenType::pack need a price.
+  static ChestOpening Of(ChestOpenType way, uint64_t rubiesPerChest = 0, int chestsInPack = 1);
 
   // Reports the opening to analytics. `chest` is the name of the chest, and `screen` the screen on which the
   // player has opened it.

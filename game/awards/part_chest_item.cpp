@@ -71,7 +71,8 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
 }
 
 // Shows the buttons to open one chest or a pack of `count` chests. `type` tells whether the chest is free, costs
-// rubies, or is open already. If `isAds` is true, the player can also open one chest by watching a video.
+// rubies, or is open already. `price` is the price of one chest, also in a pack. If `isAds` is true, the player can
+// also open one chest by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
@@ -96,9 +97,10 @@ void PartChestItem::ShowPackText(int count) {
 }
 
 // Shows two buttons with prices in rubies: one for a single chest, and one for a pack of `count` chests.
-void PartChestItem::ShowPrices(int count, uint64_t price, const std::function<void(::ChestOpenType)>& clickAction) {
-  uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
-  ShowPrice(_buyButton, _resourcePad, price, ClickOn(::ChestOpenType::ruby, clickAction));
+void PartChestItem::ShowPrices(int count, uint64_t pricePerChest,
+                               const std::function<void(::ChestOpenType)>& clickAction) {
+  uint64_t packPrice = pricePerChest * static_cast<uint64_t>(std::max(count, 0));
+  ShowPrice(_buyButton, _resourcePad, pricePerChest, ClickOn(::ChestOpenType::ruby, clickAction));
   ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(::ChestOpenType::pack, clickAction));
 }
 

@@ -32,8 +32,8 @@ class PartChestItem : public Component {
             AdsManager::PlacementType placement, uint64_t price);
 
   // Use this instead of Init() for a chest that is also sold in packs of `count`. It can have several buttons:
-  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. A press
-  // calls `clickAction` with the way of opening that the player has chosen.
+  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. `price` is the
+  // price of one chest. A press calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 
@@ -57,7 +57,7 @@ class PartChestItem : public Component {
   void Reset();                                  // closes the lid and hides all buttons
   void HideButtons();
   void ShowPackText(int count);
-  void ShowPrices(int count, uint64_t price, const std::function<void(::ChestOpenType)>& clickAction);
+  void ShowPrices(int count, uint64_t pricePerChest, const std::function<void(::ChestOpenType)>& clickAction);
   void ShowOpen(std::function<void()> action);
   void ShowAds(std::function<void()> action, AdsManager::PlacementType placement);
   static void ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies,

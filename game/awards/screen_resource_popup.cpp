@@ -64,7 +64,7 @@ void ScreenResourcePopup::ShowPicture() {
 void ScreenResourcePopup::ShowOwnedAmount() {
   resources = {_item->ResourceType};  // the counters that are visible while this popup is open
   auto amount = static_cast<int64_t>(_item->Value());
-  _unseen.emplace(_item->ResourceType, -amount);
+  _hiddenFromCounter.emplace(_item->ResourceType, -amount);
 }
 
 // Makes the particles around the picture look like the resource.
@@ -126,12 +126,13 @@ const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) con
   }
 }
 
+// Lets the icons of the award fly to the counter of its resource, if there is one.
 Task<> ScreenResourcePopup::FlyToCounter() {
-  if (!_unseen) co_return;
+  bool hasCounter = _hiddenFromCounter.has_value();
+  if (!hasCounter) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // The icons of the award fly to the counter, which must not contain the award before they arrive. Until now,
-  // `_unseen` has kept it out. From here on, FlyToResource() does so.
-  _unseen.reset();
+  // The counter must not contain the award before the icons arrive. From here on, FlyToResource() keeps it out.
+  _hiddenFromCounter.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

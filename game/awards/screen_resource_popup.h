@@ -38,5 +38,5 @@ class ScreenResourcePopup : public AwardScreen {
   FIELD(_bg_coins, Ref<SceneObject>);
 
   Ptr<AwardItem> _item;
-  std::optional<CounterOffset> _unseen;  // keeps the amount out of its counter until the icons fly there
+  std::optional<CounterOffset> _hiddenFromCounter;  // keeps the amount out of its counter until the icons fly there
 };

@@ -108,7 +108,7 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
 // board. The enum SecSysMode is for all anomalies, not only for the security system.
 Task<> ShowDynamite(Scene scene, Action action) {
   switch (action->SecSysMode()) {
-    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;
+    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;  // only starts the explosions
     case SecSysMode::dynamit_hp:
       co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
       break;

@@ -64,8 +64,10 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   auto gadget = _scene.gadgets->GetTurret();
   action.hitStep->gadget = gadget;
   if (!gadget) return;
-  gadget->CountHit = action.hits * hitsPerVolley;
-  gadget->CountAttack = action.hits;
+
+  int volleys = action.hits;  // in spite of its name
+  gadget->CountAttack = volleys;
+  gadget->CountHit = volleys * hitsPerVolley;
 }
 
 // Shows what the anomaly does after a turn. Before each change of the board, it waits
@@ -75,7 +77,7 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   co_await playback->EndUpdateBoardAsync();
   co_await playback->ExplodeBlockage(answer);
 
-  // The actions are removed from the answer, so that a second call doesn't show them again.
+  // The actions are removed from the answer, because BattleController calls this again after the last action.
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();

@@ -46,7 +46,8 @@ List<Ptr<AwardItem>> AwardsInChest(const Text& jsonList) {
 }
 }  // namespace
 
-// If this action is a hit, copies its data into a HitStep, which the fighters can play.
+// If this action is a hit, copies its data into a HitStep, which the fighters can play. `lineType` is the colour of
+// the chain that has caused the hit.
 void BattleArr::Init(FigureType lineType) {
   bool isPlayersHit = ActionType() == ::ActionType::hit_my;
   bool isOpponentsHit = ActionType() == ::ActionType::hit_opp || ActionType() == ::ActionType::hit_opp_gadget;

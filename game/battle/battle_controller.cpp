@@ -67,6 +67,8 @@ BattleController::~BattleController() = default;
 
 void BattleController::Start(Task<> task) {
   Routine routine(std::move(task));
+
+  // A task runs as soon as it is created. If the battle is over, it must not continue after its first wait.
   if (_isClosing) {
     routine.stop();
     return;
@@ -111,7 +113,7 @@ Task<> BattleController::SetUpOrGiveUp() {
     logException(std::current_exception(), "battle");
     if (_isClosing) co_return;
 
-    StopTasks();
+    StopTasks();  // stops this task, too, but a stopped task still runs up to its next co_await
     ReturnToMenu();
     co_return;
   }
@@ -129,7 +131,7 @@ Task<> BattleController::SetUp() {
   // that the loading overlay doesn't stutter.
   InitCharge();
   InitPopup();
-  co_await untilPainted();
+  co_await untilPainted();  // the sprites of the screen, which takes some frames
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);
@@ -218,7 +220,9 @@ void BattleController::InitPopup() {
   // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would
   // then continue with a half-destroyed screen. So the tasks are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
-    if (IsCurrent(battle)) StopTasks();
+    // Usually the screen closes after the battle. Then the tasks have been stopped already.
+    bool isBattleRunning = IsCurrent(battle);
+    if (isBattleRunning) StopTasks();
   });
 
   auto exit = [this] { OnExit(); };
@@ -305,7 +309,7 @@ Task<bool> BattleController::FirstMove() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;
   UnlockInput();
-  _gadgetController->SetLock(true);
+  _gadgetController->SetLock(true);  // UnlockInput has unlocked the gadgets, too
 
   co_await seconds(firstMoveSeconds);
   bool hasMoved = _moveCount != movesBefore;

@@ -140,12 +140,13 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_return;
   }
 
+  // If the server has refused the booster, the list of boosters stays open, so that the player can choose again.
   if (HasEffect(*answer, type)) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
 
-  // In both cases, the booster is counted first. Then the player can move again, unless the battle is over.
+  // Both branches count the booster. If it has beaten the opponent, the player can't move before that is played.
   if (HasBeatenOpponent(*answer)) {
     CountBooster(*answer, price, type, useType);
     co_await PlayVictoryByBooster(answer);
@@ -254,7 +255,8 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   auto cells = answer->GetHitsSoftBlock();
   _boardPlayback->SetMaps(*answer);  // stores the new board, which the player sees only after the hits
 
-  // With some perks, each hit on a block also takes a part of the opponent's health.
+  // With some perks, each hit on a block also takes a part of the opponent's health. This runs at the same time as
+  // the hits on the board below.
   bool hurtsOpponent = answer->health_opp >= 0;
   if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
 
@@ -344,7 +346,7 @@ Task<> BattleController::OnAutoVortex() {
     _autoVortexCount = 0;
     co_await ShowShuffle(answer);
   }
-  UnlockInput();
+  UnlockInput();  // if the request has failed, the board still allows no chain, and calls this function again
 }
 
 Task<> BattleController::ShowShuffle(Answer answer) {
@@ -360,7 +362,8 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one. This can be a
+  // call of this function, too, so RepeatLostMove clears `_lostMove` first.
   if (_lostMove) {
     co_await RepeatLostMove();
     co_return;
@@ -397,8 +400,9 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Called when the player presses the rocket. After the request, `complete` tells the screen whether the rocket
-// has been fired, so that the screen counts it. If no request is sent, `complete` isn't called.
+// Called when the player presses the rocket. After each request, `complete` tells the screen whether the rocket has
+// been fired, so that the screen counts it. If the answer was lost, the request is repeated later, and `complete` is
+// called again.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -459,8 +463,12 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   if (!answer) co_return;
 
   _popup->Revive();  // closes the defeat panel
-  _report.PayRevive(type, Spent(ResourceType::ruby, /*total=*/answer->ruby));
+
+  // The price is the difference to the player's present rubies, which SetFromRevive changes.
+  uint64_t rubyPrice = Spent(ResourceType::ruby, /*total=*/answer->ruby);
+  _report.PayRevive(type, rubyPrice);
   SetFromRevive(*_mainData, *answer);
+
   _lastData = answer;  // the answer before said that the battle is lost, which is no longer true
   co_await StartSteps(answer);
 }

@@ -89,11 +89,13 @@ Task<> BattleController::ShowAdBefore(int opponent) {
 
 // Lets the next opponent walk in. Returns when he faces the player's fighter.
 Task<> BattleController::EnterRing(Ptr<BattleCharacterData> bot) {
-  _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
+  auto opponent = _battleMatch->GetBot(*_battleData);  // puts him into his corner of the ring
+  _popup->SetEnemy(opponent);
   _report.StatStageStart();
   _popup->ShowBossHint(bot->isBoss);
   co_await seconds(bot->isBoss ? bossEntrance : botEntrance);
 
+  // From here on, the camera shows both fighters, who walk towards each other.
   BattleCamera::Instance().cameraLockedToPlayer = false;
   BattleCamera::Instance().SetBoss(bot->isBoss);
   co_await _battleMatch->MeetCharactersTask();
@@ -169,8 +171,8 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .hasAds = win.ads_wincn,
                   .adsAction = Callback(&BattleController::OnClickAdsWin)});
 
-  // Usually the player closes the panel and leaves the battle by a button. But if he has won an event's chest,
-  // his awards appear in front of the panel at once, and the chest then replaces it.
+  // Usually the panel's button calls Leave(). If the player has won an event's chest, Leave() is called now: the
+  // awards appear in front of the panel, and then the chest replaces it.
   if (HasEventChestAfterPanel(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
 }
 
@@ -237,12 +239,13 @@ void BattleController::PartyExpired() {
   if (Close()) ReturnToMenu();
 }
 
+// Unlike Leave(), this shows no last screens, such as the awards.
 void BattleController::Abandon() {
   auto battle = Instance;
   if (!battle) return;
 
   battle->StopTasks();
-  battle->_leaving.stop();
+  battle->_leaving.stop();  // if the last screens are open already
   battle->Dispose();
 }
 

@@ -232,6 +232,9 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
+
+    // After a knockout, the player's fighter gets up again: for `revive`, the player has paid, and for `resurect_my`,
+    // he has an artifact or a buff.
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
     case resurect_my: co_await ResurrectAndEnd(answer, action); co_return Playback::isOver;
 
@@ -242,7 +245,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
 
 // Plays one hit of the opponent. The last hit also ends his attack, and the player can use boosters again.
 Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
-  _anomalies->SetMutantAnomaly(*hit);
+  _anomalies->SetMutantAnomaly(*hit);  // does nothing unless an anomaly's mutant makes this hit
   co_await _battleMatch->EnemyStep(hit);
   if (!hit->isLast) co_return;
 
@@ -263,7 +266,8 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  // If the opponent has attacked, PlayEnemyHit() has played the end of the turn already, and this shows nothing.
+  // If the opponent has attacked, PlayEnemyHit() has played the end of the turn already, and this shows nothing. The
+  // same is true after a gadget, which doesn't end the turn.
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
 

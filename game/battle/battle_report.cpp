@@ -78,8 +78,8 @@ void BattleReport::AddChain(const List<FigureType>& figures) {
   Count([&](FinishStatData& stat) {
     stat.AddLine(static_cast<int32_t>(figures.size()));
     for (auto figure : figures) {
-      bool isWild = figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9;
-      if (isWild) stat.AddBonus(figure);
+      bool isBonus = figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9;
+      if (isBonus) stat.AddBonus(figure);
     }
   });
 }
@@ -90,7 +90,7 @@ void BattleReport::AddSkill(FigureType gadget) {
 
 void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   Count([=](FinishStatData& stat) { stat.AddUseBooster(type); });
-  SpendRuby(price);
+  SpendRuby(price);  // these statistics count every price as rubies, even if the player has paid with coins
 
   auto config = AppSettings::Global()->GetBoostersConfigByType(type);
   bool isPaid = useType == BoosterUseType::buy || useType == BoosterUseType::ads;

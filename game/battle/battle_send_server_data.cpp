@@ -103,6 +103,7 @@ Ptr<BattleCharacterData> BattleData::Opponent() const {
   return Enemy ? Enemy : ListExtensions::GetByIndex(Bots, fight_idx);
 }
 
+// Returns the boosters that are active from the start of the battle.
 List<BoosterType> BattleData::GetBoosterUseArr() const {
   List<BoosterType> boosters;
   for (const auto& keyword : booster_use_arr) {
@@ -174,13 +175,14 @@ int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;
 
-  float share = 1 - opponent->HitpointPercent();
+  float lostHealth = 1 - opponent->HitpointPercent();  // from 0 to 1, in spite of the function's name
+  float progress = lostHealth;
   if (!IsPVP) {
     auto beatenBots = static_cast<float>(battle_data->fight_idx);
     auto allBots = static_cast<float>(battle_data->Bots.size());
-    share = (beatenBots + share) / allBots;
+    progress = (beatenBots + lostHealth) / allBots;
   }
-  return static_cast<int>(std::nearbyint(share * 100));
+  return static_cast<int>(std::nearbyint(progress * 100));
 }
 
 void BattlePack::StartBattleTime() { _startBattleTime = gameClock.game; }

@@ -67,20 +67,22 @@ FigureType ColourOfChain(const Actions& actions) {
 }
 
 // Creates the hits of one move in a battle against another player, and marks the first and the last hit of each
-// attack. A move contains the attack by a chain. A move of the rival can also contain an attack by his gadget.
+// attack. A move of the player is an attack by a chain or by a gadget. A move of the rival can contain both.
 void InitMove(const Actions& actions, bool isPlayersMove) {
-  auto chainHits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
+  // The player's hits have the same type for a chain and for a gadget. The rival's hits by his gadget have a type of
+  // their own.
+  auto hits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
 
-  // Each hit of a move stores the colour of the move's chain, even if a gadget makes the hit.
-  auto chainColour = chainHits.empty() ? FigureType::none : ColourOf(*chainHits.front());
-  for (const auto& action : actions) action->Init(chainColour);
+  // Each hit of a move stores the colour of the first one, even if the rival's gadget makes the hit.
+  auto colour = hits.empty() ? FigureType::none : ColourOf(*hits.front());
+  for (const auto& action : actions) action->Init(colour);
 
-  MarkFirstAndLast(chainHits);
+  MarkFirstAndLast(hits);
   if (!isPlayersMove) {
     MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
 
     // Before a hit with `IsShowCharge`, the player sees how the rival draws his chain.
-    if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;
+    if (!hits.empty()) hits.front()->IsShowCharge = true;
   }
 }
 }  // namespace
@@ -92,6 +94,8 @@ void BattleStepPack::Init() {
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
   AddMissingAlarm();
+
+  // The player receives `items`. The tower's loot is only what the boxes can contain, so it must not be in that list.
   AddTowerLoot();
 }
 
@@ -123,16 +127,16 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   return battle_arr;
 }
 
-// Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the
-// knockout. Only called if there are actions.
+// Creates the hits of a battle against bots, and marks the last one of each side, and the knockout. If the answer
+// begins with a hit, marks this hit as the first. Only called if there are actions.
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);
   for (const auto& action : battle_arr) action->Init(chainColour);  // only the player's hits use the colour
 
   battle_arr.back()->isLastAction = true;
-  auto firstHit = battle_arr.front()->hitStep;
-  if (firstHit) firstHit->isFirst = true;
+  auto hitAtStart = battle_arr.front()->hitStep;  // null if the first action isn't a hit
+  if (hitAtStart) hitAtStart->isFirst = true;
   MarkLast(OfType(battle_arr, hit_my));
   MarkLast(OfType(battle_arr, hit_opp));
 
@@ -180,7 +184,7 @@ void BattleStepPack::AddMissingAlarm() {
   AnomalyEndTurnBattleArr.push_back(alarm);
 }
 
-// Adds the awards from `tower_box_loot`, such as "coins:100;ruby:5".
+// Adds the awards from `tower_box_loot`, such as "coins:100;ruby:5", to `awards`. TowerChestPopup shows them.
 void BattleStepPack::AddTowerLoot() {
   for (const auto& entry : StringExtensions::ToStrings(tower_box_loot, ';')) {
     if (entry.empty()) continue;

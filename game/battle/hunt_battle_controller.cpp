@@ -135,7 +135,9 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // the boss strikes back after a number of hits
+
+  // The boss strikes back after a number of hits. From then on, this is true until AnnouncePayback empties the icon.
+  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
 
@@ -160,7 +162,9 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  if (!isCrushingHit) _popup->AddBossTurn(1);  // the icon doesn't count a turn that ends with a crushing hit
+  // A turn that ends with a crushing hit isn't counted. If another hit follows the crushing one, the turn is counted,
+  // as on the server.
+  if (!isCrushingHit) _popup->AddBossTurn(1);
   EndEnemyAttack();
   EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);

@@ -120,7 +120,10 @@ Task<> PVPBattleController::StartBattle() {
   co_await _anomalies->StartArtifactsTask();
 
   bool hasWaited = co_await FirstMove();
-  if (hasWaited) _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(_battleData->turn), /*complete=*/nullptr);
+  if (!hasWaited) co_return;  // the player has already made his move, and EndMove announces the next one
+
+  int lastMove = _battleData->turn;  // 0 if the battle has just begun
+  _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(lastMove), /*complete=*/nullptr);
 }
 
 // ---- Requests
@@ -267,6 +270,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   co_await rival->ChargeStepStart();
   co_await Charge(rival, _enemyChainController, figures);
 
+  // For the boards after the rival's moves, the server sends only the figures, without their marks.
   _boardPlayback->SetMaps(answer->GetMapByTurn(move), keepMarks);
   _boardPlayback->Redraw();
 }
@@ -288,7 +292,7 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
   action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();  // the health bars no longer show how much health the attack has cost
+  EndEnemyAttack();  // after each hit of a gadget, the health bars no longer show how much health it has cost
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.

@@ -24,7 +24,7 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::ShowResult complete
 
   SetFromOpenChestPart(*MainServerData::Own(), *answer, type);
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
-  opening.Report("workshop", "workshop", answer->prize_ret);
+  opening.Report(/*chest=*/"workshop", /*screen=*/"workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);
 
   completeAction(&answer->prize_ret);

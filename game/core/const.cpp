@@ -18,14 +18,14 @@ void ReadEnvironment() {
   if (const char* server = std::getenv("KESTROW_SERVER")) Const::SERVER_URL(server);
   if (const char* dev = std::getenv("KESTROW_DEV")) Const::is_dev = IsOn(dev);
 
-  const std::pair<const char*, Text*> serviceNames[] = {{"KESTROW_ADS_KEY", &Const::adsKey},
-                                                        {"KESTROW_ATTRIBUTION_KEY", &Const::attributionKey},
-                                                        {"KESTROW_SIGN_IN_CLIENT", &Const::signInClientId},
-                                                        {"KESTROW_AD_UNIT_REWARDED", &Const::adUnitIdRewarded},
-                                                        {"KESTROW_AD_UNIT_INTERSTITIAL", &Const::adUnitIdInterstitial},
-                                                        {"KESTROW_AD_PLATFORM", &Const::adPlatform},
-                                                        {"KESTROW_STORE_ID", &Const::storeId}};
-  for (auto [variable, setting] : serviceNames) {
+  const std::pair<const char*, Text*> serviceIds[] = {{"KESTROW_ADS_KEY", &Const::adsKey},
+                                                      {"KESTROW_ATTRIBUTION_KEY", &Const::attributionKey},
+                                                      {"KESTROW_SIGN_IN_CLIENT", &Const::signInClientId},
+                                                      {"KESTROW_AD_UNIT_REWARDED", &Const::adUnitIdRewarded},
+                                                      {"KESTROW_AD_UNIT_INTERSTITIAL", &Const::adUnitIdInterstitial},
+                                                      {"KESTROW_AD_PLATFORM", &Const::adPlatform},
+                                                      {"KESTROW_STORE_ID", &Const::storeId}};
+  for (auto [variable, setting] : serviceIds) {
     if (const char* value = std::getenv(variable)) *setting = value;
   }
 }

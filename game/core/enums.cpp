@@ -1,5 +1,6 @@
 #include "game/core/enums.h"
 
+// The server has several names for some awards. Returns the one that the game uses.
 AwardType Enums::FixAwardType(AwardType type) {
   switch (type) {
     case AwardType::coins_dollar: return AwardType::coins;
@@ -18,6 +19,8 @@ AwardType Enums::FixAwardType(AwardType type) {
   }
 }
 
+// The names of an ExtAwardType also contain the item's rarity, or say that a jewel belongs to a collection. Returns
+// only the kind of the item.
 AwardType Enums::FixExtAwardTType(ExtAwardType type) {
   switch (type) {
     case ExtAwardType::gadget_common:

@@ -24,8 +24,8 @@ uint64_t WithoutSign(int64_t value) {
   return value < 0 ? 0 - number : number;
 }
 
-// Returns the width in pixels at which the game is drawn on a phone. The phone enlarges the picture to its
-// screen.
+// Returns the width in pixels at which the game is drawn on a phone. The phone then scales the picture to the width of
+// its screen.
 double PictureWidth(int width, int height) {
   constexpr double smallWidth = 720;
   if (width <= 1000) return smallWidth;

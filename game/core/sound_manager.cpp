@@ -67,7 +67,7 @@ void SoundManager::PlayMusicLoop(Text name, float fade) {
   FadeOutCurrent(fade);
   StartTrack(sound, fade);
   _currentMusicClip = name;
-  _lastMusicClip = name;
+  _lastMusicClip = name;  // unlike _currentMusicClip, it stays when the music stops, so that the track can be resumed
 }
 
 void SoundManager::StartTrack(const Ptr<Sound>& track, float fade) {
@@ -121,7 +121,7 @@ Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
     source->setVolume(source->volume() - step);
   }
 
-  std::erase(_musicOutAudioSources, source);
+  std::erase(_musicOutAudioSources, source);  // if the source was destroyed, removes all that were destroyed
   if (!source) co_return;
   source->stop();
   source->destroyComponent();

@@ -60,5 +60,5 @@ class SoundManager : public SingletonComponent<SoundManager> {
   List<Ref<AudioSource>> _musicOutAudioSources;  // the earlier tracks that are still fading out
   Routine _fadeIn;
   Text _currentMusicClip;                        // empty while no music plays
-  Text _lastMusicClip;
+  Text _lastMusicClip;                           // stays after the end of the music, for ResumeMusic()
 };

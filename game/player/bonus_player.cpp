@@ -55,6 +55,7 @@ uint64_t Raised(uint64_t value, double percent) { return Scaled(value, percent /
 
 // Returns the value minus `percent` per cent: 80 for 100 and 20.
 uint64_t Reduced(uint64_t value, double percent) {
+  // The share stays a float, because a double can give another result: 70 % of 5 would be rounded up instead of down.
   float share = std::clamp(static_cast<float>(percent) / 100, 0.f, 1.f);
   uint64_t reduction = Scaled(value, share);
   return value - std::min(value, reduction);
@@ -74,7 +75,7 @@ Ptr<ItemData> WornPiece(const List<Ptr<ItemData>>& equipments, EquipmentType slo
 // What a talent does at the level that the player has bought.
 struct TalentEffect {
   int value = 0;
-  Text choice;                             // the EquipmentType that the player has chosen for the talent
+  Text chosenEquipment;  // the EquipmentType that the player has chosen for the talent; empty for most talents
 };
 
 // Returns the effect of the player's talent `id`. The value is 0 if the player doesn't have the talent, or if the
@@ -86,7 +87,7 @@ TalentEffect EffectOf(const TalentsSettingData& config, const TalentData& talent
   auto talent = FindFirst(talents.talentItems, &TalentItemData::id, id);
   if (!info || !info->IsReady() || !talent) return {};
 
-  return {.value = StringExtensions::ToInt(info->GetValue(talent->level - 1)), .choice = talent->type};
+  return {.value = StringExtensions::ToInt(info->GetValue(talent->level - 1)), .chosenEquipment = talent->type};
 }
 }  // namespace
 
@@ -122,7 +123,8 @@ void BonusPlayer::Init(const MainPack& main, BonusRules rules) {
 
 void BonusPlayer::SumBonuses(const MainPack& main) {
   for (auto& [type, value] : _bonuses) value = 0;
-  _bonuses[Bonus::healing_between] = _rules.global->battle_health_recovery_nextopp;
+  _bonuses[Bonus::healing_between] = _rules.global->battle_health_recovery_nextopp;  // every hero has this bonus
+
   AddWornItems(main);
   AddJewelry(main);
   AddGloves(main);
@@ -207,8 +209,10 @@ void BonusPlayer::AddTalents(const MainPack& main) {
 
 void BonusPlayer::AddTower(const MainPack& main) {
   if (main.tower_data) {
-    for (const auto& amp : _rules.global->tower_amps_list)
-      _bonuses[amp->BonusesType()] += main.tower_data->GetDamagePercent(amp->TowerType()) * 100.f;
+    for (const auto& amp : _rules.global->tower_amps_list) {
+      float fraction = main.tower_data->GetDamagePercent(amp->TowerType());  // 0.05 for 5 %
+      _bonuses[amp->BonusesType()] += fraction * 100;
+    }
   }
 
   for (const auto& perk : main.tower_perks) _bonuses[perk->BonusesType()] += perk->value;
@@ -224,7 +228,7 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
   // chosen, such as helmets.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());
   auto choiceTalent = EffectOf(config, talents, config.GetIdTalentSelectArmorSlot());
-  auto chosenType = enumOfNameOrNumber(choiceTalent.choice, EquipmentType::none);
+  auto chosenType = enumOfNameOrNumber(choiceTalent.chosenEquipment, EquipmentType::none);
 
   uint64_t health = 0;
   for (const auto& slot : equipmentSlots) {
@@ -255,7 +259,8 @@ double BonusPlayer::GetBonus(BonusesType type) const {
   if (sum == _bonuses.end() || !_rules.limits) return 0;
 
   double limit = _rules.limits->GetLimitByType(type);
-  if (limit == 0) return 0;
+  bool isSwitchedOff = limit == 0;
+  if (isSwitchedOff) return 0;
   return std::min(sum->second, limit);
 }
 
@@ -276,6 +281,7 @@ void BonusPlayer::BonusReduction(const BonusPlayer& enemy, BonusesType enemyType
   if (reduction > 0 && bonus > 0) _bonuses[type] = std::max(bonus - reduction, 0.0);
 }
 
+// HD stands for health and damage. In the arena, they can be higher or lower for one battle.
 void BonusPlayer::ArenaAddHD(int arena_add_hd_prcnt) { SetBattleStrength(arena_add_hd_prcnt / 100.0 + 1); }
 void BonusPlayer::ArenaSubHD(int arena_sub_hd_prcnt) { SetBattleStrength(1 - arena_sub_hd_prcnt / 100.0); }
 

@@ -62,6 +62,8 @@ void Clan::Init(bool isMy) {
   _initTime = gameClock.real;
   name = upperCase(name);
 
+  // `emblem_exp` is the number of seconds that are left. ExpireEmblem is a time since 1970, because the game also
+  // shows it as a date.
   Emblem.SetData(emblem);
   ExpireEmblem = gameClock.wall() + static_cast<double>(emblem_exp);
 
@@ -181,6 +183,8 @@ void ClanMessage::ReadNotice() {
   bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
   if (hasDetails) Data = readAnswer<ClanTextData>(text);
   if (!Data) Data = make<ClanTextData>();
+
+  // If the details name a player, the notice is about that player, and not about the sender of the message.
   if (!Data->prf_nick.empty()) prf_nick = Data->prf_nick;
 }
 

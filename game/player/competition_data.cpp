@@ -20,9 +20,9 @@ DESCRIBE(AnnounceData);
 using StringExtensions::ToInts;
 
 namespace {
-// Adds an award to a list that is shown to the player. The award is marked as received, because the player's
-// totals from the server contain it already.
-void AddReceivedAward(List<Ptr<AwardItem>>& awards, AwardType type, uint64_t amount) {
+// Adds an award to a list that is shown to the player, unless its amount is 0. The award is marked as received,
+// because the player's totals from the server contain it already.
+void AddReceivedIfAny(List<Ptr<AwardItem>>& awards, AwardType type, uint64_t amount) {
   if (amount == 0) return;
 
   auto award = make<AwardItem>(type, amount);
@@ -77,9 +77,11 @@ void CurrentBattlepass::Init() { _initTime = gameClock.real; }
 
 void DuelData::Init() { InitTime = gameClock.real; }
 
+// The menu shows the banner of the duel while this is true.
 bool DuelData::IsOnStatus() const {
-  if (Status() == DuelStatus::run) return true;
-  return Status() == DuelStatus::new_ && TillStartTime() < secondsOfDay;
+  bool isRunning = Status() == DuelStatus::run;
+  bool beginsWithinOneDay = Status() == DuelStatus::new_ && TillStartTime() < secondsOfDay;
+  return isRunning || beginsWithinOneDay;
 }
 
 void DuelSeason::SetClan(const Text& id, const Text& name) {
@@ -87,14 +89,14 @@ void DuelSeason::SetClan(const Text& id, const Text& name) {
   cln_name = name;
 }
 
-void LastArenaSeason::Init() { AddReceivedAward(Awards, AwardType::tickets, tickets); }
+void LastArenaSeason::Init() { AddReceivedIfAny(Awards, AwardType::tickets, tickets); }
 
 List<Ptr<AwardItem>> TopWin::GetAwards() const {
   List<Ptr<AwardItem>> awards;
-  AddReceivedAward(awards, AwardType::star, stars);
-  AddReceivedAward(awards, AwardType::ruby, ruby);
-  AddReceivedAward(awards, AwardType::tickets, tickets);
-  AddReceivedAward(awards, AwardType::tal_pcs, tal_pcs);
-  if (BonusType() == TopBonusType::talent_point_add) AddReceivedAward(awards, AwardType::talent_pts, value);
+  AddReceivedIfAny(awards, AwardType::star, stars);
+  AddReceivedIfAny(awards, AwardType::ruby, ruby);
+  AddReceivedIfAny(awards, AwardType::tickets, tickets);
+  AddReceivedIfAny(awards, AwardType::tal_pcs, tal_pcs);
+  if (BonusType() == TopBonusType::talent_point_add) AddReceivedIfAny(awards, AwardType::talent_pts, value);
   return awards;
 }

@@ -16,6 +16,8 @@ void EnergyUpdateTime::Init(const Ptr<MainPack>& main) {
   start(Regenerate());
 }
 
+// Updates the shown energy each time the player regains a point, until the energy is full. MainController calls
+// Init() again after each battle, because battles cost energy.
 Task<> EnergyUpdateTime::Regenerate() {
   while (_main->energy && _main->energy->GetEnergy() < _main->energy->Limit()) {
     float secondsToNextPoint = _main->energy->GetExpNextEnegry();

@@ -21,9 +21,10 @@ int32_t CurrentEvent::GlovesId() const { return ToInt(gloves_id, -1); }
 void CurrentEvent::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
 int32_t CurrentEvent::BannerId() const { return ToInt(banner_id, -1); }
 
+// Returns where the countdown of a state starts when the event enters this state.
 int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   switch (state) {
-    case EventState::announce: return GetExpTime();
+    case EventState::announce: return GetExpTime();  // the countdown of the previous state goes on
     case EventState::inprogress: return WholeSeconds(static_cast<double>(end_date) - static_cast<double>(start_date));
     case EventState::ending: return WholeSeconds(static_cast<double>(ending_h) * secondsOfHour);
     default: return 0;
@@ -54,6 +55,7 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
+  // The player can still collect rewards in the state `ending`, so the pass lasts until its end.
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
   ExpirePassDateTime = gameClock.wall() + GetExpTime() + secondsOfEnding;
 }

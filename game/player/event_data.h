@@ -56,7 +56,6 @@ struct CurrentEvent {
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
 
  private:
-  // Returns how many seconds a state lasts. For `announce`, these are the seconds that are left.
   int32_t GetNexTimeByState(EventState state) const;
   int32_t PassEntry(size_t index) const;
 

@@ -75,13 +75,16 @@ void GlobalStatData::SetFromState() {
   hard_balance = static_cast<int64_t>(_main->GetResource(ResourceType::ruby));
   damage_level = StringExtensions::ToInt(profile.damage_level);
   health_level = StringExtensions::ToInt(profile.health_level);
-  level_count = _main->play_count >= 1 ? _main->play_count : PlayCount();
   global_level = profile.level;
   no_ads = _main->premium && _main->premium->HasPremium();
   is_clan = _main->HasClan();
   premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
   SetWorn(equip, _main->equipment, &ItemData::type_);
   SetWorn(gadget, _main->gadgets, &ItemData::slot);
+
+  int32_t battlesByServer = _main->play_count;
+  int32_t battlesByDevice = PlayCount();
+  level_count = battlesByServer >= 1 ? battlesByServer : battlesByDevice;
 }
 
 // Adds the time since the last call to the playtime that is saved on the device.

@@ -18,5 +18,6 @@ int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int 
   for (size_t i = 0; i <= bonusIndex; ++i)
     if (neededLevels[i] > slotLevel) isLocked = true;
 
+  // The levels rise from bonus to bonus, as in [0, 5, 10]. So the level for this bonus also unlocks those before it.
   return isLocked ? std::max(neededLevels[bonusIndex], 0) : 0;
 }

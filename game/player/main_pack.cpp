@@ -91,7 +91,8 @@ void MainPack::Init() {
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
 
-  // Everybody has the first pair of gloves, always without stars. GetGloves adds the pair if it is missing.
+  // Everybody has the first pair of gloves. It never has stars, so it gives no bonuses. GetGloves adds the pair if
+  // it is missing.
   GetGloves(0)->lvl = 0;
 
   TowerPerks = {};

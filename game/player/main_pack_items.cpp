@@ -248,8 +248,8 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // The award screen uses PiecesBefore to show how the new piece joins the old ones. Don't set it if the
-  // collection's gloves or banner already have all stars.
+  // With PiecesBefore, the award screen also shows how the new piece joins the old ones. If the collection's gloves
+  // or banner have all stars already, the pieces win nothing more, and the screen only shows the jewel.
   bool hasWonAll = IsCollectionDone(*info);
   if (!hasWonAll) award.PiecesBefore = FoundPieces(name);
 
@@ -279,7 +279,8 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  // If the server had sent a wrong number of stars, such as -1, the player still doesn't own the pair.
+  // If the player's state contained a wrong number of stars, such as -1, the pair only has 0 stars now. Then the
+  // player still doesn't own it.
   if (stars <= 0) return;
 
   SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
@@ -297,7 +298,7 @@ void MainPack::AddArtifact(const AwardItem& award, CategoryType category, Reason
   auto info = AppSettings::Artifacts()->GetById(artifact->id);
   if (!info || category == CategoryType::none) return;
   EventController::InventoryAction.report(category, AwardType::artifact, "artifact_" + info->event_key, reason,
-                                          artifact->lvl, "", RarityType::none);
+                                          artifact->lvl, /*price=*/"", RarityType::none);
 }
 
 // Sets the level of a banner that the player has won, and marks the banner as new.
@@ -309,8 +310,8 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
 
     bool isReported = category != CategoryType::none;  // analytics needs to know how the player has got the banner
     if (isReported) {
-      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, award.level, "",
-                                              RarityType::none);
+      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, award.level,
+                                              /*price=*/"", RarityType::none);
     }
   }
 
@@ -346,12 +347,14 @@ void MainPack::SetBoosterDiscount(BoosterType type, int32_t used) {
   if (booster && used >= 1) booster->SetUseDiscount(used);
 }
 
+// `from` and `to` are the ids of two items: the hero takes off the first, and puts on the second.
 void MainPack::EquipGadget(std::string_view from, std::string_view to) { ChangeWorn(GetGadget(from), GetGadget(to)); }
 
 void MainPack::EquipArmor(std::string_view from, std::string_view to) {
   ChangeWorn(GetEquipment(from), GetEquipment(to));
 }
 
+// The hero takes off the jewel with the id `from`, and puts on the jewel with the id `to`, in the slot `slot`.
 void MainPack::EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot) {
   auto oldJewel = GetJewelry(from);
   auto newJewel = GetJewelry(to);
@@ -371,6 +374,7 @@ void MainPack::ClearJewelryNew(std::string_view id) {
   if (auto item = GetJewelry(id)) item->is_new = false;
 }
 
+// Adds the piece `key` to the collection `keyword`.
 void MainPack::AddCollectionJewelry(const Text& keyword, const Text& key) {
   auto found = FindFirst(collection, &Collection::keyword, keyword);
   if (!found) {

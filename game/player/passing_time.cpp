@@ -17,7 +17,7 @@ static List<int32_t> Countdowns(const MainPack& main) {
   int32_t clanEmblem = clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0;
 
   return {
-      main.profile->GetExpTime(),
+      main.profile->GetExpTime(),  // the day, with its limits for videos and other things
       premium,
       event.GetExpTime(),
       event.GetPassExpTime(),

@@ -9,8 +9,7 @@
 DESCRIBE(Profile);
 
 namespace {
-// Returns the amount of a price if it is in this currency, otherwise 0. A price is a list of the amount and the
-// currency: {"250", "tokens"}.
+// Returns the amount of a price if it is in this currency, otherwise 0.
 uint64_t PriceIn(std::string_view currency, const List<Text>& price) {
   if (price.size() < 2 || price[1] != currency) return 0;
   return StringExtensions::ToUlong(price[0]);
@@ -42,6 +41,7 @@ bool Profile::IsVisibilityEquipment(EquipmentType type) const {
   }
 }
 
+// A Slot refers to the profile's own fields, so the caller can also change them.
 std::optional<Profile::Slot> Profile::GadgetSlot(FigureType type) {
   switch (type) {
     case FigureType::fire: return Slot{gs_fire_level, gs_fire_damage, gs_fire_damage_upg, gs_fire_up_tokens};
@@ -134,6 +134,7 @@ void Profile::SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage) {
   if (type != JewelrySlotType::none) _damageJewelry[type] = damage;
 }
 
+// A price is a list of the amount and the currency: {"250", "tokens"}.
 uint64_t Profile::PriceToToken(const List<Text>& price) { return PriceIn("tokens", price); }
 uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return PriceIn("tokens_gold", price); }
 

@@ -19,7 +19,7 @@ DESCRIBE(CampaignData);
 using namespace StringExtensions;
 
 TalentItemData::TalentItemData(const Text& text) {
-  auto parts = ToStrings(text, ':');
+  auto parts = ToStrings(text, ':');  // for example "7:2:helmet"
   if (parts.size() < 3) return;
 
   id = ToInt(parts[0]);

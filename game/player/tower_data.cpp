@@ -14,19 +14,19 @@ DESCRIBE(TowerData);
 DESCRIBE(TowerPerkData);
 
 namespace {
-constexpr int32_t freeChoiceDay = 7;
+constexpr int32_t sunday = 7;
 
-// Returns a pointer to the field of an amplifier: t1 for the first TowerType, t6 for the last. Returns null if
-// there is no amplifier of this type. `Record` is TowerLevels, TowerAmps or TowerAmpVals.
+// Returns a pointer to the field of an amplifier, or null if there is no amplifier of this type. `Record` is
+// TowerLevels, TowerAmps or TowerAmpVals.
 template <class Record>
 auto* FieldOf(Record& record, TowerType type) {
-  switch (static_cast<int>(type)) {
-    case 1: return &record.t1;
-    case 2: return &record.t2;
-    case 3: return &record.t3;
-    case 4: return &record.t4;
-    case 5: return &record.t5;
-    case 6: return &record.t6;
+  switch (type) {
+    case TowerType::red_stone: return &record.t1;
+    case TowerType::ice_stone: return &record.t2;
+    case TowerType::poison_stone: return &record.t3;
+    case TowerType::electro_stone: return &record.t4;
+    case TowerType::beast_stone: return &record.t5;
+    case TowerType::onix_stone: return &record.t6;
     default: return static_cast<decltype(&record.t1)>(nullptr);
   }
 }
@@ -59,9 +59,9 @@ void TowerData::Init() {
   PathCollectedMaster = StringExtensions::ToInts(path_collected_master, ',');
 }
 
-// Returns today's amplifier. On day 7, that is the one that the player has chosen.
+// Returns today's amplifier. On Sundays, the player has chosen it.
 TowerType TowerData::TowerType() const {
-  if (tower_weekday == freeChoiceDay) return static_cast<::TowerType>(tower_sunday);
+  if (tower_weekday == sunday) return static_cast<::TowerType>(tower_sunday);
 
   auto today = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                          [this](const TowerAmpsInfo& tower) { return tower.DayType() == tower_weekday; });
@@ -69,16 +69,17 @@ TowerType TowerData::TowerType() const {
 }
 
 // Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after each
-// battle, because a new day may have begun during the battle.
+// battle, because a new day may have begun during the battle. `tower_weekday` still contains the old day then.
 void TowerData::SetTowerType(::TowerType type) {
-  // On Sundays, TowerType() reads `tower_sunday`. So set this field, even if the server has already sent Monday's
-  // amplifier.
-  if (tower_weekday == freeChoiceDay) {
+  // As long as `tower_weekday` says Sunday, TowerType() returns `tower_sunday`. So `type` must be stored there, also
+  // if it is Monday already and `type` is Monday's amplifier.
+  if (tower_weekday == sunday) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
 
-  // From Monday to Saturday, each day has its own amplifier. So the amplifier tells which day it is.
+  // On the other days, TowerType() returns the amplifier that belongs to `tower_weekday`. So set the day to which
+  // `type` belongs. If Saturday has just ended, this isn't Sunday, but TowerType() is still right.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();

@@ -112,7 +112,7 @@ void RadiationBar::PlaceMarks(int limit) {
   const auto& steps = AppSettings::Global()->anomaly_radiation_bar_steps;
   for (size_t i = 0; i < _stepPoints.size(); ++i) {
     bool hasStep = limit > 0 && i < steps.size();
-    float share = hasStep ? static_cast<float>(steps[i]) / limit : 0;
+    float share = hasStep ? static_cast<float>(steps[i]) / limit : 0;  // a mark without a value is at the bottom
     _stepPoints[i]->setPosition({_stepPoints[i]->position().x, _rectProgress->size().y * share});
   }
 }

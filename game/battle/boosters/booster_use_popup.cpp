@@ -37,7 +37,8 @@ void BoosterReviewBlock::Init(const Text& keyword) {
   Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
 }
 
-// Shows one booster with its button. Until the player reaches a certain level, a lock covers both.
+// Shows one booster with its button. Until the player reaches a certain level or owns such a booster, a lock covers
+// both.
 void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster,
                           const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
   _config = config;
@@ -49,6 +50,8 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   bool ownsOne = booster && booster->count > 0;
   bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
   if (isLocked) ShowLock();
+
+  // The hint explains the booster in general, so it doesn't contain what the player's talent adds.
   setClick(_iconButton, this, [config] {
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
@@ -83,21 +86,22 @@ void BoosterUseItem::Reset() {
   _borderImage->setSprite(_defaultBorder);
 }
 
-std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useType) const {
+// Returns the action of a button that uses this booster.
+std::function<void()> BoosterUseItem::UseAction(uint64_t price, BoosterUseType useType) const {
   return [action = _useBoosterAction, type = _config->BoosterType(), price, useType] { action(type, price, useType); };
 }
 
 void BoosterUseItem::SetUseButton() {
   show(useButton, true);
   GuideTargetArrow::Create(useButton->object(), "button_" + _config->keyword);
-  setClick(useButton, this, Choice(priceWithoutPurchase, BoosterUseType::use));
+  setClick(useButton, this, UseAction(priceWithoutPurchase, BoosterUseType::use));
   SetLockHints();
 }
 
 void BoosterUseItem::SetVideoButton() {
   show(freeButton, true);
   if (!freeButton) return;
-  AdsButton::Create(freeButton, Choice(priceWithoutPurchase, BoosterUseType::ads),
+  AdsButton::Create(freeButton, UseAction(priceWithoutPurchase, BoosterUseType::ads),
                     AdsManager::PlacementType::battle_booster);
 }
 
@@ -108,21 +112,26 @@ void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isLocked;
   bool isDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
 
-  auto price = isDiscount ? ShowDiscount(booster->CountDiscount) : _config->Price();
+  uint64_t price = _config->Price();
+  if (isDiscount) {
+    price = CalcPriceDiscount(price, global.boosters_discount_value);
+    ShowDiscount(booster->CountDiscount);
+  }
+
   show(buyButton, true);
   resourcePad->Init(_config->BuyType(), price);
-  ResourceButton::Create(buyButton, resourcePad, Choice(price, BoosterUseType::buy));
+  ResourceButton::Create(buyButton, resourcePad, UseAction(price, BoosterUseType::buy));
   SetLockHints();
 }
 
-uint64_t BoosterUseItem::ShowDiscount(int usedToday) {
+// Shows the old price, the discount in per cent, and how many boosters the player can still buy at the discount.
+void BoosterUseItem::ShowDiscount(int usedToday) {
   const auto& global = *AppSettings::Global();
   _borderImage->setSprite(_discountBorder);
   resourcePad->SetOldPrice(_config->Price());
   _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
   show(_profitPad, true);
   SetLimit(global.boosters_discount_day_limit - usedToday, global.boosters_discount_day_limit);
-  return CalcPriceDiscount(_config->Price(), global.boosters_discount_value);
 }
 
 void BoosterUseItem::SetLimit(int current, int max) {

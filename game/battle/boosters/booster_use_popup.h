@@ -51,10 +51,10 @@ class BoosterUseItem : public Component {
   void SetUseButton();
   void SetVideoButton();
   void SetBuyButton(const Ptr<Booster>& booster);
-  uint64_t ShowDiscount(int usedToday);                    // returns the lower price
+  void ShowDiscount(int usedToday);
   void SetLimit(int current, int max);
   void SetLockHints();
-  std::function<void()> Choice(uint64_t price, BoosterUseType useType) const;
+  std::function<void()> UseAction(uint64_t price, BoosterUseType useType) const;
 
   REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);
   REQUIRED_FIELD(useButton, Ref<Button>);

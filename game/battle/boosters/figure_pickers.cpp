@@ -19,8 +19,9 @@ DESCRIBE_COMPONENT(BoosterUsePaintPopup);
 DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 
 namespace {
-// Removes the colours that aren't on the board from a row, because there are no figures to paint.
-void RemoveAbsentColours(FigureSelectBox& row, const BoardData& board) {
+// Removes the colours that aren't on the board from a row, because there are no figures to paint. Call it before
+// row.Init(), which creates the row.
+void ExcludeAbsentColours(FigureSelectBox& row, const BoardData& board) {
   auto absent = row.FigureTypes();
   std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
   row.RemoveFigureItem(absent);
@@ -33,7 +34,7 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
                                 std::function<void(FigureType, FigureType)> actionResult) {
   _battleData = battleData;
   reviewBlock->Init(keyword);
-  RemoveAbsentColours(*fromSelectBox, *battleData->Board);
+  ExcludeAbsentColours(*fromSelectBox, *battleData->Board);
 
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });

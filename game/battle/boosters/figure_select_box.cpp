@@ -76,7 +76,7 @@ void FigureSelectBox::RemoveFigureItem(const List<FigureType>& figures) {
 void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
   for (auto figure : figureTypes) {
     auto item = CreateItem<FigureSelectItem>();
-    if (!item) continue;
+    if (!item) continue;  // the template of the row has no entries for figures
     item->Init(figure, [this](FigureType type) { SelectFigure(type); });
     _figureItems.push_back(item);
   }
@@ -84,17 +84,21 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 }
 
 void FigureSelectBox::SelectFigure(FigureType type) {
+  // This is also set if the figure can't be chosen. The next call of SetLockFigure then selects another one.
   _selectedFigure = type;
-  if (_offFigure.has(type)) {
+
+  bool canBeChosen = !_offFigures.has(type);
+  if (!canBeChosen) {
     if (_clickOffAction) _clickOffAction();
     return;
   }
+
   for (const auto& item : _figureItems) item->ShowSelect(item->FigureType() == type);
   if (_selectAction) _selectAction(type);
 }
 
 void FigureSelectBox::SetLockFigure(FigureType type) {
-  bool isAllowed = type != _selectedFigure && !_offFigure.has(_selectedFigure);
+  bool isAllowed = type != _selectedFigure && !_offFigures.has(_selectedFigure);
   if (isAllowed) return;
 
   auto next = GetNext(_selectedFigure);

@@ -27,11 +27,12 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit, const Ref<SceneObjec
   _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
   SetProgress(0);
 
-  auto text = LocalizeKey::GetHintBossBuff(type, values);
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
-  _buffButton->setAction([news, icon, text] {
+
+  auto explanation = LocalizeKey::GetHintBossBuff(type, values);
+  _buffButton->setAction([news, icon, explanation] {
     news->find("picture")->get<Image>()->setSprite(icon);
-    ShowNews(*news, text);
+    ShowNews(*news, explanation);
   });
 }
 
@@ -80,9 +81,11 @@ void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;
 
-  int minHpPercent = buff->value2;
-  _bossHitpointPercentLimit = 100 - minHpPercent;
-  InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
+  // The icon fills up as the boss loses health. If the buff starts at 20 % health, the icon is full at 80 % lost
+  // health.
+  int healthLimit = buff->value2;
+  _lostHealthLimit = 100 - healthLimit;
+  InitBuff(BossBuffType::boss_damage_low_health, _lostHealthLimit);
 }
 
 void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
@@ -94,9 +97,9 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _bossHitpointPercent = std::max(100 - percent, 0);  // the health that he has lost
-  if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
-  SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
+  _lostHealth = std::max(100 - percent, 0);
+  if (_lostHealth > _lostHealthLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
+  SetProgress(BossBuffType::boss_damage_low_health, _lostHealth);
 }
 
 bool BattleBuffBossBlock::AddPlayerHits(int count) {

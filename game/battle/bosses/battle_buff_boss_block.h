@@ -53,7 +53,7 @@ class BattleBuffBossBlock : public Component {
   COMPONENT(BattleBuffBossBlock, Component);
 
   void Init(const Ptr<BattlePack>& pack);
-  bool HasTricks() const { return !_items.empty(); }
+  bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
 
   // With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. These functions
   // count the hits. Without the buff, they always return true.
@@ -83,6 +83,6 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0;       // the health that the boss has lost, not the health that is left
-  int _bossHitpointPercentLimit = 0;  // if he has lost more than this, boss_damage_low_health works
+  int _lostHealth = 0;       // the health that the boss has lost, in per cent
+  int _lostHealthLimit = 0;  // if he has lost more than this, boss_damage_low_health works
 };

@@ -14,6 +14,9 @@ constexpr int framesToBegin = 5;       // if a trigger hasn't started its clip b
 constexpr float followSpeed = 5;       // the turret's speed for each unit of distance to its target
 constexpr float nearEnough = 0.1f;     // at a smaller distance, the turret doesn't play its walk clip
 constexpr float walkSpeedPerUnit = 2;  // the speed of the turret's walk clip for each unit of distance
+
+// The attack clip of a model and the event for each of its shots have the same name.
+constexpr const char *attackTrigger = "gadget_action", *shotEvent = "gadget_action";
 }  // namespace
 
 void GadgetModel::Construction() {
@@ -42,58 +45,59 @@ void GadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   if (auto events = object().first<AnimEvents>(true)) events->SetCharacterListener(owner->Listener());
 }
 
+// `atackAction` makes one hit. The other functions call it `makeHit`.
 void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
   object().setActive(true);
   if (isAnimation) start(DoGadgetAnimation(target->object(), step, atackAction, complete));
   else ShotProjectile(atackAction);
 }
 
-// Fires a projectile, which calls `atackAction` for each of its hits.
-void GadgetModel::ShotProjectile(const Hit& atackAction) {
+// Fires a projectile, which calls `makeHit` for each of its hits.
+void GadgetModel::ShotProjectile(const Hit& makeHit) {
   auto projectile = _pool->Single();  // creates one if all are in the air
   if (projectile) {
-    projectile->Init(slot->worldPosition(), atackAction);
+    projectile->Init(slot->worldPosition(), makeHit);
     return;
   }
 
   // This kind of gadget has no projectiles. Make its hits now, because the server has already counted the damage.
-  for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
+  for (int hit = 0; hit < _hitsPerShot; ++hit) makeHit();
 }
 
-void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
+void GadgetModel::ActionAttack(HitStep& step, const Hit& makeHit) {
   ++step.indexAttack;
-  ShotProjectile(atackAction);
+  ShotProjectile(makeHit);
 }
 
 // Walks to the target and attacks. After the last shot of the attack, the model is put away.
-Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
+Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit makeHit, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   _listener->Clear();
   co_await MoveTarget(target);
-  co_await PlayAction(step, atackAction);
+  co_await PlayAction(step, makeHit);
 
   bool isLastShot = step->indexAttack == step->countAttack && step->isLast;
   if (isLastShot) co_await PutAway();
 }
 
 // Plays the model's clip once, and returns the number of shots in it.
-Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit atackAction) {
+Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit makeHit) {
   int shotsBefore = step->indexAttack;
-  _listener->Add("gadget_action", [this, step, atackAction] { ActionAttack(*step, atackAction); });
-  co_await Play("gadget_action", "gadget_finish");
-  _listener->Remove("gadget_action");
+  _listener->Add(shotEvent, [this, step, makeHit] { ActionAttack(*step, makeHit); });
+  co_await Play(attackTrigger, "gadget_finish");
+  _listener->Remove(shotEvent);
 
   int shots = step->indexAttack - shotsBefore;
   if (shots > 0) co_return shots;
 
-  MakeRemainingHits(*step, atackAction);
+  // The clip has no shots. Make all hits now, because the server has already counted their damage.
+  MakeRemainingHits(*step, makeHit);
   co_return 0;
 }
 
-// Called if a clip has no shots. Makes all hits that are still due at once, so that no damage is missing.
-void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& atackAction) {
+void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& makeHit) {
   int nextHit = step.indexHit;  // counts from 1
-  for (int hit = nextHit; hit <= step.countHit; ++hit) atackAction();
+  for (int hit = nextHit; hit <= step.countHit; ++hit) makeHit();
   step.indexAttack = step.countAttack;
 }
 
@@ -124,8 +128,11 @@ void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().wo
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
-    co_await endOfFrame();  // the target can disappear meanwhile
-    if (target) hasArrived = WalkTowards(GetTargetDistanceX(*target));
+    co_await endOfFrame();
+    if (!target) break;  // it has disappeared meanwhile
+
+    float goal = GetTargetDistanceX(*target);  // in spite of the function's name, a world x
+    hasArrived = WalkTowards(goal);
   }
   if (_animator) _animator->setWhole("walk", 0);
 }
@@ -154,7 +161,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
 }
 
 // Repeats the turret's shooting clip until it has made all hits. Each shot of the turret is one hit.
-Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
+Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit makeHit, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
   StandStill();
@@ -162,7 +169,7 @@ Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command com
 
   int shotsLeft = step->countHit;
   while (shotsLeft > 0) {
-    int shots = co_await PlayAction(step, atackAction);
+    int shots = co_await PlayAction(step, makeHit);
     if (shots == 0) break;  // the clip has no shots, so PlayAction has made all hits at once
     shotsLeft -= shots;
   }
@@ -226,12 +233,14 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
+// Doesn't need `atackAction`, because this fighter makes his hits himself, by the clip of his attack.
 void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {
   object().setActive(true);
   const auto& events = _characterController->Character()->AnimEvents();
   if (events) events->ResetAttackTurn();
 
+  // The data contains the hit points. If the target reflects a hit, the owner loses health.
   _characterController->CharacterData = _owner->CharacterData;
   _characterController->SetTarget(target);
   start(Attack(step, target, complete));
@@ -239,7 +248,7 @@ void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep
 
 Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
-  bool isLastHit = step->countHit == step->indexHit;
+  bool isLastHit = step->indexHit == step->countHit;  // `indexHit` is the number of the hit that follows now
   _listener->Clear();
   co_await AttackFromTo(target, step);
 

@@ -69,10 +69,11 @@ class GadgetModel : public Component {
   virtual void Construction();
   virtual void OnShown();
 
-  void ShotProjectile(const Hit& atackAction);
-  void ActionAttack(HitStep& step, const Hit& atackAction);
-  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);
-  static void MakeRemainingHits(HitStep& step, const Hit& atackAction);
+  void ShotProjectile(const Hit& makeHit);
+  void ActionAttack(HitStep& step, const Hit& makeHit);
+  Task<int> PlayAction(Ptr<HitStep> step, Hit makeHit);
+  // Makes all hits that are still due.
+  static void MakeRemainingHits(HitStep& step, const Hit& makeHit);
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
@@ -87,7 +88,7 @@ class GadgetModel : public Component {
   int _direction = 1;
 
  private:
-  Task<> DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete);
+  Task<> DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit makeHit, Command complete);
   Task<> MoveTarget(Ref<SceneObject> target);
   bool WalkTowards(float goal);
 
@@ -107,7 +108,7 @@ class AnomalyGadgetModel : public GadgetModel {
   void update() override;
 
  private:
-  Task<> Shoot(Ptr<HitStep> step, Hit atackAction, Command complete);
+  Task<> Shoot(Ptr<HitStep> step, Hit makeHit, Command complete);
   void Walk(float way);
   void StandStill();
 

@@ -32,12 +32,12 @@ void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction
   start(Dispose(clip ? clip->length : 0));
 }
 
-void ProjectileModel::CallAtEachHit(std::function<void()> atackAction) {
+void ProjectileModel::CallAtEachHit(std::function<void()> makeHit) {
   auto events = object().first<AnimEvents>(true);
   if (!events) return;
 
   auto listener = make<CharacterAnimationListener>();
-  listener->SetAttackAction([atackAction](MultyAttack) { atackAction(); });
+  listener->SetAttackAction([makeHit](MultyAttack) { makeHit(); });
   events->ResetAttackTurn();  // the pool reuses projectiles, so count the hits from 1 again
   events->SetCharacterListener(listener);
 }

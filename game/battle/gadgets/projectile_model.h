@@ -17,7 +17,7 @@ class ProjectileModel : public PoolItem {
   void deactivated() override;
 
  private:
-  void CallAtEachHit(std::function<void()> atackAction);
+  void CallAtEachHit(std::function<void()> makeHit);
   Task<> Dispose(float duration);
 
   bool _isFlying = false;

@@ -122,7 +122,7 @@ void BattleCamera::BattleMode(bool smooth) {
 // Moves the camera so that the fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
 // part of the way in each frame, and slows down before it arrives.
 void BattleCamera::ShowFighters(bool smooth) {
-  FrameFighters();
+  MeasureFighters();
   auto goal = GetGoal();
 
   float share = 1;
@@ -130,7 +130,7 @@ void BattleCamera::ShowFighters(bool smooth) {
   MoveTo(goal, share);
 }
 
-// Returns the view that shows the fighters. FrameFighters() must have told `_cameraBorder` where they are.
+// Returns the view that shows the fighters. MeasureFighters() must have told `_cameraBorder` where they are.
 BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
@@ -149,11 +149,12 @@ BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;     // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
+  // The centre of a view is below the fighters' feet. `_shiftDown` tells how far, as a fraction of the view's height.
   float feet = view.centre.y + _shiftDown * view.height;
-  view.height *= zoomOut;
 
-  float shiftDown = _shiftDown + roomBelow;  // if the camera moves down, the feet move up on the screen
-  view.centre.y = feet - shiftDown * view.height;
+  float centreBelowFeet = _shiftDown + roomBelow;  // if the camera moves down, the feet move up on the screen
+  view.height *= zoomOut;
+  view.centre.y = feet - centreBelowFeet * view.height;
   return view;
 }
 
@@ -167,13 +168,13 @@ void BattleCamera::MoveTo(const View& goal, float share) {
 
 // Sets the box that the camera must show. It contains both fighters, or only the player's if the
 // camera is locked to him.
-void BattleCamera::FrameFighters() {
+void BattleCamera::MeasureFighters() {
   bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
-  if (showsBoth) FrameBoth();
-  else FramePlayer();
+  if (showsBoth) MeasureBoth();
+  else MeasurePlayer();
 }
 
-void BattleCamera::FramePlayer() {
+void BattleCamera::MeasurePlayer() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();
   _cameraBorder->SetLeft(place.x - lockedHalfWidth);
@@ -183,7 +184,7 @@ void BattleCamera::FramePlayer() {
 }
 
 // The player's fighter stands on the left, and the opponent on the right.
-void BattleCamera::FrameBoth() {
+void BattleCamera::MeasureBoth() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();
   Vec2 enemyPlace = enemy->object().worldPosition();

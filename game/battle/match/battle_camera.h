@@ -47,9 +47,9 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void ShowFighters(bool smooth);
   void SetSettings(BattleType battleType);  // sets _heighMax and _heighMin
   void FindLayers(const Ref<SceneObject>& location);
-  void FrameFighters();
-  void FramePlayer();
-  void FrameBoth();
+  void MeasureFighters();
+  void MeasurePlayer();
+  void MeasureBoth();
   View GetGoal();
   View WithRoomForBar(View view) const;
   void MoveTo(const View& goal, float share);

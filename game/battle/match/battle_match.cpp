@@ -28,7 +28,8 @@ void DarkenScenery(const SceneObject& location) {
   }
 }
 
-bool HasBotLeft(const BattleData& battle) {
+// Returns true if the present opponent is a bot, and not another player's fighter.
+bool IsAgainstBot(const BattleData& battle) {
   return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots);
 }
 }  // namespace
@@ -55,13 +56,14 @@ void BattleMatch::ListenTo(const Fighter& fighter) {
 
     ShowHit(target, *hit, direction);
   });
-  fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
+  fighter->ShowHealHint.set(this, [this, fighter](uint64_t healed) { ShowHeal(healed, *fighter); });
 }
 
 const BattleMatch::Fighter& BattleMatch::Player() const { return spawner->PlayerController(); }
 const BattleMatch::Fighter& BattleMatch::Enemy() const { return spawner->EnemyController(); }
 uint64_t BattleMatch::EnemyHitpoint() const { return Enemy()->CharacterData ? Enemy()->CharacterData->Hitpoint() : 0; }
 
+// In spite of its name, creates the player's fighter. `handler` reports the progress of the download.
 Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
                               Ptr<AddressableHandler> handler) {
   co_await spawner->SpawnPlayer(data, equipment, handler);
@@ -69,7 +71,7 @@ Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>>
 
 // Creates the opponents of a battle: all its bots, or the one rival of an arena battle.
 Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler) {
-  if (HasBotLeft(*battle)) {
+  if (IsAgainstBot(*battle)) {
     List<Task<>> spawns;
     for (const auto& bot : battle->Bots) spawns.push_back(spawner->SpawnBot(bot, handler));
     co_await all(std::move(spawns));
@@ -79,12 +81,12 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
 }
 
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
-  bool isAgainstRival = !HasBotLeft(battle) && battle.Enemy;
+  bool isAgainstRival = !IsAgainstBot(battle) && battle.Enemy;
   return isAgainstRival ? Enemy() : GetBot(battle);  // InitEnemy has already brought the rival into the battle
 }
 
 BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
-  if (!HasBotLeft(battle)) return nullptr;
+  if (!IsAgainstBot(battle)) return nullptr;
   return spawner->GetBot(battle.Bots[battle.fight_idx]);
 }
 
@@ -142,12 +144,13 @@ void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, in
   HideEarlierNumber(_damageShown, *target, number);
 }
 
-void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter) {
+// Shows how much health a fighter has got back. The number looks like that of an upgrade in the menu.
+void BattleMatch::ShowHeal(uint64_t healed, const CharacterController& fighter) {
   auto place = fighter.DamageSlot();
   if (!place) return;
 
   auto number = _heroUpgradePool->Single();
-  number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
+  number->Init(place->worldPosition(), healed, [number] { number->Despawn(); });
   HideEarlierNumber(_healShown, *place, number);
 }
 

@@ -118,7 +118,7 @@ class BattleMatch : public Component {
   void ListenTo(const Fighter& fighter);
   void ShowFight();
   void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
-  void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
+  void ShowHeal(uint64_t healed, const CharacterController& fighter);
   static void HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);

@@ -25,7 +25,7 @@ void EndPushBack(const BattleMatch::Fighter& fighter) { fighter->ResetSpeedAnima
 // Lets the attacker walk after a target that his last hit has pushed back. The battle continues meanwhile.
 void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
   EndPushBack(target);
-  run(attacker->MoveTarget(gap));
+  run(attacker->MoveTarget(gap));  // ends with the attacker, so it needn't be a task of this battle
 }
 
 // Tells the health bar that a change of health is complete. In spite of its name,
@@ -86,11 +86,13 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 // Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.
 Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto info = step->gadget->info;
-  co_await TakeGadgetOut(attacker, step->gadget);
+  co_await TakeGadgetOut(attacker, step->gadget);  // plays no clip if he holds the gadget already
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  bool isMutant = step->attackType == HitAttackType::supermutant;  // an anomaly's gadget, which attacks only once
+  // An anomaly's mutant helps the opponent with only one attack. The opponent can attack again after it, so this
+  // needn't be his last hit.
+  bool isMutant = step->attackType == HitAttackType::supermutant;
   bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;
 
@@ -155,11 +157,11 @@ Task<> BattleMatch::HitEnemy(uint64_t health) {
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before
-// the end of the animation.
+// Heals a fighter after his earlier healing has ended. Returns when he has the new health. The animation can go on
+// after that.
 Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
   co_await earlierHealing.ended();
-  auto healing = fighter->HealPlayer(health);
+  auto healing = fighter->HealPlayer(health);  // in spite of its name, also heals opponents
   while (!healing.isDone() && HealthOf(fighter) < health) co_await nextFrame();
 }
 

@@ -20,9 +20,10 @@ void SceneryLayer::created() {
   // The middle picture is created last, so that it is drawn above the two mirrored copies.
   for (float side : {-1.f, 1.f, 0.f}) {
     float x = side * size.x * (1 - overlap);
-    float mirrored = side == 0 ? 1.f : -1.f;
+    bool isMirrored = side != 0;
+    float scaleX = isMirrored ? -1 : 1;
     auto picture = object().addChild("picture");
-    picture->place({.position = {x, y}, .size = size, .scale = {mirrored, 1}});
+    picture->place({.position = {x, y}, .size = size, .scale = {scaleX, 1}});
     picture->add<Image>()->setSprite(sprite);
   }
 }

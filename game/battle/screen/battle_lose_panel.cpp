@@ -66,7 +66,8 @@ void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   if (!hasPremium) return;
 
   ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
-  _premiumReviveTimer->Init(_main->profile->GetExpTime());
+  int secondsToNextDay = _main->profile->GetExpTime();  // when the daily limit of premium starts again
+  _premiumReviveTimer->Init(secondsToNextDay);
 }
 
 // Shows the button for a video. If the player has used all videos of this day, shows

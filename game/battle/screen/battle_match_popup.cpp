@@ -111,6 +111,7 @@ void BattleMatchPopup::ListenToBoard() {
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
 }
 
+// Each bar hides itself if this battle doesn't need it.
 void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   const auto& data = *pack->battle_data;
   levelProgress->Init(data.Bots);
@@ -125,7 +126,7 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
 
   // Any of these bars stands above the board during the whole battle, so the camera leaves room for it.
   bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasTricks();
+  bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
   BattleCamera::Instance().LeaveRoomForBar(hasBar);
 }
 
@@ -159,6 +160,8 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   matchHpBarsPlayer->Init(player);
   ListenForHints(*player);
   ListenForHints(*enemy);
+
+  // When the player hits, the tag that tells about the opponent's resistance to this element shakes.
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
@@ -177,7 +180,8 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar->Init(enemy);
   _bossPortrait->setSprite(IconSetting::Icons().botsIcon.Get(enemy->CharacterData->name));
 
-  // While the opponent loses health, a pale part of the bar shows how much. ClearOverall then removes this part.
+  // While the opponent loses health, a pale part of the bar shows how much. ClearOverall then removes this part. All
+  // opponents share one CharacterController, so this replaces the handler that was added for the one before.
   HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -190,7 +194,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
   if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
   for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
-  if (data.isBoss) ApplyShackles();
+  if (data.isBoss) ApplyShackles();  // an artifact of the player that switches resistances off
 }
 
 // If the player has the artifact "shackles", shows that the boss's resistances don't work in the first turns.
@@ -237,7 +241,7 @@ void BattleMatchPopup::UpdateChargetGadget() {
 
     bool isFull = load.IsCharget(type);
     slot->ShowBorderEffect(isFull);
-    slot->SetLockDarkenSwitch(isFull && _isLockGadgets);
+    slot->SetLockDarkenSwitch(isFull && _isLockGadgets);  // a gadget that isn't full can't be used anyway
     if (newFullGadgets.has(type)) hasNewFullGadget = true;
   }
 
@@ -264,24 +268,27 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // HideChargePreview hides the preview of _selectedSlot. The preview of a complete chain must stay until its
-  // figures have charged the gadget, so it is no longer stored.
-  _selectedSlot = isEnd ? nullptr : slot;
+  // HideChargePreview hides the preview of this gadget. The preview of a complete chain must stay until its figures
+  // have charged the gadget, so the gadget is no longer stored.
+  _previewedGadget = isEnd ? FigureType::none : type;
 }
 
 void BattleMatchPopup::HideChargePreview() {
-  if (!_selectedSlot) return;
+  auto slot = _slotContainer->GetGadgetSlot(_previewedGadget);
+  if (!slot) return;
 
-  _selectedSlot->ShowChargeEffect(false);
-  for (const auto& [type, slot] : _slotContainer->GadgetSlots())
-    if (slot == _selectedSlot) PreviewCharge(*slot, type, /*figures=*/0, *_pack->gadgets_load);
-  _selectedSlot = nullptr;
+  slot->ShowChargeEffect(false);
+  PreviewCharge(*slot, _previewedGadget, /*figures=*/0, *_pack->gadgets_load);
+  _previewedGadget = FigureType::none;
 }
 
+// Called when a figure of a chain has reached its gadget.
 void BattleMatchPopup::AddFigureToGadget(FigureType type) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) return;
 
+  // The bar has two sliders. The lower one already shows the charge after the whole chain, and the upper one follows
+  // with each figure.
   slot->ProgressBar()->AddSliderUp(1);
   bool isFull = !slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider();
   if (isFull) slot->ShowBorderEffect(true);
@@ -307,8 +314,11 @@ void BattleMatchPopup::AnnounceGadget(FigureType type) {
 
 // ---- Boosters and the rocket
 
+// Unlocks the button that opens the list of boosters, or locks it.
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
+
+  // While the button is locked, a click only shows this hint, which replaces the action above.
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 
@@ -385,6 +395,8 @@ void BattleMatchPopup::ClearOverallBarHp() {
   matchHpBarsPlayer->ClearOverall();
 }
 
+// The icons of the boss's buffs. AddPlayerHits returns whether its icon is full. CheckHitsSerial and CheckBossTurn do
+// the same for theirs, but also empty a full icon.
 bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
 bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
 void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }
@@ -440,8 +452,6 @@ void BattleMatchPopup::SetWin(const Win& win) {
 void BattleMatchPopup::ShowWinPanel(bool state) { show(winPanel, state); }
 
 void BattleMatchPopup::SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction) {
-  if (!isAlive()) return;
-
   ShowBoard(false);
   losePanel->ShowRevive(_main, hasRevive, reviveAction);
 }

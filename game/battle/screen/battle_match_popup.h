@@ -36,7 +36,6 @@ class MutantBar;
 class PlayerBoosterBox;
 class RadiationBar;
 class SecurityBar;
-class SkillGradientSlot;
 struct BattleHintSettings;
 struct BattlePack;
 struct HitStep;
@@ -186,7 +185,7 @@ class BattleMatchPopup : public Popup {
   void ShowDoubleAttackHit(bool isPlayer);
   void ShowOverkillHit();
   Task<> FlyMultyCoins(Flight flight);
-  void ResFly(Vec2 position, uint64_t amount, const Done& complete);
+  void ResFly(Vec2 from, uint64_t amount, const Done& complete);
   void CountLandedCoins(uint64_t amount, uint64_t totalAtStart);
 
   REQUIRED_FIELD(hintsContainer, Ref<SceneObject>);
@@ -232,7 +231,8 @@ class BattleMatchPopup : public Popup {
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType gadget)> _clickGadget;
-  Ref<SkillGradientSlot> _selectedSlot;             // the gadget with the colour of the chain that is being drawn
+  // While the player draws a chain, the gadget of this colour shows how far the chain will charge it.
+  FigureType _previewedGadget = FigureType::none;
   Ref<HitpointBar> _currentEnemyBar;
   Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();

@@ -69,7 +69,8 @@ void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);
 }
 
-// Shows a word for `time` seconds. Returns null if InitHitEffect hasn't created this word.
+// Shows a word for `time` seconds. Returns null if InitHitEffect hasn't created this word, or if its template isn't a
+// HitIndicator.
 Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float time) {
   auto pool = _hitPools.find(prefab.path());
   if (pool == _hitPools.end()) return nullptr;
@@ -121,7 +122,7 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
 // Divides the coins into at most `countFly` equal pieces, which start one after the other. The last piece can be
 // smaller. Example: 25 coins in at most 10 pieces fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
-  if (flight.coins == 0) co_return;
+  if (flight.coins == 0) co_return;  // only for FlyCoinsToBar: ShowHintWinCoins handles this case itself
 
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
@@ -138,13 +139,16 @@ Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   }
 }
 
-// Lets a single picture of a coin fly into the counter. When it arrives, the counter rises by `amount`.
-void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& complete) {
+// Lets a single picture of a coin fly into the counter. When it arrives, the counter rises by `amount`. The flight
+// starts at `from`, which is a position within boxPoolFly.
+void BattleMatchPopup::ResFly(Vec2 from, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
-  auto coin = _poolFly->Single();
-  coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
+  Vec2 goal = boxPoolFly->toWorld().inverse() * counter->IconPosition();
 
-  uint64_t totalAtStart = _main->profile->coins;
+  auto coin = _poolFly->Single();
+  coin->Init(ResourceType::coins, /*worldPosition=*/boxPoolFly->toWorld() * from);
+
+  uint64_t totalAtStart = _main->profile->coins;  // shows CountLandedCoins whether the total has changed meanwhile
   auto arrive = [this, coin, counter, amount, complete, totalAtStart] {
     coin->Despawn();
     CountLandedCoins(amount, totalAtStart);
@@ -152,7 +156,7 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
     counter->OnChangeAnim(/*time=*/0);
     if (complete) complete();
   };
-  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), arrive);
+  coin->FlyTo(goal, arrive);
 }
 
 // Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.

@@ -57,15 +57,16 @@ Text Title(const BattleWinPanel::Result& result) {
   }
 }
 
-// Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4. The
-// amount is divided before it is multiplied, so that large amounts don't overflow.
+// Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
+  // The amount is divided before it is multiplied, so that large amounts don't overflow. Example: 5 % of 1250 are
+  // 12 * 5 = 60, and 50 * 5 = 250 hundredths. This makes 62 and 50 hundredths.
   uint64_t hundredths = amount % 100 * percent;
   uint64_t whole = amount / 100 * percent + hundredths / 100;
-  uint64_t rest = hundredths % 100;
+  uint64_t hundredthsLeft = hundredths % 100;
 
   bool isOdd = whole % 2 == 1;
-  bool roundsUp = rest > 50 || (rest == 50 && isOdd);
+  bool roundsUp = hundredthsLeft > 50 || (hundredthsLeft == 50 && isOdd);
   return roundsUp ? whole + 1 : whole;
 }
 
@@ -117,7 +118,6 @@ void BattleWinPanel::Init(std::function<void()> exitAction) {
 void BattleWinPanel::Show(const Result& result) {
   SoundManager::PlaySound(AppSounds::WinPopup);
   _winCoins = result.coins;
-  show(_adsButton, result.hasAds);
   show(_firstScreenSwitch, true);
   show(_secondScreenSwitch, false);
   levelCompleteText->setText(Title(result));
@@ -129,7 +129,9 @@ void BattleWinPanel::Show(const Result& result) {
   }
 
   SetPremiumBlock(result.premiumCoins);
-  _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
+
+  auto countCoins = [this] { start(AddAnimCoins(_winCoins)); };  // runs when the animation shows the counter
+  _panelAnim->Init(countCoins);
 }
 
 // Shows the extra coins that premium brings for this victory. A player without premium sees what he would get.
@@ -156,6 +158,7 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
 
 // Offers more coins for a video. `adsAction` is called when the player has watched it.
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
+  // The server rounds down, too. It decides how many coins the player gets.
   uint64_t moreCoins = TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt());
   _adsResourcePad->Init(ResourceType::coins, moreCoins);
   show(_firstScreenSwitch, false);

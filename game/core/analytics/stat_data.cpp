@@ -96,7 +96,7 @@ StatText& StatText::add(const Text& part) {
 }
 
 void StatData::DebugLog() {
-  CalculateFinish();
+  CalculateFinish();  // fills the fields that are computed just before the event is sent
 
   Text parameters;
   eachField(dynamicType(), this, [&](const Field& field, const StatData* record) {
@@ -171,6 +171,8 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
+// For "Boosters" and "hammer", analytics reads the prefix and the key as "boosters_hammer". Energy has no type, so its
+// key "energy" is also its type, and there is no prefix.
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),
@@ -180,6 +182,8 @@ VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64
       purchaseType(type.empty() ? key : type),
       prefixKey(PrefixOf(type, key)) {}
 
+// Doesn't report the SourceType, because `placement` is more exact. The name of an offer is its price, which the game
+// leaves empty.
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration,
                              int64_t purchaseTime, PlacementType placement)
     : action(nameOf(action)),

@@ -195,7 +195,7 @@ struct BattleMapStatData : StatData {
 // The part of an offer that OfferStatData reports. These are fields of the offer's configuration.
 struct ReportedOffer {
   int32_t off_id;
-  Text price;
+  Text price;                            // empty in this game
   Text goods, goods_mini;                // what it contains: "coins:500,ruby:20"
   Text expire;                           // how long it is valid: "3 days"
 };

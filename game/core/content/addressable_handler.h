@@ -12,8 +12,8 @@ class AddressableHandler {
 
   // Returns the progress from 0 to 1, or 0 if there are no downloads.
   //
-  // This is 1 minus the missing parts of all downloads, and not their average. If two downloads miss 20 % each,
-  // the progress is 0.6. If they miss 50 % each, it is 0.
+  // This isn't the average of all downloads. If two downloads miss 20 % each, the progress is 0.6. If they miss 50 %
+  // each, it is 0.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

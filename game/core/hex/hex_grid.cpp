@@ -14,7 +14,7 @@ void HexGrid::created() {
 
 void HexGrid::GenerateGrid() {
   ClearGrid();
-  GetMesh();
+  GetMesh();  // in spite of its name, creates `hexMesh`, which all tiles share
   switch (mapShape) {
     case MapShape::Hexagon: return GenHexShape();
     case MapShape::Rectangle: return GenRectShape();

@@ -112,7 +112,8 @@ void HexTile::DrawOutline(DrawList& list) const {
   for (int i = 0; i <= corners; ++i) {
     float share = static_cast<float>(i) / corners;       // from 0 at the start of the band to 1 at its end
     float width = mix(_outline->startWidth, _outline->endWidth, share);
-    Color colour = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
+    Color tint = _outline->material;  // in spite of its name, only a colour
+    Color colour = mix(_outline->startColour, _outline->endColour, share) * tint;
 
     Vec2 corner = _mesh->vertices[i % corners];
     float distanceFromCentre = std::hypot(corner.x, corner.y);

@@ -50,8 +50,10 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
 }
 
 void IndicatorController::SetMainData(const MainPack& main) {
-  for (auto group : groupsOfEachAnswer)
-    if (!main.IsIndicator(nameOf(group))) RemoveSave(group);
+  for (auto group : groupsOfEachAnswer) {
+    bool isOff = !main.IsIndicator(nameOf(group));  // otherwise the answer would name the group
+    if (isOff) RemoveSave(group);
+  }
   AppSettings::IndicatorSave()->Get(main.indicators);  // adds the groups that the server has named
 
   Update();

@@ -214,7 +214,8 @@ bool HasActivity(const MainPack& main, const Test& test) {
   if (!IsMapOpen(main)) return false;
 
   return std::ranges::any_of(main.time_activities_new, [&](const auto& activity) {
-    bool isShown = activity->GetExpTime() > 0 && !IsOwnPlace(main, activity->glo_id);
+    int32_t placeId = activity->glo_id;
+    bool isShown = activity->GetExpTime() > 0 && !IsOwnPlace(main, placeId);
     return isShown && test(*activity);
   });
 }

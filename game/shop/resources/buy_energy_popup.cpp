@@ -73,6 +73,7 @@ void BuyEnergyPopup::ShowAdsButton(bool isFull) {
              [this] { CallIfSet(_clickBuyAction, ResourceType::ads); });
 }
 
+// Points the arrow of the gauge at the player's energy.
 void BuyEnergyPopup::TurnArrow(uint64_t energy) {
   float share = static_cast<float>(std::min(energy, fullGaugeEnergy)) / fullGaugeEnergy;
   float angle = emptyAngle - share * gaugeAngle;

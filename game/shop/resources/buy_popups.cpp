@@ -90,6 +90,6 @@ void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t p
   _headerText->setText(LocalizeKey::GetResourceName(type));
 
   _container->destroyChildren();
-  auto prefab = GetPrefabs(type);
-  if (prefab) prefab.instantiate(_container)->Init(count, price, buy);
+  auto offerPrefab = GetPrefabs(type);  // a single one, in spite of the function's name
+  if (offerPrefab) offerPrefab.instantiate(_container)->Init(count, price, buy);
 }

@@ -14,8 +14,8 @@
 DESCRIBE_COMPONENT(ShopPopup);
 
 namespace {
-// Plain and golden tokens are sold side by side, so the name of the plain ones stands over both.
-ResourceType ShelfOf(ResourceType type) {
+// Plain and golden tokens are sold side by side, so the title and the description of the plain ones stand over both.
+ResourceType TitleResource(ResourceType type) {
   if (type == ResourceType::gadget_tokens_gold) return ResourceType::gadget_tokens;
   if (type == ResourceType::equipment_tokens_gold) return ResourceType::equipment_tokens;
   return type;
@@ -30,34 +30,37 @@ uint64_t RubiesIn(ChestType type) {
   return rubies ? rubies->Value : 0;
 }
 
-// Returns what the resource is good for. The shop may say more about it than the screen with an award.
-Text UseOf(ResourceType type) {
-  Text use = JsonLocalization::Extra("Popup.Shop.use_" + nameOf(type));
-  return use.empty() ? JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type)) : use;
+// Returns a text that tells what the resource is good for. Some resources have a text of their own for the shop.
+// For the others, the shop shows the same text as the screen with an award.
+Text DescribeUse(ResourceType type) {
+  Text shopText = JsonLocalization::Extra("Popup.Shop.use_" + nameOf(type));
+  if (!shopText.empty()) return shopText;
+
+  return JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type));
 }
 }  // namespace
 
 void ShopPopup::Clear(ResourceType type) {
   ResorceShopType = type;
   ShowCounters(type);
-  _headerText->setText(LocalizeKey::GetResourceName(ShelfOf(type)));
+  _headerText->setText(LocalizeKey::GetResourceName(TitleResource(type)));
   _container->destroyChildren();
   _coinSlots.clear();
   _tokenSlots.clear();
 }
 
-// Shows a text in place of the offers if there are none.
+// Shows the offers and what the resource is good for. If there are no offers, shows another text in their place.
 void ShopPopup::ShowEmptyText() {
   bool isEmpty = _container->children().empty();
-  bool isRuby = ResorceShopType == ResourceType::ruby;
   show(_container, !isEmpty);
-  show(_emptyText, isEmpty);
   show(_useText, !isEmpty);
-  show(_rubySwitch, isEmpty && isRuby);
-
-  setText(_useText, UseOf(ShelfOf(ResorceShopType)));
+  show(_emptyText, isEmpty);
+  setText(_useText, DescribeUse(TitleResource(ResorceShopType)));
   _emptyText->setText(JsonLocalization::Extra("Popup.Shop.empty_review"));
-  if (isRuby) ShowWaysToRubies();
+
+  bool needsWaysToRubies = isEmpty && ResorceShopType == ResourceType::ruby;
+  show(_rubySwitch, needsWaysToRubies);
+  if (needsWaysToRubies) ShowWaysToRubies();
 }
 
 // Rubies aren't sold. In place of offers, this shows which chests contain some.
@@ -113,6 +116,7 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
   UpdateBuyTokens();
 }
 
+// Only keys for the tower are sold in this way. For other resources, the popup shows that there are no offers.
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy) {
   Clear(type);
   if (type == ResourceType::tower_keys) {
@@ -131,6 +135,7 @@ void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
   }
   ShowEmptyText();
 
+  // This replaces the text from ShowEmptyText(), because it also tells how many tokens an upgrade costs.
   int upgradePrice = AppSettings::Global()->jewelry_slot_upgrade_price;
   setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice}));
 }
