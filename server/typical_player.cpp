@@ -63,7 +63,7 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The rarity and level of an item. makeCollection() gives each item the next entry of the list `qualities`.
+// The rarity and level of an item. makeItems() gives each item the next entry of the list `qualities`.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -86,7 +86,7 @@ bool canBeFound(const ItemKind& kind, RarityType rarity) {
 
 // Makes at most one item of each kind. The list `qualities` gives the rarity and level for each kind, and begins
 // again after its end.
-List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
+List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   for (size_t i = 0; i < kinds.size(); ++i) {
     const auto& kind = kinds[i];
@@ -95,33 +95,33 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
 
     int itemLevel = std::max(kind.level, seasonedLevel - quality.levelsBelow);
     ++player.last_item;
-    items.push_back(makeItem(family, kind, quality.rarity, itemLevel, player.last_item));
+    items.push_back(makeItem(family, kind, quality.rarity, itemLevel, /*id=*/player.last_item));
   }
   markLastAsNew(items);                    // so that the screens also show new items
   return items;
 }
 
-// Saves that the player has found this jewel, if it belongs to a collection. The keyword of such a jewel consists
-// of the collection and the jewel: "kraken_ring1".
-void markAsFound(MainPack& main, const ItemData& jewel) {
+// Adds the jewel to the player's collections, if it belongs to one. The keyword of such a jewel consists of the
+// collection and the jewel: "kraken_ring1".
+void addToCollection(MainPack& main, const ItemData& jewel) {
   auto separator = jewel.keyword.find('_');
   bool isInCollection = separator != Text::npos;
   if (isInCollection)
     main.AddCollectionJewelry(jewel.keyword.substr(0, separator), jewel.keyword.substr(separator + 1));
 }
 
-// Gives the player a large collection of items, and lets him wear the best of them.
+// Gives the player many items, and lets him wear the best of them.
 void setItems(Player& player) {
   auto kinds = itemKinds(contentFolder());
   auto& main = player.main;
-  main.gadgets = makeCollection(player, AwardType::gadget, kinds.gadgets);
-  main.equipment = makeCollection(player, AwardType::equipment, kinds.equipment);
-  main.jewelry = makeCollection(player, AwardType::jewelry, kinds.jewelry);
+  main.gadgets = makeItems(player, AwardType::gadget, kinds.gadgets);
+  main.equipment = makeItems(player, AwardType::equipment, kinds.equipment);
+  main.jewelry = makeItems(player, AwardType::jewelry, kinds.jewelry);
   dress(main);
-  for (const auto& jewel : main.jewelry) markAsFound(main, *jewel);
+  for (const auto& jewel : main.jewelry) addToCollection(main, *jewel);  // collections consist of jewels only
 }
 
-// Gives the player a mine. Its number is 0 for the main mine, and 1 to `takenWindmills` for the windmills.
+// Gives the player a mine. Its number is 0 for the Home Pier, and 1 to `takenWindmills` for the windmills.
 void setMine(MainPack& main, int place, int number) {
   // Each mine has a lower level than the one before. The capacity is one level behind the speed, so that the
   // screens show different levels.
@@ -131,17 +131,18 @@ void setMine(MainPack& main, int place, int number) {
   mine.capacity_upg_lvl = speedLevel - 1;
   updateMine(mine, main);
 
-  // The main mine is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
+  // The Home Pier is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
   mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
 }
 
-// Gives the player the main mine, which is the first one in the settings, and some windmills.
+// Gives the player the Home Pier, which is the first mine in the settings, and some windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
+  constexpr int mineCount = 1 + takenWindmills;  // with the Home Pier
   int number = 0;
   for (const auto& place : map.globalmap) {
     bool isMine = place->MapType() == MapType::main_baza || place->MapType() == MapType::baza;
     if (!isMine) continue;
-    if (number > takenWindmills) return;
+    if (number == mineCount) return;
 
     setMine(main, place->id, number);
     ++number;
@@ -178,6 +179,7 @@ void takePlaces(MainPack& main, int playerLevel) {
     bool ownsWindmill = place->MapType() == MapType::baza && levelsSinceOpen > 0;
     if (ownsWindmill) findOrAddMine(main, place->id);
 
+    // A boss with an entry in `gm_data` counts as beaten.
     bool hasBeatenBoss = place->MapType() == MapType::boss && levelsSinceOpen > levelsToBeatBoss;
     if (hasBeatenBoss) main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }

@@ -71,7 +71,8 @@ void repairDents(Fight& fight) {
   addAnomalyAction(fight, Mode::scan, dents);
 }
 
-// If the noise has reached its limit, an alarm leaves new dents in the board.
+// Repairs the dents of the last alarm, so dents stay for one turn only. If the noise has reached its limit, the
+// next alarm leaves new ones.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   repairDents(fight);
 
@@ -81,7 +82,7 @@ void updateSecuritySystem(Fight& fight, const Anomaly&) {
 
   noise = 0;
   auto newDents = fight.put({Token::crater_drone}, dentsPerAlarm);
-  addAnomalyAction(fight, Mode::kill, newDents);
+  addAnomalyAction(fight, Mode::kill, newDents);  // `kill` is the animation of the alarm
 }
 
 // Turns the direction in which the figures fall by 90 degrees.
@@ -96,7 +97,7 @@ void turnGravity(Fight& fight, const Anomaly&) {
 
 // Repairs the anomaly's pieces: lights its lanterns again, or makes its damaged soft blocks whole.
 void restorePieces(Fight& fight, const Anomaly& anomaly) {
-  bool isLantern = anomaly.piece.mark == Mark::none;
+  bool isLantern = anomaly.piece.token == Token::flash_light_1;
   auto cells = isLantern ? fight.grid.with(Token::flash_light_0) : fight.grid.with(anomaly.piece.mark);
   if (cells.empty()) return;
 
@@ -282,7 +283,7 @@ int damageOfRadiationSteps(int oldBar, int newBar) {
 // Hurts the hero if this turn has raised the radiation enough. A full bar begins again at 0.
 void hurtByRadiation(Fight& fight, int barBeforeChain) {
   int percent = damageOfRadiationSteps(barBeforeChain, fight.battle.bar);
-  fight.hurtHero(ActionType::radiation, percent);
+  fight.hurtHero(ActionType::radiation, percent);  // does nothing for 0 per cent
 
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;

@@ -14,7 +14,7 @@ FigureType colourOf(const Text& name) {
 
 // Counts one more booster in this turn. Throws a Refusal if the player has used too many. The opponent's attack
 // sets the number back to 0.
-void countInTurn(Battle& battle) {
+void countBoosterOfTurn(Battle& battle) {
   if (battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
   ++battle.boosters_used;
 }
@@ -67,7 +67,7 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   for (int hits = 0; hits < hitsForEach; ++hits) {
     for (auto at : fight.grid.where(canBreak)) hitWithHammer(fight, at, answer);
   }
-  fight.grid.settle(fight.chance);
+  fight.grid.settle(fight.dice);
 
   bool hasHit = !answer.sb_history.empty();
   if (hasHit) takeOpponentHealth(fight, booster_hammer_health_take, answer);
@@ -90,7 +90,7 @@ void usePaint(Fight& fight, FigureType from, FigureType to) {
 // Charges the gadget of this colour fully. If the hero has the perk for it, also charges the other gadgets in
 // part.
 void useBattery(Fighter& hero, FigureType colour) {
-  auto chosenSlot = static_cast<size_t>(colour);
+  auto chosenSlot = static_cast<size_t>(colour);  // each colour has a slot of its own
   if (!hero.hasGadget(chosenSlot)) throw Refusal("no_gadget", nameOf(colour));
 
   int chargeOfOthers = static_cast<int>(hero.perk(booster_battery_reload_gadget));
@@ -108,7 +108,7 @@ void useAidKit(Fight& fight, BattleBoosterPack& answer) {
 
 // Shuffles the board. A perk adds some Wilds (`X3`).
 void useVortex(Fight& fight) {
-  fight.grid.shuffle(fight.chance);
+  fight.grid.shuffle(fight.dice);
   fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
 }
 
@@ -174,12 +174,12 @@ void payAirstrike(Player& player, BattleAirstrikePack& answer) {
 // Premium gives the player some revivals each day, even when the battle's limit is reached.
 void payReviveWithPremium(Fight& fight) {
   auto& player = fight.server.player;
-  if (!hasPremium(player)) throw Refusal("no_premium");
+  const auto& premium = player.main.premium;
+  bool hasRevivalsLeft = hasPremium(player) && premium->revive_day_cnt < global().premium_revive_day_limit;
+  if (!hasRevivalsLeft) throw Refusal("no_premium");
 
-  auto& revivalsToday = player.main.premium->revive_day_cnt;
-  if (revivalsToday >= global().premium_revive_day_limit) throw Refusal("no_premium");
-  ++revivalsToday;
-  fight.answer.premium_revive_day_cnt = revivalsToday;
+  ++premium->revive_day_cnt;
+  fight.answer.premium_revive_day_cnt = premium->revive_day_cnt;
 }
 
 void payReviveWithVideo(Fight& fight) {
@@ -219,7 +219,7 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  countInTurn(fight.battle);
+  countBoosterOfTurn(fight.battle);  // throws a Refusal if this turn has had its boosters
 
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);
@@ -257,7 +257,7 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
 ENDPOINT("/battle/revive", BattleRevivePost, BattleStepPack) {
   Fight fight(server, BattleStage::lost);
   auto& battle = fight.battle;
-  if (battle.isAgainstRival()) throw Refusal("revive_limit");
+  if (battle.isAgainstRival()) throw Refusal("revive_limit");  // these battles have no revivals
   payRevive(fight, enumOf<ResourceType>(post.currency));
 
   battle.stage = BattleStage::running;

@@ -50,11 +50,7 @@ Rage rageInHunt(const Battle& battle) {
 }  // namespace
 
 Fight::Fight(GameServer& server, BattleStage stage)
-    : server(server),
-      battle(server.player.state<Battle>()),
-      hero(battle.hero),
-      dice(battle.dice),
-      chance([this](int below) { return dice.below(static_cast<size_t>(below)); }) {
+    : server(server), battle(server.player.state<Battle>()), hero(battle.hero), dice(battle.dice) {
   if (battle.stage != stage) throw Refusal("party_expired");
   grid = BattleGrid(battle.map, battle.marks);
   grid.direction = battle.direction;
@@ -75,7 +71,7 @@ BattleStepPack Fight::finish() {
   }
 
   writeCharges();
-  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;
+  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;  // see grantPrizes()
   answer.new_level = server.player.level();
   answer.cycle = battle.cycle;
   return std::move(answer);
@@ -123,15 +119,16 @@ void Fight::writeBoard(BattleArr& action, const Cells& changedCells) {
 Cells Fight::put(Square piece, int count, int limit) {
   bool hasMark = piece.mark != ExtBlockType::none;
   auto present = hasMark ? grid.with(piece.mark) : grid.with(piece.token);
-  int added = std::min(count, limit - static_cast<int>(present.size()));
+  int roomLeft = limit - static_cast<int>(present.size());
+  int countToPut = std::min(count, roomLeft);
 
   bool isOnlyMark = piece.isEmpty();
-  return isOnlyMark ? grid.put(piece.mark, added, chance) : grid.put(piece, added, chance);
+  return isOnlyMark ? grid.put(piece.mark, countToPut, dice) : grid.put(piece, countToPut, dice);
 }
 
 void Fight::clear(const Cells& cells) {
   grid.clear(cells);
-  grid.settle(chance);
+  grid.settle(dice);
 }
 
 Cells Fight::breakSoftBlocks(int softBlocks) {
@@ -149,7 +146,7 @@ Cells Fight::breakSoftBlocks(int softBlocks) {
 
 BattleArr* Fight::hurtHero(ActionType type, double percent) {
   if (percent <= 0 || !bothStand()) return nullptr;
-  if (hero.health == 1) return nullptr;
+  if (hero.health == 1) return nullptr;  // he always keeps this last point
 
   hero.health = std::max<int64_t>(hero.health - hero.shareOfHealth(percent), 1);
   auto& action = addAction(type);
@@ -348,6 +345,7 @@ bool Fight::offerVideoCoins(uint64_t winCoins) {
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
+  // Saves the player's progress. After a battle against a rival, this also grants the prizes and returns none.
   auto prizes = completeWin(*this);
   append(prizes, takeOrderedPrizes(server));
 

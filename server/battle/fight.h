@@ -30,7 +30,6 @@ class Fight {
   Battle& battle;
   Fighter& hero;
   Dice& dice;
-  Chance chance;  // the same dice, for BattleGrid
   BattleGrid grid;
   BattleStepPack answer;
 
@@ -189,7 +188,8 @@ void updateAnomaly(Fight& fight);
 int bossBuff(const Battle& battle, BossBuffType type);
 int playerBuff(const Battle& battle, PlayerBuffType type);
 void putHuntPieces(Fight& fight);
-void tellPlayerBuffs(Fight& fight);
+// Breaks the soft blocks that the player's buffs destroy at the start, and tells the client which buffs he has.
+void startPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);
 void applyBossBuffs(Fight& fight, const TakenChain& chain);
 // Lets any bot or boss attack after the player's chain. Returns whether he has attacked.

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int colorCount = 5;
-constexpr int dropsOneIn = 8;  // one of so many new figures is BattleGrid::drop
+constexpr int newFiguresPerDrop = 8;  // one of so many new figures is BattleGrid::drop
 constexpr int last = boardSide - 1;
 
 constexpr int blockageSide = 3;    // the anomaly `blockage` covers 3×3 cells in the top left corner
@@ -17,7 +17,7 @@ constexpr int firstLevelWithSoftBlocks = 3;
 constexpr int mostSoftBlocks = 4;
 constexpr int mostHits = 6;  // that a soft block can need
 
-FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colorCount)); }
+FigureType anyColor(Dice& dice) { return static_cast<FigureType>(dice.below(colorCount)); }
 
 // Returns the Wild that a chain of this length leaves on the board, or `none`. A Wild is a figure that fits every
 // colour.
@@ -43,6 +43,9 @@ struct Sources {
 // The values of BattleGrid::direction.
 enum Direction { down, left, up, right };
 
+// Returns the direction in which the figures fall. `saved` comes from a saved battle, and could be any number.
+Direction directionOf(int saved) { return static_cast<Direction>(saved & 3); }
+
 constexpr CellPosition aboveLeft{-1, -1}, above{0, -1}, aboveRight{1, -1};
 constexpr CellPosition toTheLeft{-1, 0}, toTheRight{1, 0};
 constexpr CellPosition belowLeft{-1, 1}, below{0, 1}, belowRight{1, 1};
@@ -57,7 +60,7 @@ constexpr Sources sources[] = {
 
 // Returns the cell at `place` in a line. The lines are rows if the figures fall down or up, and columns if they
 // fall to the left or right. Line 0 is the one to which the figures fall, so it is filled first.
-CellPosition cellInLine(int direction, int line, int place) {
+CellPosition cellInLine(Direction direction, int line, int place) {
   switch (direction) {
     case down: return {.x = place, .y = last - line};
     case left: return {.x = line, .y = place};
@@ -66,22 +69,20 @@ CellPosition cellInLine(int direction, int line, int place) {
   }
 }
 
-CellPosition takeRandom(Cells& cells, const Chance& chance) {
-  auto picked = cells.begin() + chance(static_cast<int>(cells.size()));
+CellPosition takeRandom(Cells& cells, Dice& dice) {
+  auto picked = cells.begin() + dice.below(cells.size());
   CellPosition cell = *picked;
   cells.erase(picked);
   return cell;
 }
 
-CellPosition anyOf(const Cells& cells, const Chance& chance) { return cells[chance(static_cast<int>(cells.size()))]; }
-
 // Higher levels have more soft blocks, and each block needs more hits.
-void putSoftBlocks(BattleGrid& grid, int level, const Chance& chance) {
+void putSoftBlocks(BattleGrid& grid, int level, Dice& dice) {
   int count = std::min(mostSoftBlocks, 2 + level / 15);
   int mostHitsAtLevel = std::min(mostHits, 2 + level / 10);
   for (int i = 0; i < count; ++i) {
-    int hits = 1 + chance(mostHitsAtLevel);
-    grid.put(Square{softBlock(hits)}, 1, chance);
+    int hits = 1 + dice.below(mostHitsAtLevel);
+    grid.put(Square{softBlock(hits)}, 1, dice);
   }
 }
 
@@ -130,25 +131,25 @@ BattleGrid::BattleGrid(const Text& map, const Text& marks) {
   for (auto at : allCells) squares_[at] = {tokens[at], overlays[at]};
 }
 
-BattleGrid BattleGrid::ofColors(const Chance& chance) {
+BattleGrid BattleGrid::ofColors(Dice& dice) {
   BattleGrid grid;
-  grid.fill(chance);
-  if (!grid.hasFreePair()) grid.shuffle(chance);
+  grid.fill(dice);
+  if (!grid.hasFreePair()) grid.shuffle(dice);
   return grid;
 }
 
-BattleGrid BattleGrid::forLevel(int level, bool isBoss, const Chance& chance) {
-  auto grid = ofColors(chance);
+BattleGrid BattleGrid::forLevel(int level, bool isBoss, Dice& dice) {
+  auto grid = ofColors(dice);
 
   if (isBoss) {
     CellPosition corners[] = {{0, 0}, {last, 0}, {0, last}, {last, last}};
     for (auto corner : corners) grid[corner] = {FigureType::hard_block};
   }
 
-  if (level >= firstLevelWithSoftBlocks) putSoftBlocks(grid, level, chance);
+  if (level >= firstLevelWithSoftBlocks) putSoftBlocks(grid, level, dice);
 
   // The player needs a pair of figures to begin a chain. shuffle() tries until there is one.
-  if (!grid.hasFreePair()) grid.shuffle(chance);
+  if (!grid.hasFreePair()) grid.shuffle(dice);
   return grid;
 }
 
@@ -257,9 +258,9 @@ Square BattleGrid::hit(CellPosition at) {
   return nothingBroken;
 }
 
-Cells BattleGrid::settle(const Chance& chance) {
+Cells BattleGrid::settle(Dice& dice) {
   fall();
-  return fill(chance);
+  return fill(dice);
 }
 
 bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
@@ -270,12 +271,12 @@ bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
 
 // Moves a figure into the cell if the cell is empty. Returns whether a figure has moved.
 bool BattleGrid::fallInto(CellPosition at) {
-  const auto& steps = sources[direction & 3];
+  const auto& steps = sources[directionOf(direction)];
   auto cellBefore = at + steps.straight;
   if (!squares_[at].isEmpty() || !cellBefore.IsOnBoard()) return false;
 
   bool isWayBlocked = squares_[cellBefore].isBlock();
-  if (!isWayBlocked) return moveFigure(cellBefore, at);
+  if (!isWayBlocked) return moveFigure(cellBefore, at);  // does nothing as long as that cell is empty, too
   return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
@@ -284,7 +285,7 @@ bool BattleGrid::fallOneStep() {
   bool hasMoved = false;
   for (int line = 0; line < boardSide; ++line)
     for (int place = 0; place < boardSide; ++place)
-      if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
+      if (fallInto(cellInLine(directionOf(direction), line, place))) hasMoved = true;
   return hasMoved;
 }
 
@@ -293,11 +294,11 @@ void BattleGrid::fall() {
   while (hasMoved) hasMoved = fallOneStep();
 }
 
-Cells BattleGrid::fill(const Chance& chance) {
+Cells BattleGrid::fill(Dice& dice) {
   auto empty = with(FigureType::none);
   for (auto at : empty) {
-    bool isDrop = drop != FigureType::none && chance(dropsOneIn) == 0;
-    squares_[at] = {isDrop ? drop : anyColor(chance)};
+    bool isDrop = drop != FigureType::none && dice.below(newFiguresPerDrop) == 0;
+    squares_[at] = {isDrop ? drop : anyColor(dice)};
   }
   return empty;
 }
@@ -316,11 +317,11 @@ bool BattleGrid::hasRoomForBlock(CellPosition at) const {
   return true;
 }
 
-Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
+Cells BattleGrid::put(Square piece, int count, Dice& dice) {
   auto plainCells = where(&Square::isPlain);
   Cells placed;
   while (std::ssize(placed) < count && !plainCells.empty()) {
-    auto at = takeRandom(plainCells, chance);
+    auto at = takeRandom(plainCells, dice);
     if (piece.isBlock() && !canHoldBlock(at)) continue;
 
     squares_[at] = piece;
@@ -329,11 +330,11 @@ Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
   return placed;
 }
 
-Cells BattleGrid::put(ExtBlockType mark, int count, const Chance& chance) {
+Cells BattleGrid::put(ExtBlockType mark, int count, Dice& dice) {
   auto plainCells = where(&Square::isPlain);
   Cells marked;
   while (std::ssize(marked) < count && !plainCells.empty()) {
-    auto at = takeRandom(plainCells, chance);
+    auto at = takeRandom(plainCells, dice);
     squares_[at].mark = mark;
     marked.push_back(at);
   }
@@ -358,19 +359,17 @@ Cells BattleGrid::around(CellPosition centre) {
 }
 
 bool BattleGrid::hasFreePair() const {
+  auto isAlwaysFree = [](CellPosition at) { return !canBeCovered(at); };
   for (auto at : where(&Square::canBeChained)) {
-    if (canBeCovered(at)) continue;
-
-    bool hasFreeFollower = !std::ranges::all_of(followers({at}), canBeCovered);
-    if (hasFreeFollower) return true;
+    if (isAlwaysFree(at) && std::ranges::any_of(followers({at}), isAlwaysFree)) return true;
   }
   return false;
 }
 
-void BattleGrid::shuffle(const Chance& chance) {
+void BattleGrid::shuffle(Dice& dice) {
   int tries = 0;
   do {
-    for (auto at : where(&Square::isPlain)) squares_[at].token = anyColor(chance);
+    for (auto at : where(&Square::isPlain)) squares_[at].token = anyColor(dice);
     ++tries;
   } while (tries < mostShuffles && !hasFreePair());
 }
@@ -387,24 +386,24 @@ Cells BattleGrid::chainStarts() const {
 }
 
 // Makes `tries` random chains and returns the longest of them, as a player would who looks only for a short time.
-Cells BattleGrid::bestChain(int tries, const Chance& chance) const {
+Cells BattleGrid::bestChain(int tries, Dice& dice) const {
   auto starts = chainStarts();
   if (starts.empty()) return {};
 
   Cells longest;
   for (int i = 0; i < tries; ++i) {
-    auto path = randomChain(anyOf(starts, chance), chance);
+    auto path = randomChain(dice.pick(starts), dice);
     if (path.size() > longest.size()) longest = path;
   }
   return longest;
 }
 
 // Continues a chain in random directions until no figure beside its end fits.
-Cells BattleGrid::randomChain(CellPosition start, const Chance& chance) const {
+Cells BattleGrid::randomChain(CellPosition start, Dice& dice) const {
   Cells path{start};
   while (true) {
     auto nextCells = followers(path);
     if (nextCells.empty()) return path;
-    path.push_back(anyOf(nextCells, chance));
+    path.push_back(dice.pick(nextCells));
   }
 }

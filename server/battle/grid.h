@@ -3,16 +3,15 @@
 //
 //   if (!grid.isChain(path)) return;
 //   TakenChain chain = grid.take(path);
-//   grid.settle(chance);
+//   grid.settle(dice);
 //
 // No block is ever put beside another one, so that figures can reach every cell.
 #pragma once
 #include <functional>
 
 #include "game/board/grid/cell_position.h"
+#include "server/common/dice.h"
 
-// Returns a random number from 0 to `below` - 1.
-using Chance = std::function<int(int below)>;
 using Cells = List<CellPosition>;
 
 // The content of one cell: a figure or a block, and a mark on it.
@@ -55,10 +54,10 @@ class BattleGrid {
   // GameHelper (game/board/grid/game_helper.h) knows all codes.
   explicit BattleGrid(const Text& map, const Text& marks = "");
   // Returns a board with figures only.
-  static BattleGrid ofColors(const Chance& chance);
+  static BattleGrid ofColors(Dice& dice);
   // Returns a board with figures and with the soft blocks of this level. Against a boss, it also has hard blocks
   // in the corners.
-  static BattleGrid forLevel(int level, bool isBoss, const Chance& chance);
+  static BattleGrid forLevel(int level, bool isBoss, Dice& dice);
   Text map() const;
   Text marks() const;
   bool operator==(const BattleGrid&) const = default;
@@ -76,17 +75,17 @@ class BattleGrid {
   // long.
   TakenChain take(const Cells& path);
   // Calls fall() and fill(). Returns the cells of the new figures.
-  Cells settle(const Chance& chance);
+  Cells settle(Dice& dice);
   void fall();
-  Cells fill(const Chance& chance);
+  Cells fill(Dice& dice);
 
   // Hits a soft block, stone, firework or lantern once. Returns the broken piece, or an empty Square if it didn't
   // break.
   Square hit(CellPosition at);
   // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are put only
   // where canHoldBlock() allows it.
-  Cells put(Square piece, int count, const Chance& chance);
-  Cells put(ExtBlockType mark, int count, const Chance& chance);
+  Cells put(Square piece, int count, Dice& dice);
+  Cells put(ExtBlockType mark, int count, Dice& dice);
   // Returns whether a block in this cell would leave the way free for falling figures.
   bool canHoldBlock(CellPosition at) const;
   // Returns whether none of the four cells beside this one has a block.
@@ -101,10 +100,10 @@ class BattleGrid {
   // can cover these.
   bool hasFreePair() const;
   // Gives the plain figures new colours until hasFreePair() returns true.
-  void shuffle(const Chance& chance);
+  void shuffle(Dice& dice);
   void paint(FigureType from, FigureType to);
   // Returns the longest of `tries` random chains, or an empty list if there is no chain.
-  Cells bestChain(int tries, const Chance& chance) const;
+  Cells bestChain(int tries, Dice& dice) const;
 
  private:
   List<Square> hitBeside(const Cells& path);
@@ -114,7 +113,7 @@ class BattleGrid {
   bool canFollow(const Cells& path, CellPosition next) const;
   Cells followers(const Cells& path) const;
   Cells chainStarts() const;
-  Cells randomChain(CellPosition start, const Chance& chance) const;
+  Cells randomChain(CellPosition start, Dice& dice) const;
 
   CellGrid<Square> squares_;
 };

@@ -8,6 +8,7 @@ using enum BonusesType;
 constexpr double hitsOfFullDamage = 5;         // a hero's `damage` is that of a chain of five figures
 constexpr double spreadPercent = 5;            // each hit does up to 5 % more or less
 constexpr size_t longChain = 8;                // for the perk `megaline_damage`
+constexpr double rageFlaskFactor = 2;          // a chain of rage flasks does more damage than one of a colour
 constexpr double smallCoinsShare = 1.0 / 200;  // of the battle's coins, for a Wild and for overkill
 
 // Returns the perk whose name consists of these parts, such as "line_damage_" and "fire".
@@ -118,8 +119,8 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-// The target's shield lowers the damage. The target can also dodge, block or reflect the hit. Returns which of
-// these three has happened, or `none`.
+// The target's shield lowers the damage. The target can also dodge, block or reflect the hit. A reflected hit
+// hurts both fighters. Returns which of these three has happened, or `none`.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
   // If a test has ordered how the battle ends, there is no defence, because it could prevent that end.
   bool isResultOrdered = orderedResult() != BattleResult::none;
@@ -146,6 +147,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
+  // These two only protect the player's hero, and only from bots and bosses.
   if (isBot(attacker)) {
     bool isFirstRound = battle.cycle == 0;
     if (isFirstRound && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0) return true;
@@ -178,14 +180,15 @@ void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
 }
 
 // Changes the damage if a test has ordered a defeat, or if the opponent must leave the hero at least 1 health
-// (`battle.is_gentle`).
+// (`battle.is_gentle`). For an ordered win, see knockOutIfOrderedByTest().
 int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const {
-  int64_t knockout = target.health;
+  int64_t knockoutDamage = target.health;
+  int64_t gentleDamage = std::min(damage, knockoutDamage - 1);
   bool mustLose = orderedResult() == BattleResult::lose;
-  if (!isHeroAttack && mustLose) return std::max(damage, knockout);
 
-  bool mustSpareTarget = isHeroAttack ? mustLose : battle.is_gentle;
-  return mustSpareTarget ? std::min(damage, knockout - 1) : damage;
+  if (isHeroAttack) return mustLose ? gentleDamage : damage;
+  if (mustLose) return std::max(damage, knockoutDamage);
+  return battle.is_gentle ? gentleDamage : damage;
 }
 
 // Lowers the target's health by the hit's damage, and adds the hit to the answer.
@@ -193,14 +196,15 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   bool isHeroAttack = &attacker == &hero;
 
   hit.damage *= more(spreadPercent * (2 * dice.share() - 1));
-  auto defence = defend(attacker, target, hit.damage);
+  auto defence = defend(attacker, target, hit.damage);     // can also lower the damage
   int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
 
   auto& action = addHit(type, hit, damage);
   tellDefence(action, attacker, /*isByHero=*/!isHeroAttack, defence);
 
   if (isHeroAttack) {
-    earnOverkill(action, damage - target.health);
+    int64_t extraDamage = damage - target.health;          // is negative if the target still stands
+    earnOverkill(action, extraDamage);
 
     // With a buff, a boss strikes back once after a certain number of hits. A Wild counts as several hits.
     battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
@@ -247,8 +251,11 @@ HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
       hasBooster(attacker, BoosterType::rage) && restoreHealth(attacker, attacker.perk(booster_rage_health));
   if (isHealedByRage) return HitSpecialType::rage_health;
 
-  if (!dice.chance(attacker.perk(vampiric_hit))) return HitSpecialType::none;
-  bool isHealed = restoreHealth(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal)));
+  bool isVampiric = dice.chance(attacker.perk(vampiric_hit));
+  if (!isVampiric) return HitSpecialType::none;
+
+  double healedPercent = global().battle_vampiric_hit * more(attacker.perk(vampiric_heal));
+  bool isHealed = restoreHealth(attacker, healedPercent);
   return isHealed ? HitSpecialType::vampiric : HitSpecialType::none;
 }
 
@@ -274,7 +281,7 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
 double Fight::damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const {
   double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
   double damage = attacker.damage / hitsOfFullDamage * factor;
-  if (chain.kind == FigureType::flask_rage) damage *= 2;
+  if (chain.kind == FigureType::flask_rage) damage *= rageFlaskFactor;
 
   bool isHeroAttack = &attacker == &hero;
   return isHeroAttack ? withBoosters(*this, damage) : damage;
@@ -305,7 +312,8 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 
 // A Wild does the damage of several hits, and brings the hero some coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
-  int hits = attack.takeHits(1 + global().battle_bonus_hit_count.GetByType(wild));
+  int fullHits = 1 + global().battle_bonus_hit_count.GetByType(wild);
+  int hits = attack.takeHits(fullHits);        // fewer if the chain reaches its limit of hits
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
   double damage = attack.figureDamage * hits * more(perkPercent);
   auto& action =
@@ -344,7 +352,10 @@ void Fight::knockOutIfOrderedByTest() {
 void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
   if (damage <= 0 || !target.stands()) return;
-  if (orderedResult() != BattleResult::none) return;
+
+  // If a test has ordered a defeat, the knife must not knock out the opponent.
+  bool isResultOrdered = orderedResult() != BattleResult::none;
+  if (isResultOrdered) return;
 
   target.health = std::max<int64_t>(target.health - damage, 0);
   addAction(ActionType::ritual_knife).health_opp = target.health;
@@ -380,10 +391,13 @@ BattleArr& Fight::attackHero(double factor) {
   auto& attacker = opponent();
   double damage = attacker.damage * factor * more(longBattlePercent());
   if (attacker.is_champion) damage *= less(hero.perk(boss_reduction));
-  damage += static_cast<double>(hero.health) * bossBuff(battle, BossBuffType::boss_take_health) / 100;
+
+  // With a buff, a boss does more damage the more health the hero has.
+  double shareOfHeroHealth = static_cast<double>(hero.health) * bossBuff(battle, BossBuffType::boss_take_health) / 100;
+  damage += shareOfHeroHealth;
 
   auto& action = landHit(ActionType::hit_opp, attacker, hero, {.damage = damage});
   ++attacker.blows_struck;
-  battle.boosters_used = 0;
+  battle.boosters_used = 0;  // the player can use boosters again
   return action;
 }

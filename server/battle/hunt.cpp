@@ -133,6 +133,8 @@ void changeNeededCharges(Battle& battle) {
   for (auto& need : battle.hero.needs) need = (need - figuresSaved) * slowness;
 }
 
+Fighter& bossOf(Battle& battle) { return battle.opponents[0]; }  // a battle of the hunt has no other opponent
+
 // Changes the hero's perks, health and damage by the buffs that the player has chosen.
 void applyPlayerBuffs(Battle& battle) {
   auto& hero = battle.hero;
@@ -143,6 +145,8 @@ void applyPlayerBuffs(Battle& battle) {
     hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
   }
 
+  // fighterOf() has already calculated the hero's health and damage. So the new perks `health` and `damage` have
+  // no effect any more, and these buffs are applied here.
   hero.full_health = hero.shareOfHealth(100 + playerBuff(battle, PlayerBuffType::health));
   hero.health = hero.full_health;
   hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
@@ -159,7 +163,7 @@ double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
 
 // Changes the boss's health and damage by the buffs of both sides, and by the weakenings that are bought.
 void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
-  auto& boss = battle.opponents[0];
+  auto& boss = bossOf(battle);
   double fullHealthPercent = (100 + bossBuff(battle, BossBuffType::boss_health)) *
                              weakeningFactor(weakenings, DebuffBossType::boss_health_reduction);
   boss.full_health = boss.shareOfHealth(fullHealthPercent);
@@ -171,7 +175,7 @@ void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
 
 // A boss can have a buff that makes him resist additional colours.
 void addResistances(Battle& battle) {
-  auto& boss = battle.opponents[0];
+  auto& boss = bossOf(battle);
   int newResists = bossBuff(battle, BossBuffType::additional_boss_resist);
   for (auto colour : colours) {
     if (newResists <= 0 || boss.resists.size() >= mostResists) break;
@@ -189,10 +193,11 @@ bool isHuntOn(const CurrentEvent& event) {
 
 // Tells the client which buffs are active in the battle.
 void writeBuffs(const Battle& battle, BattlePack& answer) {
+  // The client shows this buff of the player as a booster that he has used.
   if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
     answer.battle_data->booster_use_arr = {nameOf(BoosterType::hunt_shield)};
 
-  for (const auto& name : battle.tricks) {
+  for (const auto& name : battle.tricks) {  // the boss's buffs
     int value = infoOf(enumOf<BossBuffType>(name)).value1;
     answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
   }
@@ -239,12 +244,13 @@ void putHuntPieces(Fight& fight) {
   int aidKits = playerBuff(battle, PlayerBuffType::start_with_aidkit);
   if (aidKits != 0) {
     fight.put({FigureType::aid_kit}, aidKits);
-    fight.grid.drop = FigureType::aid_kit;
+    fight.grid.drop = FigureType::aid_kit;  // more of them fall among the new figures
   }
 }
 
-// Tells the client which buffs the player has. The two that break soft blocks are told only if they break any.
-void tellPlayerBuffs(Fight& fight) {
+// Two of the player's buffs break soft blocks: `soft_blocks_start_destroy` only now, and
+// `soft_blocks_turn_destroy` also after each turn. The client hears of them only if a block breaks.
+void startPlayerBuffs(Fight& fight) {
   for (auto type : valuesOf<PlayerBuffType>()) {
     bool breaksBlocks =
         type == PlayerBuffType::soft_blocks_start_destroy || type == PlayerBuffType::soft_blocks_turn_destroy;
@@ -288,7 +294,7 @@ static void shuffleByBoss(Fight& fight) {
   int turnsBetween = bossBuff(fight.battle, BossBuffType::boss_vortex);
   if (turnsBetween == 0 || fight.battle.turns % turnsBetween != 0) return;
 
-  fight.grid.shuffle(fight.chance);
+  fight.grid.shuffle(fight.dice);
   addBossAction(fight, BossBuffType::boss_vortex);
 }
 
@@ -330,8 +336,8 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// Lets the opponent make one attack for each factor, with this factor times his ordinary damage. Call this with at
-// least one factor: the opponent's attack ends the round.
+// Lets the opponent make one attack for each factor, with this factor times his ordinary damage. Then ends the
+// round. So don't call this if the opponent doesn't attack.
 static void attackWithFactors(Fight& fight, const List<double>& factors) {
   bool wasLastHitCrushing = false;
   for (double factor : factors) {
@@ -346,7 +352,7 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
   ++fight.battle.cycle;
 }
 
-// Without buffs, the opponent attacks once.
+// The opponent attacks once. Some buffs of a boss add weaker attacks.
 bool attackByOpponent(Fight& fight) {
   if (!fight.bothStand()) return false;
 
@@ -395,10 +401,10 @@ void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
-// beginBattle(), because `data` must contain the colours that are switched off, too.
+// Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. `data` only gets
+// the information that they are off.
 static void switchOffBossColours(Battle& battle, BattleData& data) {
-  auto& boss = battle.opponents[0];
+  auto& boss = bossOf(battle);
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) boss.weak_to.clear();
   data.boss_resist_off = playerBuff(battle, PlayerBuffType::boss_resist_off) > 0 && !boss.resists.empty();
@@ -433,7 +439,8 @@ static Ptr<HuntBoss> useAttempt(HuntState& hunt) {
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto& player = server.player;
-  bool takesPartInHunt = isHuntOn(*player.main.current_event) && isRunOn(server);
+  bool hasTimeLeft = isRunOn(server);  // the player has joined the hunt, which gives him some days
+  bool takesPartInHunt = isHuntOn(*player.main.current_event) && hasTimeLeft;
   answer.no_event = !takesPartInHunt;
   if (answer.no_event) return;
 
@@ -446,8 +453,8 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
 
-  // Some buffs remove colours of the boss from the battle. This comes last, because `battle_data` must still
-  // contain all his colours.
+  // Some buffs switch off colours of the boss. They are removed only from `battle`. beginBattle() has already
+  // written all his colours to `battle_data`, and the client also needs those that are off.
   switchOffBossColours(battle, *answer.battle_data);
 }
 

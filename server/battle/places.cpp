@@ -60,7 +60,7 @@ Battle prepareStage(Player& player) {
   payEnergy(player, global().energy_price_arr().campaign);
 
   auto battle = battleOf(BattleType::campaign, player.level(), stageAt(player.level()).bots);
-  battle.is_gentle = player.level() == 1;
+  battle.is_gentle = player.level() == 1;  // in the first battle, the opponents can't knock out the hero
 
   int mercyPercent = std::min(player.state<CampaignState>().lost_tries, mostMercyPercent);
   for (auto& opponent : battle.opponents) {
@@ -99,7 +99,7 @@ Awards chapterPrizes(GameServer& server, int stage) {
   bool isEndOfChapter = stage == chapter->last_camp;
   if (!isEndOfChapter) return {};
 
-  int chapterNumber = stage / chapter->StepCount();
+  int chapterNumber = stage / chapter->StepCount();  // all chapters have the same number of stages
   auto awards = loot(server, ChestType::campaign);
   append(awards, gift(server, "champion", chapterNumber));
   return awards;
@@ -189,7 +189,9 @@ Awards completeActivity(Fight& fight) {
     case MapIconType::enemy_workshop: bringWorkshopBoxes(fight); return {};
     case MapIconType::jewelry: bringJewelryBox(fight); return {};
     case MapIconType::takeover:
-    case MapIconType::takeover_main: count(fight.server, Feat::thief); return lootOfActivity(fight);
+    case MapIconType::takeover_main:
+      count(fight.server, Feat::thief);    // a thief has taken over one of the player's places
+      return lootOfActivity(fight);
     default: return lootOfActivity(fight);
   }
 }
@@ -206,7 +208,7 @@ Awards completeOnMap(Fight& fight) {
 
   switch (fight.battle.place_type) {
     case MapIconType::baza:
-      findOrAddMine(main, place);  // the windmill belongs to the player now, and earns coins for him
+      findOrAddMine(main, place);  // the windmill is now one of the player's mines, which earn coins for him
       return loot(server, ChestType::globalmap);
     case MapIconType::boss:
       saveBeatenBoss(main, place);
@@ -232,7 +234,7 @@ Battle prepareFloor(Player& player) {
 // path.
 Awards completeFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
-  auto amp = todaysAmp(tower);
+  auto amp = todaysAmp(tower);  // today's amplifier; consists of references to the player's data
   ++amp.floor;
   count(fight.server, Feat::floor);
   ++tower.box_free_open;

@@ -108,14 +108,14 @@ void tellRivalChain(Fight& fight, int move, const Cells& path) {
 
 // Chooses a chain for the rival and attacks the player's hero with it.
 void playRivalChain(Fight& fight, int move) {
-  auto path = fight.grid.bestChain(chainsTried, fight.chance);
+  auto path = fight.grid.bestChain(chainsTried, fight.dice);
   if (path.empty()) return;
 
-  bool isForBeginners = fight.battle.is_gentle;  // the rival is Grandma Tackle
-  if (isForBeginners) path.resize(shortestChain);
+  bool isGrandmaTackle = fight.battle.is_gentle;
+  if (isGrandmaTackle) path.resize(shortestChain);  // she is the rival for beginners
 
   auto chain = fight.grid.take(path);
-  fight.grid.settle(fight.chance);
+  fight.grid.settle(fight.dice);
   tellRivalChain(fight, move, path);
   fight.attackWithChain(fight.opponent(), fight.hero, chain, move);
 }
@@ -136,17 +136,19 @@ void playRivalMoves(Fight& fight) {
 }
 
 void winAgainstRival(Fight& fight) {
+  int rivalId = fight.battle.place;
   if (fight.battle.kind == BattleType::duel) {
     fight.answer.trophies_add = global().duels_battle_win_trophy_cnt;
     winInDuel(fight.server);
   } else {
-    winInArena(fight.server, fight.battle.place, fight.answer);
+    winInArena(fight.server, rivalId, fight.answer);
   }
 }
 
 void loseToRival(GameServer& server, BattleStepPack& answer) {
   const auto& battle = server.player.state<Battle>();
-  if (battle.kind == BattleType::pvp) loseInArena(server, battle.place, answer);
+  int rivalId = battle.place;
+  if (battle.kind == BattleType::pvp) loseInArena(server, rivalId, answer);
 }
 
 ENDPOINT("/battle/pvp_play", BattlePVPPost, BattlePack) {

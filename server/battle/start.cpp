@@ -58,13 +58,13 @@ BattleGrid firstGrid(Fight& fight) {
 
   const auto& battle = fight.battle;
   bool hasOnlyFigures = battle.isAgainstRival() || battle.anomaly != AnomalyType::none;
-  if (hasOnlyFigures) return BattleGrid::ofColors(fight.chance);
+  if (hasOnlyFigures) return BattleGrid::ofColors(fight.dice);
 
   bool isFirstBattle = battle.kind == BattleType::campaign && battle.level == 1;
   if (isFirstBattle) return BattleGrid(firstBoard);
 
   bool hasBoss = battle.opponents.back().is_champion;
-  return BattleGrid::forLevel(battle.level, hasBoss, fight.chance);
+  return BattleGrid::forLevel(battle.level, hasBoss, fight.dice);
 }
 
 void addArtifactAction(Fight& fight, ArtifactType type, const Cells& cells) {
@@ -265,8 +265,9 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have factors for four bots, or for two bots and a boss. If there are fewer bots, they hit hard,
-  // but fall quickly. A boss always keeps the highest factor for health.
+  // The settings have factors for four bots, or for two bots and a boss. They rise from the first to the last. If
+  // there are fewer opponents, they get the highest factors for damage. For health, bots get the lowest factors.
+  // But with a boss, the opponents get the highest ones, because the last factor is made for him.
   size_t count = keywords.size();
   auto damageFactors = highest(factors.damage, count);
   auto healthFactors = hasBoss ? highest(factors.health, count) : lowest(factors.health, count);
@@ -288,7 +289,7 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
 
   // The client first shows the board as it is now, and then plays the actions that change it.
   answer.battle_data = dataOf(fight);
-  tellPlayerBuffs(fight);
+  startPlayerBuffs(fight);
   useHammerArtifact(fight);
   chargeGadgets(fight.hero);
 
@@ -302,12 +303,14 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
 // board MAP [MARKS]: the next battle begins with this board. MAP has a code for the piece in each of the 36
 // cells, for example `1,1,2,…`, and MARKS one for the mark on it. See BattleGrid.
 ORDER("board") {
-  auto& orders = server.player.state<BattleOrders>();
-  orders.map = words.next();
-  orders.marks = words.rest();
-
-  auto emptyCells = BattleGrid(orders.map).with(FigureType::none);
+  auto map = words.next();
+  auto marks = words.rest();
+  auto emptyCells = BattleGrid(map).with(FigureType::none);
   if (!emptyCells.empty()) throw Refusal("bad_order", "a board has 36 tokens");
+
+  auto& orders = server.player.state<BattleOrders>();
+  orders.map = map;
+  orders.marks = marks;
 }
 
 // artifact NAME LEVEL: the player has this artifact at this level.

@@ -42,7 +42,7 @@ TakenChain takeChain(Fight& fight, const Cells& path) {
   chain.barBefore = fight.battle.bar;
   applyChainToAnomaly(fight, chain);
   putBlocksIntoChain(fight, path);
-  auto newFigures = fight.grid.settle(fight.chance);
+  auto newFigures = fight.grid.settle(fight.dice);
   useAmulet(fight, path.size(), newFigures);
   fight.answer.ret_map = fight.grid.map();
   fight.answer.ret_map_ext = fight.grid.marks();
@@ -58,8 +58,9 @@ void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
 
-// The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would
-// not show a hit during that time.
+// The turn of a bot or a boss. If the player's chain has knocked out the opponent, nothing hurts the hero any
+// more, and handleKnockout() brings the next opponent. The hero is healed last, because the client plays a
+// healing for a second and would not show a hit during that time.
 void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   applyBossBuffs(fight, chain);
   anomalyHurtsHero(fight, chain);
@@ -72,7 +73,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
+  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();  // the damage of mines or poison alone isn't enough for it
   healBetweenTurns(fight, chain);
 }
 
@@ -135,11 +136,11 @@ FigureType chargedColour(const Fighter& hero, const Text& name) {
 }
 
 // A gadget doesn't end the player's turn.
-BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& slot) {
+BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& colourName) {
   Fight fight(server);
   checkGroup(fight.battle, group);
 
-  auto colour = chargedColour(fight.hero, slot);  // throws a Refusal if this gadget isn't charged
+  auto colour = chargedColour(fight.hero, colourName);  // throws a Refusal if this gadget isn't charged
   fight.answer.valid = true;
   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);
@@ -175,7 +176,7 @@ ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
 // because only the client knows which cells an anomaly covers.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
   Fight fight(server);
-  fight.grid.shuffle(fight.chance);
+  fight.grid.shuffle(fight.dice);
   fight.answer.valid = true;
   answer = fight.finish();
 }

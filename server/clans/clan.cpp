@@ -19,7 +19,7 @@ constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::C
 
 constexpr int64_t invitationDelay = minuteSeconds;         // until an invited player answers
 constexpr Rhythm newMembers{10 * minuteSeconds};           // players join by themselves
-constexpr int membersByThemselves = 10;    // a clan of this size grows only by invitations
+constexpr int mostUninvitedMembers = 10;   // a clan of this size grows only by invitations
 constexpr size_t mostOpenRequests = 3;
 
 // Upper limits of the tokens and victories that another member brings in a week.
@@ -70,7 +70,7 @@ Ptr<ClanUser> memberOf(const Player& player, int id) {
   // Most members have played within the last hour, the others within the last days.
   Dice dice(static_cast<uint64_t>(id));
   bool isRarelyOnline = dice.below(rarelyOnlineOneIn) == 0;
-  user->uptime = dice.below(isRarelyOnline ? 3 * daySeconds : hourSeconds);
+  user->uptime = dice.below(isRarelyOnline ? 3 * daySeconds : hourSeconds);  // seconds since he was last online
   return user;
 }
 
@@ -105,8 +105,9 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
 }
 
 // Posts a message by another player which concerns the player.
-int postByOther(GameServer& server, int otherPlayer, Kind kind) {
-  return postToChat(server, messageAbout(server.player, thePlayer, messageBy(server.player, otherPlayer, kind)));
+int postByOther(GameServer& server, int author, Kind kind) {
+  auto message = messageBy(server.player, author, kind);
+  return postToChat(server, messageAbout(server.player, thePlayer, message));
 }
 
 // Posts that the player has changed a member's rank or removed the member. Returns the message's number.
@@ -115,22 +116,22 @@ int postAboutMember(GameServer& server, int member, Kind kind, int32_t newRank) 
   return postToChat(server, messageAbout(server.player, member, message));
 }
 
-bool isInClan(const Player& player, int otherPlayer) { return otherPlayerNow(player, otherPlayer).clanId != 0; }
+bool isInClan(const Player& player, int id) { return otherPlayerNow(player, id).clanId != 0; }
 
 // Lets the invited players answer, each a minute after the invitation. They accept, unless the clan is full.
 void answerInvitations(GameServer& server) {
   auto& player = server.player;
   auto& invited = player.state<ClanState>().invited;
   while (!invited.empty() && invited[0]->date + invitationDelay <= server.now()) {
-    int otherPlayer = invited[0]->sailor;
+    int guest = invited[0]->sailor;
     invited.erase(invited.begin());
-    if (!player.main.HasClan() || isInClan(player, otherPlayer)) continue;
+    if (!player.main.HasClan() || isInClan(player, guest)) continue;
 
     if (player.main.clan->IsFull()) {
-      postByOther(server, otherPlayer, Kind::inv_r);  // refused
+      postByOther(server, guest, Kind::inv_r);  // refused
     } else {
-      addMember(player, otherPlayer);
-      postByOther(server, otherPlayer, Kind::inv_a);  // accepted
+      addMember(player, guest);
+      postByOther(server, guest, Kind::inv_a);  // accepted
     }
   }
 }
@@ -138,12 +139,12 @@ void answerInvitations(GameServer& server) {
 // If the player owns a small clan, lets another player join it or ask to join, depending on the clan's type.
 void letPlayerJoin(GameServer& server) {
   const auto& clan = *server.player.main.clan;
-  bool isSmall = clan.users < std::min(membersByThemselves, clan.users_max);
+  bool isSmall = clan.users < std::min(mostUninvitedMembers, clan.users_max);
   if (clan.RankType() != OWNER || !isSmall) return;
 
-  if (clan.ClanType() == ClanType::public_) letMemberAct(server, Kind::join);
+  if (clan.ClanType() == ClanType::public_) simulateAction(server, Kind::join);
   if (clan.ClanType() == ClanType::request && openRequests(server.player).size() < mostOpenRequests)
-    letMemberAct(server, Kind::req);
+    simulateAction(server, Kind::req);
 }
 
 void checkText(const Text& text, size_t shortest, size_t longest) {
@@ -193,8 +194,10 @@ void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
   clan.type_ = type;
 }
 
+// Returns another player's hero for his profile, and for battles against him.
 MainPack sheetOf(const Player& player, int id) {
-  // The hero gets the strength of the trained level, but still shows his own level.
+  // The hero is as strong as trainedLevel() says, so that battles against him don't become easy. But the client
+  // shows his own level.
   auto other = otherPlayer(id);
   int shownLevel = other.level;
   other.level = trainedLevel(player, shownLevel);
@@ -203,7 +206,7 @@ MainPack sheetOf(const Player& player, int id) {
 
   auto now = otherPlayerNow(player, id);
   hero.clan = now.clanId ? cardOf(player, now.clanId) : make<Clan>();
-  hero.clan->priv_lvl = static_cast<int32_t>(std::max(now.rank, USER));
+  hero.clan->priv_lvl = static_cast<int32_t>(std::max(now.rank, USER));  // without a clan, the rank is -1 (`NONE`)
   hero.clan_invited = FindFirst(player.state<ClanState>().invited, &Invitation::sailor, id) != nullptr;
   return hero;
 }
@@ -215,7 +218,7 @@ ENDPOINT("/clans", NoForm, ClansPack) {
   if (!player.main.HasClan()) return;
 
   writeClan(player, player.main.clan->Id(), answer);
-  answer.messages = chatPage(player, 1, true);
+  answer.messages = chatPage(player, /*messageNumber=*/0, /*wantsNewer=*/true);  // the latest messages of all
 }
 
 ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) {
@@ -230,10 +233,12 @@ ENDPOINT("/clans/edit", ClansEditPost, DonePack) {
 ENDPOINT("/clans/change_name", ClansChangeNamePost, DonePack) {
   auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
   checkClanName(post.name);
-  if (clan.name_chg_stamp > 0) throw Refusal("too_soon");
+
+  auto& secondsUntilNextChange = clan.name_chg_stamp;
+  if (secondsUntilNextChange > 0) throw Refusal("too_soon");
 
   clan.name = post.name;
-  clan.name_chg_stamp = static_cast<int32_t>(global().clans_name_change_days_interval * daySeconds);
+  secondsUntilNextChange = static_cast<int32_t>(global().clans_name_change_days_interval * daySeconds);
   answer.done = true;
 }
 
@@ -242,6 +247,8 @@ ENDPOINT("/clans/emblem_save", ClansSaveEmblemPost, DonePack) {
   Emblem emblem;
   emblem.SetData(post.emblem);
   bool isValid = emblem.GetString() == post.emblem;
+
+  // A clan has an emblem only for some days, after it has won enough prestige marks.
   if (!clan.HasEmblem() || !isValid) throw Refusal("bad_emblem");
 
   clan.emblem = post.emblem;
@@ -345,7 +352,7 @@ AS_TIME_PASSES {
   answerInvitations(server);
 
   int64_t newPlayers = newMembers.number(now) - newMembers.number(before);
-  int64_t players = std::min<int64_t>(newPlayers, membersByThemselves);
+  int64_t players = std::min<int64_t>(newPlayers, mostUninvitedMembers);
   for (int64_t i = 0; i < players; ++i) letPlayerJoin(server);
 }
 

@@ -5,6 +5,7 @@
 #include "server/common.h"
 #include "server/common/chat.h"
 #include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
 
 namespace {
 using Kind = ChatMessageType;
@@ -70,8 +71,7 @@ ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
   if (!bundle) throw Refusal("unknown_key", post.key);
 
   payRubies(server.player, bundle->price, answer);
-  clan.clan_tokens += bundle->amount;
-  clan.clan_tokens_all += bundle->amount;
+  giveTokens(clan, bundle->amount);
   count(server, Feat::crew_tokens, bundle->amount);
   answer.cms_id = postByPlayer(server, Kind::tokens_buy, {.tokens = bundle->amount, .type_ = "clans"});
 }
@@ -107,8 +107,10 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
 
-  // `last_built` can be a room of the player's former clan, which his present clan is still building.
-  if (fort.last_built == server.player.main.clan->build_key) return;
+  // The last room can have been finished in the player's former clan. If his present clan is still building the
+  // same kind of room, the client would take it for finished.
+  bool isStillBuilding = fort.last_built == server.player.main.clan->build_key;
+  if (isStillBuilding) return;
 
   answer.build_key = fort.last_built;
   answer.cms_id = fort.last_number;

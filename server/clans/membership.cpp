@@ -16,7 +16,7 @@ using enum ClanRankType;
 
 constexpr int firstFoundedClan = 1000;
 constexpr int refusingOneIn = 3;           // clans
-constexpr size_t clansListed = 20, invitationsKept = 3;
+constexpr size_t mostClansListed = 20, invitationsKept = 3;
 constexpr int64_t answerDelay = minuteSeconds, longestAbsence = 14 * daySeconds;
 
 // A request of the player to a clan, or a notice that a clan has removed him.
@@ -47,12 +47,12 @@ bool canJoin(const Player& player, const Clan& clan) {
   return clan.ClanType() != ClanType::private_ && !clan.IsFull() && player.level() >= clan.min_level;
 }
 
-// Returns the clans for which test(clan) is true, but not more than `clansListed`.
+// Returns the clans for which test(clan) is true, but not more than `mostClansListed`.
 template <class Test>
 List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   List<Ptr<Clan>> found;
   for (int id : allClans()) {
-    if (found.size() == clansListed) break;
+    if (found.size() == mostClansListed) break;
     auto clan = cardOf(player, id);
     if (test(*clan)) found.push_back(clan);
   }
@@ -84,8 +84,10 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   setClan(server, clan);
   addEarlierMessages(server);
 
+  // The client shows who has admitted the player only if he was invited or had to ask.
   int admittedBy = membersOf(player)[0]->id;
-  postToChat(server, messageAbout(player, admittedBy, messageBy(player, thePlayer, how)));
+  auto message = messageBy(player, thePlayer, how);
+  postToChat(server, messageAbout(player, admittedBy, message));
 }
 
 // Sends the player's request to join a clan. Returns the number of the request.
@@ -179,7 +181,8 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // The clan tells the player that he has been removed, unless he has founded it: then it no longer exists.
+  // The clan tells the player that he has been removed. A clan that he has founded can't, because it exists only
+  // while he is a member. He can be removed from it after he has made somebody else the owner.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 
@@ -282,7 +285,7 @@ AS_TIME_PASSES {
   auto lastSeen = std::exchange(stateOf(player).last_seen, realDate);
   bool wasAwayTooLong = lastSeen && realDate - lastSeen >= longestAbsence;
   bool isOwner = player.main.clan->RankType() == OWNER;
-  if (wasAwayTooLong && !isOwner) letMemberAct(server, ChatMessageType::kick);
+  if (wasAwayTooLong && !isOwner) simulateAction(server, ChatMessageType::kick);
 }
 
 AT_END_OF(day) {
@@ -290,7 +293,7 @@ AT_END_OF(day) {
 }
 
 AT_END_OF(week) {
-  if (!server.player.main.clan->MayManage()) letMemberAct(server, ChatMessageType::priv_u);
+  if (!server.player.main.clan->MayManage()) simulateAction(server, ChatMessageType::priv_u);
 }
 
 FOR_MAIN {
@@ -321,9 +324,9 @@ static void answerOpenRequest(GameServer& server, bool isAccepted) {
 static void giveRank(GameServer& server, ClanRole role) {
   auto& player = server.player;
   auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
-  setClan(server, clan);
+  setClan(server, clan);                   // also deletes his open requests
 
-  // ClanRole lists the ranks in the order of ClanRankType, so the distance from `member` is the rank.
+  // ClanRole lists the ranks in the order of ClanRankType, from 0 on. So the distance from `member` is the rank.
   clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
 }
 

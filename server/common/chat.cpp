@@ -95,7 +95,8 @@ void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& 
     return;
   }
 
-  // If the clan has accepted the player's request to join, his phone doesn't follow the clan's topic yet.
+  // If the clan has accepted the player's request to join, his phone doesn't follow the clan's topic yet. In such
+  // a message (`req_a`), `prf_id` is the player who has asked, not the one who has accepted him.
   bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
   queuePush(chat, admitsPlayer ? noTopic : clanTopic, showMessage, message);
 }
@@ -125,8 +126,7 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
 // Adds the tokens that a member buys for the clan, and returns their number.
 uint64_t buyTokens(Clan& clan) {
   auto tokens = static_cast<uint64_t>(global().clans_tokens_buy_cnt);
-  clan.clan_tokens += tokens;
-  clan.clan_tokens_all += tokens;
+  giveTokens(clan, tokens);
   return tokens;
 }
 
@@ -141,6 +141,8 @@ int levelOfRoom(const Clan& clan, ClanBuildType type) {
 // Returns the cheapest room that the clan can build next, or null.
 Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   Ptr<RoomInfo> cheapest;
+
+  // Each RoomInfo is one level of a room. `Index` is this level, and `level` is the clan's level that it needs.
   for (const auto& room : config<ClanFortSettingData>().items) {
     bool isNextLevel = room->Index == levelOfRoom(clan, room->BuildType()) + 1;
     bool isClanReady = clan.level >= room->level;
@@ -150,12 +152,15 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   return cheapest;
 }
 
+// Returns the dice of the simulated members. What they do at a date depends only on this date.
+Dice diceAt(int64_t date) { return Dice(static_cast<uint64_t>(date)); }
+
 // Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and
 // then posts its message. The simulation has its own dice, so that it doesn't change the player's.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
-      : dice(static_cast<uint64_t>(date)),
+      : dice(diceAt(date)),
         player_(player),
         clan_(*player.main.clan),
         date_(date),
@@ -387,8 +392,8 @@ void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
   for (int64_t number = first; number < end; ++number) {
-    Dice dice(static_cast<uint64_t>(number * actionInterval));
-    if (dice.pick(usualActions) == tokens_buy) buyTokens(*player.main.clan);
+    auto action = diceAt(number * actionInterval).pick(usualActions);  // as letOneAct() chooses it
+    if (action == tokens_buy) buyTokens(*player.main.clan);
   }
 }
 
@@ -467,10 +472,9 @@ List<Ptr<ClanMessage>> openRequests(const Player& player) {
 void addEarlierMessages(GameServer& server) {
   auto& player = server.player;
   auto& chat = chatOf(player);
-  chat.messages.clear();
+  chat.messages.clear();                   // there are some if the player has come back to his last clan
 
-  // Fills the chat with earlier messages. The player gets no push notifications for them, so the queue of
-  // notifications is restored afterwards.
+  // The player gets no push notifications for the earlier messages, so their queue is restored afterwards.
   auto queuedBefore = takePushes(player);
   for (int64_t number = earlierMessages; number > 0; --number) {
     ClanSimulation simulation(player, server.now() - number * actionInterval);
@@ -506,7 +510,7 @@ List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNew
     if (isWanted) page.push_back(withAge(posted, player.now));
   }
 
-  if (!page.empty()) markAsRead(chat, page.front()->cms_id);
+  if (!page.empty()) markAsRead(chat, page.front()->cms_id);  // has no effect if he has already read newer ones
   return page;
 }
 
@@ -515,7 +519,7 @@ void pushToPlayer(Player& player, const Text& keyword, const Text& data) {
 }
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
 
-bool letMemberAct(GameServer& server, ChatMessageType type) {
+bool simulateAction(GameServer& server, ChatMessageType type) {
   if (!server.player.main.HasClan()) return false;
   return ClanSimulation(server.player, server.now()).act(type);
 }

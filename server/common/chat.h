@@ -39,7 +39,7 @@ List<Ptr<ClanMessage>> openRequests(const Player& player);
 void addEarlierMessages(GameServer& server);
 // Lets something happen in the clan, and posts the message of this type about it. With ChatMessageType::join, for
 // example, somebody joins the clan. Returns false if that isn't possible now.
-bool letMemberAct(GameServer& server, ChatMessageType type);
+bool simulateAction(GameServer& server, ChatMessageType type);
 // Simulates what the other members of the player's clan have done from `before` to `now`. Only AS_TIME_PASSES in
 // server/clans/fort.cpp calls this.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);

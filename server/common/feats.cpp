@@ -1,6 +1,8 @@
 #include "server/common/feats.h"
 
 namespace {
+constexpr size_t periodCount = static_cast<size_t>(Period::ever) + 1;  // `ever` is the last Period
+
 struct Tally {
   RECORD(Tally);
   FIELD(feat, Text);
@@ -21,7 +23,7 @@ List<uint64_t>& countsOf(const Player& player, Feat feat) {
   if (found == tallies.end()) found = tallies.insert(found, {.feat = name});
 
   // If the tally is new, it has no counts yet.
-  found->counts.resize(static_cast<size_t>(Period::ever) + 1);
+  found->counts.resize(periodCount);
   return found->counts;
 }
 }  // namespace

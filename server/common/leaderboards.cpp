@@ -192,7 +192,7 @@ std::optional<TopWin> rewardOfWeek(const List<Ptr<ArenaWeekTopAward>>& awards, i
   return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
 }
 
-// Returns nothing if this place isn't rewarded.
+// Returns the reward for a place on a leaderboard of players, or nothing if this place isn't rewarded.
 std::optional<TopWin> rewardAt(Leaderboard board, int place) {
   switch (board) {
     case Leaderboard::wins:
@@ -200,7 +200,7 @@ std::optional<TopWin> rewardAt(Leaderboard board, int place) {
     case Leaderboard::boxes: return rewardOfEvent(global().moon_day_tops_awards, place);
     case Leaderboard::pulls: return rewardOfEvent(global().spin_day_tops_awards, place);
     case Leaderboard::arena: return rewardOfWeek(global().arena_week_top_awards, place);
-    default: return rewardOfWeek(global().tower_week_top_awards, place);
+    default: return rewardOfWeek(global().tower_week_top_awards, place);  // `floors` and `stones`
   }
 }
 
@@ -252,7 +252,7 @@ void exchangePrestigeMarks(GameServer& server) {
   if (clan.prestige_marks < needed) return;
 
   clan.prestige_marks -= needed;
-  clan.emblem_exp += rules.clans_emblem_exp_days * daySeconds;
+  clan.emblem_exp += rules.clans_emblem_exp_days * daySeconds;  // the seconds until the emblem expires
   postToChat(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
 }
 
@@ -287,7 +287,8 @@ void rewardClan(GameServer& server, const BoardRow& row, int place) {
   exchangePrestigeMarks(server);
 }
 
-// Rewards the player and his clan for their places on all leaderboards of a period that has ended.
+// Rewards the player and his clan for their places on all leaderboards of a period that has ended. `ended` is the
+// number of this period.
 void rewardPlaces(GameServer& server, Period period, int64_t ended) {
   if (server.player.level() < global().tops_open_level) return;
 
@@ -419,7 +420,8 @@ ORDER("place") {
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
 
-  // An earlier order for this leaderboard is removed first, so that its bonus doesn't count for the missing points.
+  // Removes an earlier order for this leaderboard first. Otherwise, missingPoints() would count the bonus of that
+  // order as points of the player.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,

@@ -69,7 +69,8 @@ ValueRef findValue(Player& player, std::string_view path) {
   return found;
 }
 
-// Lists and records are written as JSON, all other values as plain text.
+// Sets a saved value. For a list or a record, `text` is JSON, such as `[{"id": 1}]`. For all other values it is
+// plain text, which is put in quotation marks. readData() also reads numbers from such a text.
 void setValue(ValueRef target, const Text& text) {
   auto kind = target.getType().kind;
   bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;

@@ -97,7 +97,7 @@ Text emblemOf(Dice& dice) {
 }
 
 Text clanName(int id) {
-  if (areNamesWide) return fmt::format("ЩЩЩЩЩЩЩЩЩЩЩЩ {}", id);
+  if (areNamesWide) return fmt::format("ЩЩЩЩЩЩЩЩЩЩЩЩ {}", id);  // Щ is wider than most letters
 
   auto number = static_cast<size_t>(id - firstClan);
   const char* adjective = clanAdjectives[number % std::size(clanAdjectives)];
@@ -144,6 +144,7 @@ void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
 }
 
+// Returns the first rival in the arena, who is made for beginners.
 OtherPlayer grandma() {
   return {.id = grandmaTackle, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
 }
@@ -368,4 +369,9 @@ Ptr<Clan> copyOf(const Clan& clan) {
   auto copy = make<Clan>();
   readData(writeJson(clan), *copy);
   return copy;
+}
+
+void giveTokens(Clan& clan, uint64_t tokens) {
+  clan.clan_tokens += tokens;
+  clan.clan_tokens_all += tokens;
 }

@@ -56,6 +56,8 @@ constexpr int defaultClan = 505;           // for cases where any clan will do
 // are computed anew. Throws a Refusal if there is no such clan.
 ClanWithMembers clanWithMembers(const Player& player, int id);
 Ptr<Clan> copyOf(const Clan& clan);
+// Adds tokens to the clan's stock, and to the sum of all tokens that the clan has ever had.
+void giveTokens(Clan& clan, uint64_t tokens);
 
 // --- Members of the player's own clan ---
 

@@ -95,7 +95,7 @@ uint64_t discounted(uint64_t price, int percent) {
   return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
 }
 
-// Returns whether the player has paid the lower price of a booster with a discount.
+// Takes the price of one booster. Returns whether the player has paid the lower price of a discount.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
   bool isForVideo = booster.BuyType() == ResourceType::ads;

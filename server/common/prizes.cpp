@@ -33,12 +33,12 @@ DESCRIBE(Growth);
 DESCRIBE(PrizeRow);
 DESCRIBE(PrizeTables);
 
-// The prizes that the order `prize` has set.
-struct Promise {
-  RECORD(Promise);
+// The prizes that the order `prize` has set. takeOrderedPrizes() takes them from here.
+struct OrderedPrizes {
+  RECORD(OrderedPrizes);
   FIELD(prizes, Text);
 };
-STATE(promise, Promise);
+STATE(promise, OrderedPrizes);
 
 constexpr int levelSpread = 2;             // an item's level is so much above or below the wanted one
 
@@ -92,6 +92,8 @@ RarityType rollRarity(Dice& dice) {
   return static_cast<RarityType>(rarity);
 }
 
+// Returns whether an item of this kind can be the prize. In "gadget:rare:fire:lantern", part 2 is the slot
+// `fire`, and part 3 is the keyword `lantern`. Both can be left out.
 bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   Text slotOrType = prize.part(2);
   if (!slotOrType.empty() && kind.slot != slotOrType && kind.type_ != slotOrType) return false;
@@ -240,11 +242,13 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // The name of an item can also be an ExtAwardType, such as "gadget_rare". Other names are misspelt, such as
-  // "gadget_rear".
-  bool isExtended = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;
-  if (type == AwardType::none && !isExtended) refuse(prize);
-  if (prize.isItem()) return {rollItem(player, prize, level)};
+  // isItem() is also true for a misspelt name, such as "gadget_rear". So the name must be in one of two lists: it
+  // is an AwardType, or an item with its rarity, such as "gadget_rare".
+  bool isItem = prize.isItem();
+  bool isItemWithRarity = isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none;
+  bool isKnown = type != AwardType::none || isItemWithRarity;
+  if (!isKnown) refuse(prize);
+  if (isItem) return {rollItem(player, prize, level)};
 
   switch (type) {
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
@@ -295,15 +299,15 @@ Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeTex
 // Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns the
 // ordered prizes.
 Awards rollContents(GameServer& server, const BoxRules& box) {
-  auto prizes = box.prizes;
-  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
-
   auto orderedPrizes = takeOrderedPrizes(server);
   if (!orderedPrizes.empty()) return orderedPrizes;
+
+  auto prizes = box.prizes;
+  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
   return roll(server, server.player.dice.pick(prizes));
 }
 
-// Takes the payment for `count` boxes. `way` tells how the player pays.
+// Takes the payment for `count` boxes. `way` tells how the player pays. The caller counts the free boxes.
 void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count) {
   bool isPack = way == ChestOpenType::pack && box.pack > 0;
   bool isFree = way == ChestOpenType::free && box.hasFree;
@@ -404,7 +408,7 @@ Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto giftAt = [&](size_t index) { return gifts[index % gifts.size()]; };   // after the last one, begins again
 
-  // Looks for a gift that the player has a use for. If only one gift is left, he gets it in any case.
+  // Tries each gift once, beginning with `first`, until one is useful. The player gets the last one in any case.
   auto first = static_cast<size_t>(giftNumber - 1);
   size_t last = first + gifts.size() - 1;
   for (size_t index = first; index < last; ++index)
@@ -413,7 +417,7 @@ Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
 }
 
 Awards takeOrderedPrizes(GameServer& server) {
-  auto prizes = std::exchange(server.player.state<Promise>().prizes, "");
+  auto prizes = std::exchange(server.player.state<OrderedPrizes>().prizes, "");
   return roll(server, prizes);
 }
 
@@ -443,5 +447,5 @@ ORDER("give") { give(server, words.rest()); }
 ORDER("prize") {
   auto prizes = words.rest();
   roll(server, prizes);                    // throws now if a prize is misspelt
-  server.player.state<Promise>().prizes = prizes;
+  server.player.state<OrderedPrizes>().prizes = prizes;
 }

@@ -11,14 +11,14 @@ using namespace std::chrono;
 constexpr int64_t firstMonday = 4 * daySeconds;            // 1970 began on a Thursday
 constexpr int64_t seasonSeconds = 4 * weekSeconds;
 constexpr int firstYear = 1970;
-constexpr int monthsOfYear = 12;
+constexpr int monthsPerYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
 // Returns the first moment from `date` on that has the same time of day as `clockDate`. For example, if `date` is
 // 7 January, 13:00, and `clockDate` is 18:00 on any later day, returns 7 January, 18:00. `clockDate` must not be
 // before `date`.
-int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
+int64_t withTimeOfDay(int64_t date, int64_t clockDate) { return date + (clockDate - date) % daySeconds; }
 
 // Returns the date at the program's start plus the time since then. The computer's clock doesn't change it.
 int64_t dateWithoutClock(const GameServer& server) {
@@ -39,13 +39,15 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the clock was already wrong at the last request, it is probably still wrong by the same time.
+  // If the clock was already wrong at the last request, it is probably still wrong by the same time. `ahead` is
+  // the number of seconds that the server's date was ahead of the clock then.
   int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // If the clock is ahead, at least its time of day is probably right.
+  // A clock that is ahead is wrong by more than a year. At least its time of day is probably right. But a clock that
+  // is behind may have been put back by just an hour. Then the next moment with its time of day is 23 hours away.
   bool isClockAhead = clockDate > expectedDate;
-  return isClockAhead ? withTimeOfDay(clockDate, expectedDate) : expectedDate;
+  return isClockAhead ? withTimeOfDay(expectedDate, /*timeFrom=*/clockDate) : expectedDate;
 }
 
 // Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can
@@ -82,7 +84,7 @@ int64_t numberOf(Period period, int64_t moment) {
       year_month_day date{sys_days{days{moment / daySeconds}}};
       int years = static_cast<int>(date.year()) - firstYear;
       int monthOfYear = static_cast<int>(static_cast<unsigned>(date.month()));
-      return years * monthsOfYear + monthOfYear - 1;
+      return years * monthsPerYear + monthOfYear - 1;
     }
     default: return 0;
   }
@@ -107,7 +109,10 @@ int32_t secondsUntil(int64_t date, int64_t now) {
   return static_cast<int32_t>(std::clamp<int64_t>(date - now, 0, INT32_MAX));
 }
 
-int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonday) / daySeconds % 7); }
+int weekdayOf(int64_t moment) {
+  int64_t daysSinceMonday = (moment - firstMonday) / daySeconds % 7;
+  return static_cast<int>(1 + daysSinceMonday);
+}
 
 // Finds out the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {

@@ -19,7 +19,7 @@ bool hasPass(const MainPack& main, EventPassType pass) {
   return main.current_event->event_pass[0] >= static_cast<int32_t>(pass);
 }
 
-bool canUpgradePier(const MainPack& main, int32_t GmDatum::* level) {
+bool canUpgradeHomePier(const MainPack& main, int32_t GmDatum::* level) {
   auto pier = main.GetGmDatumById(homePier);
   return pier && (*pier).*level < highestMineLevel;
 }
@@ -35,8 +35,8 @@ bool isUseful(const MainPack& main, const AwardItem& prize) {
     case AwardType::hunt_pass_common: return !hasPass(main, EventPassType::event_pass);
     case AwardType::hunt_pass_premium: return !hasPass(main, EventPassType::event_pass_prem);
     case AwardType::path_master: return !main.tower_data->HasMaster();
-    case AwardType::mainbase_mine_upg: return canUpgradePier(main, &GmDatum::mine_upg_lvl);
-    case AwardType::mainbase_capacity_upg: return canUpgradePier(main, &GmDatum::capacity_upg_lvl);
+    case AwardType::mainbase_mine_upg: return canUpgradeHomePier(main, &GmDatum::mine_upg_lvl);
+    case AwardType::mainbase_capacity_upg: return canUpgradeHomePier(main, &GmDatum::capacity_upg_lvl);
     default: return true;
   }
 }

@@ -28,10 +28,10 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began at this noon, or earlier, is over.
-  auto noon = lastNoon(moment - duelLength());
+  // A duel that began at this noon, or earlier, is over at `moment`. One that begins a day later isn't.
+  auto lastStartOfFinished = lastNoon(moment - duelLength());
 
-  auto start = noon + daySeconds;
+  auto start = lastStartOfFinished + daySeconds;
   while (!global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
   return start;
 }
@@ -119,11 +119,6 @@ void beginDuel(GameServer& server, Duel& duel) {
   duel.takes_part = player.state<DuelState>().joined < duel.start;
   duel.mates = clanWithMembers(player, player.main.clan->Id()).members;
   postAboutDuel(server, ChatMessageType::duel_start, duel);
-}
-
-void giveTokens(Clan& clan, uint64_t tokens) {
-  clan.clan_tokens += tokens;
-  clan.clan_tokens_all += tokens;
 }
 
 // Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it
@@ -253,7 +248,7 @@ static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t mome
     if (!isVictoryOfClan) continue;
 
     ++clan.victories;
-    clan.last_stamp = attack.date;
+    clan.last_stamp = attack.date;         // the loop ends with the latest attack
   }
 }
 
@@ -293,10 +288,12 @@ Duel& openDuel(Player& player) {
   return *duel;
 }
 
+// Uses up one of the player's attacks, and returns the rival whom he fights. The attack counts as lost until
+// winInDuel() is called.
 DuelRival attackInDuel(GameServer& server) {
   auto& duel = openDuel(server.player);
   int rival = duel.rival();
-  duel.attacks.push_back({.date = server.now(), .defender = rival});
+  duel.attacks.push_back({.date = server.now(), .attacker = thePlayer, .defender = rival});
   if (duel.attacksLeft() == 0) postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::duel_full));
 
   bool isWeakened = std::exchange(duel.is_weakened, false);

@@ -11,7 +11,7 @@
 #include "server/timetable.h"
 
 namespace {
-constexpr size_t latestVictories = 5;      // are shown in the window
+constexpr size_t victoriesShown = 5;       // the latest ones
 constexpr int64_t stampsInASecond = 1000;
 // How long the result of a duel is shown. This is long enough for a player who is still in a battle when the duel
 // ends.
@@ -74,7 +74,7 @@ List<List<Text>> lastVictories(const Player& player, const Duel& duel) {
   std::erase_if(victories, [](const DuelAttack& attack) { return !attack.is_won; });
 
   List<List<Text>> rows;
-  size_t first = victories.size() - std::min(victories.size(), latestVictories);
+  size_t first = victories.size() - std::min(victories.size(), victoriesShown);
   for (size_t i = first; i < victories.size(); ++i) rows.push_back(victoryRow(player, duel, victories[i], i));
   return rows;
 }
@@ -128,6 +128,7 @@ void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyP
     case AwardType::equipment_random: answer.buy_data.push_back(giveItem(server, goods)); break;
     case AwardType::clan_tokens: giveClanTokens(server, goods); break;
     case AwardType::tal_pcs: {
+      // Enough of these parts complete a talent point, which has a field of its own in the answer.
       auto awards = give(server, goods.keyword + ":" + goods.value);
       answer.talent_points_add = takeOut(awards, AwardType::talent_pts);
       break;
@@ -221,23 +222,29 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
 
   auto ownMembers = duel->mates;
   if (duel->takes_part) ownMembers.push_back(thePlayer);
-  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
+  auto attacks = duel->attacksUntil(server.now());         // without the simulated attacks that are still to come
   answer.my_clan_users = scoresOf(player, ownMembers, attacks);
   answer.opp_clan_users = scoresOf(player, duel->foes, attacks);
 }
 
+// Returns what it costs to get another rival. The price depends on how often the player has already done this.
+static uint64_t priceOfRivalChange(const Duel& duel) {
+  AttackData attacks{.rival_chg_cnt = duel.rival_changes};
+  auto price = attacks.ChangePrice(global().duels_rival_change_prices);
+  if (!price) throw Refusal("no_price");   // the settings have no prices
+  return static_cast<uint64_t>(*price);
+}
+
 ENDPOINT("/duels/rival_change", NoForm, DuelsRivalChangePack) {
   auto& duel = openDuel(server.player);
-  auto price = AttackData{.rival_chg_cnt = duel.rival_changes}.ChangePrice(global().duels_rival_change_prices);
-  if (!price) throw Refusal("no_price");
-
-  payRubies(server.player, static_cast<uint64_t>(*price), answer);
-  ++duel.rival_changes;
+  payRubies(server.player, priceOfRivalChange(duel), answer);
+  ++duel.rival_changes;                    // from now on, duel.rival() returns the next member of the other clan
   answer.rival_chg_cnt = duel.rival_changes;
   answer.next_rival_id = std::to_string(duel.rival());
   answer.rival_data = rivalOf(server.player, duel.rival());
 }
 
+// Sells a weaker rival: in the next battle, he has less health and damage.
 ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {
   auto& duel = openDuel(server.player);
   if (duel.is_weakened) return;

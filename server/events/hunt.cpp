@@ -9,8 +9,8 @@
 
 namespace {
 constexpr size_t offeredBuffs = 3;
-constexpr auto tokens = ResourceType::hunt_tokens;
-constexpr const char* dailyTokens = "hunt_tokens";  // for useToday
+constexpr auto huntTokens = ResourceType::hunt_tokens;
+constexpr const char* freeTokens = "hunt_tokens";  // useToday() counts under this name whether they are claimed
 
 // Returns the names of the buffs that can still be added to `owned`. Each buff has its own limit.
 template <class Buff>
@@ -55,13 +55,13 @@ HuntState& runningHunt(GameServer& server) {
 // Takes tokens from the player, and writes to the answer how many are left.
 template <class Pack>
 void payTokens(Player& player, int price, Pack& answer) {
-  pay(player, tokens, static_cast<uint64_t>(price));
-  answer.hunt_tokens = static_cast<int64_t>(stock(player, tokens));
+  pay(player, huntTokens, static_cast<uint64_t>(price));
+  answer.hunt_tokens = static_cast<int64_t>(stock(player, huntTokens));
 }
 
 // Returns the free tokens that a player with an event pass can still claim today.
 uint64_t tokensToClaim(const Player& player) {
-  bool canClaim = hasEventPass(player) && usedToday(player, dailyTokens) == 0;
+  bool canClaim = hasEventPass(player) && usedToday(player, freeTokens) == 0;
   return canClaim ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens) : 0;
 }
 
@@ -134,7 +134,7 @@ ENDPOINT("/hunt", NoForm, HuntPack) {
   for (int index : hunt.taken) AppendTo(answer.rnd_select, ',', std::to_string(index));
   answer.no_attempt = hunt.has_tried;
   answer.boss_dynamic_loot = coinsOfBosses(server);
-  answer.hunt_tokens = stock(player, tokens);
+  answer.hunt_tokens = stock(player, huntTokens);
   answer.oxygen = stock(player, ResourceType::event_tickets);
   answer.event_pass = eventPass(player);
 }
@@ -183,7 +183,8 @@ ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
   answer.rnd_buffs = joined(hunt.offer);
 }
 
-// Switches off a random buff of the boss, if he has one left. Saved data calls his buffs "tricks".
+// Switches off a random buff of the boss. Saved data calls his buffs "tricks". If he has none left, `answer.done`
+// stays false, and the player pays nothing.
 static void switchBossBuffOff(Player& player, HuntState& hunt, int price, HuntBuyWeakingPack& answer) {
   if (hunt.tricks.empty()) return;
 
@@ -195,7 +196,8 @@ static void switchBossBuffOff(Player& player, HuntState& hunt, int price, HuntBu
   hunt.tricks.erase(buff);
 }
 
-// Lowers the boss's health or damage. Each such weakening has a limit.
+// Lowers the boss's health or damage. Each such weakening has a limit. If it is reached, `answer.done` stays
+// false, and the player pays nothing.
 static void lowerBossStrength(Player& player, HuntState& hunt, const HuntBossWeaking& rules,
                               HuntBuyWeakingPack& answer) {
   if (countOf(hunt.weakenings, rules.keyword) >= rules.stack_count) return;
@@ -231,7 +233,7 @@ ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
 ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
   answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
-  stock(server.player, tokens) += answer.add_hunt_tokens;
+  stock(server.player, huntTokens) += answer.add_hunt_tokens;
 }
 
 ENDPOINT("/hunt/buy_trophy", HuntBuyTrophyPost, HuntBuyTrophyPack) {
@@ -247,8 +249,8 @@ ENDPOINT("/hunt/claim_tokens", NoForm, HuntClaimTokenPack) {
   if (!hasEventPass(server.player)) throw Refusal("no_event_pass");
 
   answer.add_hunt_tokens = tokensToClaim(server.player);
-  stock(server.player, tokens) += answer.add_hunt_tokens;
-  useToday(server.player, dailyTokens, 1);
+  useToday(server.player, freeTokens, /*limit=*/1);  // throws a Refusal if he has already claimed them today
+  stock(server.player, huntTokens) += answer.add_hunt_tokens;
 }
 
 ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
@@ -267,7 +269,7 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   needEventOrEnding(server, GameEventType::hunt);
   EventRunPack run;
   tellRun(server, run);
-  answer.hunt_tokens = stock(server.player, tokens);
+  answer.hunt_tokens = stock(server.player, huntTokens);
   answer.hunt_gold_parts = stock(server.player, ResourceType::gold_parts);
   answer.hunt_box_ads_day_cnt = run.box_ads_day_cnt;
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};

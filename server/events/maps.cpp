@@ -24,7 +24,7 @@ void tellMap(Player& player, Pack& answer) {
   const auto& run = player.state<EventRun>();
   answer.common_id = map.common_id;
   answer.eventpass_id = map.eventpass_id;
-  answer.free_open = run.boxes_won;
+  answer.free_open = run.boxes_won;  // all free boxes that the player has won, also those already opened
   answer.box_free_cnt = run.boxes_opened;
   answer.reset_day_cnt = freeResetsUsed(player);
   answer.event_tickets = stock(player, tickets);
@@ -45,13 +45,16 @@ void beginMap(GameServer& server, int newTickets, Pack& answer) {
 }
 }  // namespace
 
+// For example, the common path of "moon" has the AnomalyTypes 1, 1, 1, 2, 2, 2, 3, 3, 3, 1 and so on. Its path
+// for players with the event pass has 1, 2, 3, 1 and so on.
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   auto eventIndex = std::ranges::find(eventsInOrder, event) - eventsInOrder;
   auto firstAnomaly = 1 + anomaliesPerEvent * eventIndex;
 
   int nodesBeforeChange = node.IsCommon() ? nodesPerAnomaly : 1;
-  int turn = (node.id - 1) / nodesBeforeChange % anomaliesPerEvent;
-  return static_cast<AnomalyType>(firstAnomaly + turn);
+  int changesBefore = (node.id - 1) / nodesBeforeChange;
+  int indexInEvent = changesBefore % anomaliesPerEvent;
+  return static_cast<AnomalyType>(firstAnomaly + indexInEvent);
 }
 
 // For each node, the client shows how many coins a victory brings. They depend only on the player's level.
@@ -85,9 +88,7 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
 // tickets.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
-  int freeBefore = freeResetsUsed(server.player);
-  payReset(server, global().moon_reset_price, global().moon_event_pass_reset_day_count, answer);
-  bool wasFree = freeResetsUsed(server.player) > freeBefore;
+  bool wasFree = payReset(server, global().moon_reset_price, global().moon_event_pass_reset_day_count, answer);
   int newTickets = wasFree ? global().moon_event_pass_free_event_tickets : global().moon_start_event_tickets;
   beginMap(server, newTickets, answer);
 }

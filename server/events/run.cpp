@@ -24,11 +24,16 @@ struct Materials {
 };
 STATE(materials, Materials);
 
+// Replaces the material in the player's stock: puts it by for the gloves that it belongs to, and takes out what
+// was put by for the new gloves.
 void changeMaterial(Player& player, int newGloves) {
   auto& state = player.state<Materials>();
   int oldGloves = state.gloves;
   state.gloves = newGloves;
-  if (oldGloves == newGloves || oldGloves == 0) return;
+  if (oldGloves == newGloves) return;
+
+  bool isFirstEvent = oldGloves == 0;
+  if (isFirstEvent) return;                // what is in the stock already belongs to the new gloves
 
   size_t neededSize = std::max(oldGloves, newGloves) + 1;
   state.put_by.resize(std::max(state.put_by.size(), neededSize));
@@ -78,6 +83,7 @@ TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopTyp
   bool isForAllDays = key == nameOf(all);
   bool isEnding = server.player.main.current_event->State() == EventState::ending;
   if (isForAllDays && isEnding) {
+    // The event ends on a Monday. The new week has just begun, so `my_value` is the player's score of today.
     top = boardOfEndingEvent(server, kind, /*scoreOfToday=*/top.my_value);
     top.current_top = key;
   }
@@ -123,7 +129,7 @@ void tellRun(GameServer& server, EventRunPack& answer) {
   answer.event_expired = hasJoined && !isRunOn(server);
   answer.exp_time = secondsUntil(run.ends, server.now());
   answer.box_exp = secondsLeft(Period::day, server.now());
-  answer.free_open = run.boxes_won;
+  answer.free_open = run.boxes_won;        // all free boxes that the player has won, also those already opened
   answer.box_free_cnt = run.boxes_opened;
   answer.box_ads_cnt = usedToday(server.player, boxVideos);
   answer.box_ads_day_cnt = answer.box_ads_cnt;
@@ -141,10 +147,11 @@ List<int32_t> eventPass(const Player& player) {
 
 int freeResetsUsed(const Player& player) { return usedToday(player, freeResets); }
 
-void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
+bool payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
   bool isFree = hasEventPass(server.player) && freeResetsUsed(server.player) < freeADay;
   if (isFree) useToday(server.player, freeResets, freeADay);
   payRubies(server.player, isFree ? 0 : static_cast<uint64_t>(price), answer);
+  return isFree;
 }
 
 int fightLevel(const Player& player, int offset) {

@@ -38,8 +38,8 @@ bool hasEventPass(const Player& player);
 List<int32_t> eventPass(const Player& player);
 int freeResetsUsed(const Player& player);  // today
 // Takes the price for a reset: the player begins the hunt or the event's map again. With an event pass, the first
-// `freeADay` resets of a day are free.
-void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
+// `freeADay` resets of a day are free. Returns whether this reset was free.
+bool payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 

@@ -144,7 +144,7 @@ bool hasUsefulPrize(GameServer& server, const SpinDrawAwards& sector) {
 }
 
 // Draws one of the wheel's sectors. Sectors whose prize is of no use to the player are left out. If a test has
-// ordered a prize, and one of the other sectors has this kind of prize, returns that sector.
+// ordered a prize, and one of the remaining sectors has this kind of prize, returns that sector.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) { return !hasUsefulPrize(server, *sector); });
@@ -166,7 +166,7 @@ Awards spinOnce(GameServer& server, SpinDoSpinPack& answer) {
 }
 
 // Grants a skin if the player has just done the 40th spin of the event.
-Awards grantSkin(GameServer& server) {
+Awards grantSkinIfDue(GameServer& server) {
   auto& state = server.player.state<SpinState>();
   if (state.pulls != spinWithSkin) return {};
 
@@ -247,8 +247,8 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   for (int i = 0; i < spins; ++i) {
     append(prizes, spinOnce(server, answer));
     count(server, Feat::pull);
-    countWinsAndSpins(player);  // adds the spin to the event's count
-    append(prizes, grantSkin(server));
+    countWinsAndSpins(player);  // adds the spin to the event's count, which decides whether the skin is due
+    append(prizes, grantSkinIfDue(server));
   }
   tellPrizes(player, prizes, answer);
   giveBannerStars(server, answer);

@@ -192,11 +192,11 @@ ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPa
   auto figure = enumOf(post.slot_type, FigureType::none);
   auto fields = fieldsOf(answer, figure);
   needUpgradableSlot(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
-  bool isGolden = upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens,
-                              ResourceType::gadget_tokens_gold, fields);
+  bool hasCostGoldenTokens = upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens,
+                                         ResourceType::gadget_tokens_gold, fields);
 
-  // The answer only contains the tokens that were spent, so that the client knows what the upgrade has cost.
-  if (isGolden) answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
+  // Tells the client how many tokens are left, but only of the kind that the upgrade has cost.
+  if (hasCostGoldenTokens) answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
   else answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
 }
 
@@ -205,11 +205,11 @@ ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotP
   auto type = enumOf(post.slot_type, EquipmentType::none);
   auto fields = fieldsOf(answer, type);
   needUpgradableSlot(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
-  bool isGolden = upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
-                              ResourceType::equipment_tokens_gold, fields);
+  bool hasCostGoldenTokens = upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens,
+                                         ResourceType::equipment_tokens_gold, fields);
 
-  // The answer only contains the tokens that were spent, so that the client knows what the upgrade has cost.
-  if (isGolden) answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
+  // Tells the client how many tokens are left, but only of the kind that the upgrade has cost.
+  if (hasCostGoldenTokens) answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
   else answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
 }
 

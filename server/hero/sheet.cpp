@@ -44,8 +44,8 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Returns the price of the next star of these gloves, or 0 if the star isn't for sale. The player can buy common
-// gloves, but must win all other gloves before he can buy stars for them.
+// Returns the price of the next star of these gloves. It is 0 if they have all stars, or if the star isn't for
+// sale. The player can buy common gloves, but must win all other gloves before he can buy stars for them.
 static uint64_t priceOfNextStar(const GlovesInfo& gloves, int stars) {
   bool isOwned = stars > 0;
   bool canBeBought = gloves.IsOn() && gloves.GlovesType() == GlovesType::common;
@@ -60,7 +60,8 @@ ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
 
   int stars = server.player.main.GetGloves(gloves->id)->lvl;  // GetGloves() adds missing gloves, without stars
   uint64_t price = priceOfNextStar(*gloves, stars);
-  if (price == 0) throw Refusal("not_for_sale", post.id);
+  bool isForSale = price > 0;
+  if (!isForSale) throw Refusal("not_for_sale", post.id);
   payRubies(server.player, price, answer);
 
   give(server, "gloves:" + std::to_string(gloves->id));

@@ -9,7 +9,7 @@ namespace {
 struct Activity {
   MapIconType type;
   int64_t hours;      // from one visit to the next
-  int fromLevel = 0;  // the settings can demand a higher level
+  int fromLevel = 0;  // for an activity that has no level in the settings
 };
 constexpr Activity activityRules[] = {
     {MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},

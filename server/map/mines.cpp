@@ -79,7 +79,7 @@ void updateMine(GmDatum& mine, const BonusPlayer& perks) {
 void workRubyMine(PremiumData& premium, int64_t before, int64_t now) {
   if (now <= before) return;
 
-  int64_t premiumEnd = before + premium.expire;
+  int64_t premiumEnd = before + premium.expire;  // `expire` still holds the seconds that were left at `before`
   int64_t until = std::min<int64_t>(now, premiumEnd);
 
   // The intervals are counted from 1970, so that none is lost between two calls.

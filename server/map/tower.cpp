@@ -14,9 +14,9 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// The leaderboard of a single amplifier invents the scores of the other players: it divides their total of won
-// floors by this number.
-constexpr uint64_t floorsPerAmpFloor = 16;
+// While a player wins one floor with a single amplifier, he wins about this many with all six together. Only the
+// invented scores of the other players use this, see inventScores().
+constexpr uint64_t totalFloorsPerAmpFloor = 16;
 
 struct TowerPathState {
   RECORD(TowerPathState);
@@ -25,7 +25,8 @@ struct TowerPathState {
 };
 STATE(stairs, TowerPathState);
 
-// Returns the field for this amplifier in one of the records of TowerData, which have the fields `t1` to `t6`.
+// TowerData has several records about the six amplifiers, such as their floors. Each record has the fields `t1`
+// to `t6`, one for each amplifier. Returns the field of the amplifier with the number `amp`.
 template <class Fields>
 auto& fieldOf(Fields& fields, int32_t amp) {
   switch (amp) {
@@ -123,12 +124,13 @@ void beginPathAnew(TowerData& tower) {
 // --- Leaderboards ---
 
 // The other players only have a total score, which counts all six amplifiers together. This function invents
-// their scores for a single amplifier: it divides the totals by `floorsPerAmpFloor`, and shuffles the players.
+// their scores for a single amplifier: it divides the totals by `totalFloorsPerAmpFloor` and shuffles the players.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
-  for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
+  for (const auto& entry : others) scores.push_back(entry->value / totalFloorsPerAmpFloor);
 
-  Dice dice(static_cast<uint64_t>(amp));  // so that each amp always has the same order
+  // The scores stay in their order, and only the players change places. So the list is still sorted.
+  Dice dice(static_cast<uint64_t>(amp));   // so that each amplifier always has the same players in front
   dice.shuffle(others);
   for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
 }
@@ -139,9 +141,10 @@ void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
   inventScores(top.list, amp.type);
 
-  top.my_value = static_cast<uint64_t>(amp.floor - 1);
+  top.my_value = static_cast<uint64_t>(amp.floor - 1);     // `floor` is the next one that he can fight on
   auto firstBeaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
-  if (firstBeaten == top.list.end()) return;
+  bool isOnList = firstBeaten != top.list.end();           // the list has only the best players
+  if (!isOnList) return;
 
   auto own = make<TopData>(TopData{.id = main.profile->id, .value = top.my_value, .cln_name = main.clan->name});
   writeLook(main, *own);
@@ -290,7 +293,7 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,
                .hasFree = isFree};
-  PaidPack rubiesLeft;
+  PaidPack rubiesLeft;                     // because openBox() can't write to the tower's answer
   auto prizes = openBox(server, box, way, rubiesLeft);
   answer.ruby = rubiesLeft.ruby;
   return prizes;
@@ -302,7 +305,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  tellOfMasterPath(server.player, answer.prize_ret);  // if the battle before this box has brought the master path
+  tellOfMasterPath(server.player, answer.prize_ret);       // adds what the last battle has brought
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
 
   auto amp = todaysAmp(tower);
@@ -335,7 +338,7 @@ ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
 
 ENDPOINT("/tower/collect_path", TowerCollectPathPost, TowerCollectPathPack) {
   auto& tower = openTower(server);
-  int32_t line = post.master;
+  int32_t line = post.master;              // adeptLine or masterLine
   if (!stepsToCollect(tower, line).has(post.level)) throw Refusal("no_reward");
 
   auto prizes = takePrize(server, tower, line, post.level);
@@ -364,6 +367,8 @@ ENDPOINT("/tops/tower", TowerTopPost, TopPack) {
                      {TopType::lvl_all, Leaderboard::floors, Period::ever},
                      {TopType::stones_week, Leaderboard::stones, Period::week},
                      {TopType::stones_all, Leaderboard::stones, Period::ever}});
+
+  // For `lvl_all`, the player chooses an amplifier. All other leaderboards count the six amplifiers together.
   if (answer.TopType() == TopType::lvl_all)
     changeToAmp(answer, server.player.main, ampOf(openTower(server), post.tower_id));
 }

@@ -11,7 +11,11 @@
 
 namespace {
 constexpr uint64_t talentPointsPerRank = 1;
-constexpr double levelOfAllGoals = 70;  // simulated players have reached about all goals at this level
+
+// Simulated players have reached about all goals at this level. Their luck, from 0.4 to 2, changes that.
+constexpr double levelOfAllGoals = 70;
+constexpr double leastLuck = 0.4;  // nobody has played for long without any progress
+constexpr double luckSpread = 1.6;
 
 struct Claimed {
   RECORD(Claimed);
@@ -103,7 +107,10 @@ List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   auto shownFeats = featsOfHero(heroOf(otherPlayer));
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
-    double luck = 0.4 + 1.6 * dice.share();      // nobody has played for long without any progress
+    // The luck is rolled for every achievement, even if it isn't needed. So a change of featsOfHero() doesn't
+    // change the luck for the achievements that follow.
+    double luck = leastLuck + luckSpread * dice.share();
+
     auto shown = shownFeats.find(enumOf<Feat>(achievement.feat));
     if (shown != shownFeats.end()) return shown->second;
     return static_cast<uint64_t>(lastLimitOf(achievement) * luck * otherPlayer.level / levelOfAllGoals);
@@ -139,8 +146,8 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
     bool isWanted = !id || *id == datum->ach_id;
-    bool hasStars = datum->stars != 0;
-    if (!isWanted || !hasStars) continue;
+    bool hasUnclaimedStars = datum->stars != 0;
+    if (!isWanted || !hasUnclaimedStars) continue;
 
     stars += datum->stars;
     markAsClaimed(server.player, *datum);

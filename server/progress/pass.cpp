@@ -78,7 +78,8 @@ PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, Ba
   bool getsRubies = !isTaken(server, entry.level, tier) && isUseless(server, prize);
   if (getsRubies) return rubiesInstead();
 
-  // Of the usual prizes, only the coins depend on the player's level. The settings have the other amounts.
+  // In the settings, the amount of coins is always 0, which means the coins of one won battle. They depend on the
+  // player's level, so the client needs their number. It finds all other amounts in its settings.
   bool areCoins = prize.text == "coins_dollar";
   prize.amount = areCoins ? coinsOfWin(server.player.level()) : 0;
   return prize;
@@ -164,8 +165,10 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
 MOMENT("theme") {
   auto theme = words.next();
   auto passes = config<BattlepassSettingData>().battlepass;
-  auto monthsPassed = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
-  auto presentPass = static_cast<std::ptrdiff_t>(monthsPassed % passes.size());
+
+  // `season_id` numbers the months, beginning with 1 for the month of the first pass.
+  auto monthsSinceFirstPass = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
+  auto presentPass = static_cast<std::ptrdiff_t>(monthsSinceFirstPass % passes.size());
   std::ranges::rotate(passes, passes.begin() + presentPass);  // now the present month's pass is the first
 
   auto pass = std::ranges::find(passes, theme, &BattlepassSeason::set_keyword);

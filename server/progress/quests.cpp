@@ -6,11 +6,10 @@
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
 #include "server/duels/duel.h"
-#include "server/timetable.h"
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
-constexpr Rhythm membersKeys{8 * hourSeconds};             // the other members of the clan find keys
+constexpr int64_t secondsPerMembersKey = 8 * hourSeconds;  // until the clan's other members find the next key
 constexpr uint64_t clanQuestWins = 3;  // a clan's quest pays as many coins as so many won battles
 
 struct ActiveQuest {
@@ -62,9 +61,9 @@ QuestLine& lineOf(const GameServer& server, QuestType type) {
   }
 }
 
-// Returns whether the player has already got quests of this type today, or in this week if they are the clan's.
-// He may have completed them since then.
-bool hadQuests(const QuestLine& line) { return line.deals > 0; }
+// Returns whether quests of this type were already chosen today, or in this week if they are the clan's. The
+// player may have completed them since then.
+bool wereQuestsChosen(const QuestLine& line) { return line.deals > 0; }
 
 // For a streak, the best result of the day counts. For all other feats, the sum counts.
 bool isStreak(const QuestItem& item) { return enumOf<Feat>(item.feat) == Feat::arena_streak; }
@@ -100,6 +99,7 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
   // A player whose level is still too low for quests gets some, too. He can reach their level later today.
   int level = std::max(server.player.level(), openingLevel(type));
+  bool isFirstChoice = !wereQuestsChosen(line);
 
   List<Ptr<QuestItem>> possible;
   for (const auto& item : config<QuestsSettingData>().items) {
@@ -107,7 +107,7 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
 
     // A quest about a streak counts the best streak of the whole day. If the player got it later in the day, it
     // could be complete at once.
-    bool isInTime = !isStreak(*item) || !hadQuests(line);
+    bool isInTime = !isStreak(*item) || isFirstChoice;
     if (isForPlayer && isInTime && isPossible(server.player.main, *item, level)) possible.push_back(item);
   }
   return possible;
@@ -125,10 +125,11 @@ void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
 
-  // The dice depend only on the day and on how often quests were chosen in it. So what the player did before
-  // doesn't change his quests.
+  // The dice depend only on the day and on how often quests were chosen before. So nothing else that the player
+  // did changes his quests.
+  constexpr int64_t seedsPerDay = 100;     // for as many choices on one day
   int64_t today = numberOf(Period::day, server.now());
-  Dice dice(static_cast<uint64_t>(today * 100 + line.deals));
+  Dice dice(static_cast<uint64_t>(today * seedsPerDay + line.deals));
   ++line.deals;
   dice.shuffle(choices);
 
@@ -147,6 +148,7 @@ Ptr<QuestData> dataOf(const Player& player, const ActiveQuest& quest) {
   const auto& item = itemOf(quest.id);
   int progress = static_cast<int>(std::min<uint64_t>(countOf(player, item) - quest.from, item.limit));
 
+  // For the client, a quest is `complete` only when the player has taken the reward. Until then, it is `collect`.
   auto state = QuestState::open;
   if (quest.claimed) state = QuestState::complete;
   else if (progress >= item.limit) state = QuestState::collect;
@@ -229,7 +231,8 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  int64_t newKeys = membersKeys.number(now) - membersKeys.number(before);
+  // The keys are counted from 1970, so that none is lost between two calls.
+  int64_t newKeys = now / secondsPerMembersKey - before / secondsPerMembersKey;
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
 }
@@ -237,7 +240,7 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
 AS_TIME_PASSES {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
-    if (!hadQuests(lineOf(server, type))) chooseQuests(server, type);
+    if (!wereQuestsChosen(lineOf(server, type))) chooseQuests(server, type);
   }
 
   if (!hasClan(server)) {
@@ -245,7 +248,7 @@ AS_TIME_PASSES {
     state.crew_chests = 0;
     return;
   }
-  if (!hadQuests(state.crew)) chooseQuests(server, QuestType::clans);
+  if (!wereQuestsChosen(state.crew)) chooseQuests(server, QuestType::clans);
   addKeysOfMembers(server, before, now);
 }
 
@@ -283,7 +286,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
-  useToday(server.player, videosOf(type), videosADay(type));
+  useToday(server.player, videosOf(type), videosADay(type));  // throws a Refusal after the last video of the day
 
   // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
   // day.
@@ -334,7 +337,7 @@ ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
 
   bool isOfClan = type == QuestType::clans;
   answer.items = isOfClan ? openClanChests(server) : openChestOfDay(server, type);
-  answer.chests_collected = !isOfClan;
+  answer.chests_collected = !isOfClan;     // only says whether the chest of the day is taken
 }
 
 ENDPOINT("/quests/change_clan_quest", NoForm, QuestChangeClanPack) {
@@ -349,7 +352,7 @@ ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
   auto& line = lineOf(server, QuestType::clans);
   if (!line.quests.empty()) throw Refusal("quests_left");
   payRubies(server.player, global().clans_quests_buy_price, answer);
-  --line.taken;
+  --line.taken;                            // makes room for one more quest below the limit of the week
   answer.count = line.taken;
   chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);

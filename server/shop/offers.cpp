@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int levelForTimedOffers = 12;
-constexpr int levelForLastingOffers = 25;
+constexpr int levelOfLastingOffers = 25;
 constexpr uint64_t prizesInOffer = 10;  // an offer holds as many coins or tokens as so many prizes
 
 struct Offers {
@@ -78,6 +78,7 @@ void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, Of
 
 // Adds a resource to the offer. The amount is ten times that of a usual prize.
 void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& buffer) {
+  // These are functions, so that nothing is rolled for the goods that the client knows itself.
   auto amount = [&] { return prizesInOffer * rollPreview(server, nameOf(type), seed)[0]->Value(); };
   auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
   switch (type) {
@@ -133,6 +134,8 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
+  // Also counts the offers that are switched off, so that a round always begins at the same dates. Offers without
+  // a time limit take 0 seconds, here and below. So they are never returned.
   int64_t roundLength = 0;
   for (const auto& info : offers) roundLength += secondsOf(info->expire);
   int64_t roundStart = now - now % roundLength;
@@ -150,7 +153,7 @@ void addSpinEventOffers(MainPack& answer) {
   const auto& event = *answer.current_event;
   if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
 
-  const auto& offers = global().spin_event_offers_hunt;
+  const auto& offers = global().spin_event_offers_hunt;    // for all spin events, in spite of its name
   auto itemOf = [](const auto& info) {
     return make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
   };
@@ -172,13 +175,14 @@ static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   }
 }
 
-// Adds the offers without a time limit, except for those that the player has closed.
+// Adds the offers without a time limit, except for those that the player has closed. They come at one level only,
+// and are gone at the next.
 static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
   for (const auto& info : settings.items) {
     bool hasTimeLimit = secondsOf(info->expire) != 0;
-    bool isDue = level == levelForLastingOffers || state.ordered == info->id;
+    bool isDue = level == levelOfLastingOffers || state.ordered == info->id;
     if (!hasTimeLimit && isDue && !state.skipped.has(info->id)) addOffer(server, *info, /*end=*/0, answer);
   }
 }
@@ -206,7 +210,7 @@ ORDER("offer") {
   if (!info) throw Refusal("unknown_offer");
   auto& state = server.player.state<Offers>();
   state.ordered = info->id;
-  state.ordered_end = server.now() + secondsOf(info->expire);
+  state.ordered_end = server.now() + secondsOf(info->expire);  // isn't used for an offer without a time limit
   std::erase(state.skipped, info->id);
 }
 

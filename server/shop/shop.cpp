@@ -100,6 +100,8 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
   return owned ? owned->lvl : 0;
 }
 
+bool hasAllStars(const Player& player, const GlovesInfo& gloves) { return starsOf(player, gloves) >= mostStars; }
+
 // Returns the items that a chest can contain. The chest `alien` contains only one gadget, which changes each day.
 List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
   auto prizes = chest == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest);
@@ -117,7 +119,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto shown = make<ShopSpecialChest>(ShopSpecialChest{.chest_key = chest.keyword});
 
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest.keyword);
-  bool canGainStars = gloves && starsOf(server.player, *gloves) < mostStars;
+  bool canGainStars = gloves && !hasAllStars(server.player, *gloves);
   if (canGainStars) {
     shown->gloves_done = glovesDone(server.player, chest.keyword);
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
@@ -131,16 +133,14 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
 // chest towards the next star. Returns the awards if the gloves gain this star.
 Awards countTowardsGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
-  if (!gloves) return {};
+  if (!gloves || hasAllStars(server.player, *gloves)) return {};
 
   auto chestsPerStar = StringExtensions::ToInts(config<ShopTables>().gloves_open_limits, ',');
-  int stars = starsOf(server.player, *gloves);
-  bool hasAllStars = stars >= std::ssize(chestsPerStar);
-  if (hasAllStars) return {};
+  int chestsForNextStar = chestsPerStar.at(static_cast<size_t>(starsOf(server.player, *gloves)));
 
   auto& chestsSinceStar = glovesDone(server.player, chest);
   ++chestsSinceStar;
-  if (std::cmp_less(chestsSinceStar, chestsPerStar[stars])) return {};
+  if (std::cmp_less(chestsSinceStar, chestsForNextStar)) return {};
   chestsSinceStar = 0;
   return give(server, "gloves:" + std::to_string(gloves->id));  // one star; the first star brings the gloves
 }
@@ -226,7 +226,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.rb_spent = player.state<RubySpending>().spent;
   answer.rb_stars = player.state<RubySpending>().stars;
 
-  // Videos that the player has watched towards the next free chest, on any day.
+  // Videos that the player has watched for the next video chest. They still count on the next day.
   answer.ads_chest_i = player.state<ShopState>().videos;
 
   // How many video offers and free offers he has already used today.
@@ -335,7 +335,8 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
 static void payTokens(Player& player, const ShopTokensOffer& offer) {
   if (offer.BuyType() != ResourceType::ads) return pay(player, offer.BuyType(), offer.Price());
 
-  bool isForGadgets = offer.type_.starts_with(gadgetVideos);
+  auto tokens = offer.ResourceType();
+  bool isForGadgets = tokens == ResourceType::gadget_tokens || tokens == ResourceType::gadget_tokens_gold;
   int dayLimit = static_cast<int>(offer.Price());  // for videos, the price says how many there are a day
   useToday(player, isForGadgets ? gadgetVideos : equipmentVideos, dayLimit);
   ++player.state<ShopState>().videos;      // each video also counts for the video chest
@@ -392,6 +393,8 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   counters.ads_day_cnt = usedToday(player, jewelBox);
 
   answer.free_open = counters.free_open;
+
+  // The client adds these talent points to the prizes, so `prize_ret` must not contain them.
   answer.talent_points_add = static_cast<int32_t>(takeOut(answer.prize_ret, AwardType::talent_pts));
   answer.tal_pcs = static_cast<int64_t>(stock(player, ResourceType::tal_pcs));
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));

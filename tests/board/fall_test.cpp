@@ -1,15 +1,13 @@
-#include <random>
-
 #include "server/battle/grid.h"
 #include "tests/board/board_bed.h"
 
 namespace {
 // Returns a board with blocks of every kind that can stop falling figures.
-BattleGrid crowded(unsigned seed, const Chance& chance) {
-  auto grid = BattleGrid::forLevel(60, seed % 3 == 0, chance);
+BattleGrid crowded(unsigned seed, Dice& dice) {
+  auto grid = BattleGrid::forLevel(60, seed % 3 == 0, dice);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
-    grid.put(Square{token}, 1, chance);
-  grid.put(ExtBlockType::ammo, 4, chance);
+    grid.put(Square{token}, 1, dice);
+  grid.put(ExtBlockType::ammo, 4, dice);
   grid.drop = FigureType::stone;
   return grid;
 }
@@ -23,15 +21,15 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
   const char* wish = getenv("KESTROW_BOARDS");
   unsigned boards = wish ? std::stoul(wish) : usualBoards;
   for (unsigned seed = 1; seed <= boards; ++seed) {
-    Chance chance = [random = std::mt19937(seed)](int below) mutable { return static_cast<int>(random() % below); };
-    auto grid = crowded(seed, chance);
+    Dice dice(seed);
+    auto grid = crowded(seed, dice);
 
     BoardBed bed(grid.map(), grid.marks());
     grid.direction = GetParam();
     bed.board->SetAntigravity(grid.direction);
 
     for (int turn = 0; turn < 8; ++turn) {
-      auto path = grid.bestChain(8, chance);
+      auto path = grid.bestChain(8, dice);
       if (path.empty()) break;
 
       // The player draws the chain, and its figures leave the client's board.
@@ -43,7 +41,7 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
       // The server removes the same chain from its own board, lets new figures fall, and sends the result to the
       // client.
       grid.take(path);
-      grid.settle(chance);
+      grid.settle(dice);
       bed.data->ChangeMap(grid.map(), grid.marks());
       bed.refill();
 

@@ -2,13 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <random>
-
 namespace {
-Chance seeded(unsigned seed) {
-  return [random = std::minstd_rand(seed + 1)](int below) mutable { return static_cast<int>(random() / 16 % below); };
-}
-
 const Text firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
 TEST(BattleGrid, ChecksChains) {
@@ -38,10 +32,10 @@ TEST(BattleGrid, EachCellOfAChainHitsItsStraightNeighbours) {
 
 TEST(BattleGrid, BlocksNeverStandSideBySideAndThereIsAlwaysAMove) {
   for (unsigned seed = 0; seed < 100; ++seed) {
-    auto chance = seeded(seed);
-    auto grid = BattleGrid::forLevel(60, seed % 2, chance);
-    EXPECT_TRUE(grid.isChain(grid.bestChain(4, chance))) << seed;
-    grid.put(Square{FigureType::crater}, 36, chance);
+    Dice dice(seed);
+    auto grid = BattleGrid::forLevel(60, seed % 2, dice);
+    EXPECT_TRUE(grid.isChain(grid.bestChain(4, dice))) << seed;
+    grid.put(Square{FigureType::crater}, 36, dice);
     for (auto at : grid.where(&Square::isBlock)) EXPECT_TRUE(grid.hasRoomForBlock(at)) << seed;
   }
 }

@@ -83,9 +83,8 @@ class ServerBed {
   // Draws the longest of `tries` random chains. With 6 tries, this plays about as well as an average player, and
   // with 3 a little worse.
   Ptr<BattleStepPack> drawAnyChain(int tries = 3) {
-    auto chance = [this](int below) { return dice.below(static_cast<size_t>(below)); };
     while (true) {
-      auto path = grid().bestChain(tries, chance);
+      auto path = grid().bestChain(tries, dice);
       if (!path.empty()) return drawChain(textOf(path));
 
       // No chain is possible, so the server gives the board new figures.
