@@ -98,11 +98,12 @@ picture('effects/prize_light', 760, 760,
     flat(ngon(380, 380, 214, 16), '#FFF3CC'),
     pen=0)
 
-# The same star in blue, behind the large figure on a dialog. The dialog hides its lower third, so
-# this isn't drawn.
-picture('effects/figure_light', 760, 560,
-    flat(star(380, 380, 376, 280, 16), '#4FA6E2'),
-    flat(star(380, 380, 290, 238, 16, 11.25), '#B5E2FA'),
+# The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its
+# lowest part, so this isn't drawn.
+picture('effects/figure_light', 760, 600,
+    [flat(ngon(380, 380, radius, 12, 15), tone, strength)
+     for radius, tone, strength in ((376, '#E8557A', .25), (300, '#FF8A5C', .44),
+                                    (222, '#FFCB70', .76))],
     pen=0)
 
 # ---------------------------------------------------------------- the stage
