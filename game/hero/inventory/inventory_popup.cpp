@@ -212,9 +212,6 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
 
-  // If the player has a better item, he should wear that first. So the upgrade button doesn't stand out then.
-  bool hasBetterItem = BestGain() > 0;
-  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
