@@ -211,9 +211,6 @@ void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& pre
   bool hasChest = ListChestContents(*_awardContainer, type, preview);
   show(_awardContainer, hasChest);
   show(_headerSwitch, hasChest);
-
-  bool areFew = _awardContainer->Slots().size() <= 3;
-  _awardContainer->object().setScale(areFew ? _scaleOfFew : 1);
 }
 
 void MapWorkshopPanel::Init(const TimeActivity& activity) {
