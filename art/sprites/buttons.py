@@ -31,9 +31,9 @@ def rim(outer, inner, *colours):
     return facets
 
 
-def fade(name, top, bottom):
-    """Returns a gradient. A path uses it as fill='url(#name)'."""
-    return (f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="100%">'
+def fade(name, top, bottom, end='100%'):
+    """Returns a gradient, which ends at a height. A path uses it as fill='url(#name)'."""
+    return (f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="{end}">'
             f'<stop offset="0" stop-color="{colour(top)}"/>'
             f'<stop offset="1" stop-color="{colour(bottom)}"/></linearGradient>')
 
@@ -230,7 +230,7 @@ def hollow(name, size, cut, ground, shadow, outline, light, deep, light_opacity=
     body = octagon(half, half, size - half, bottom - half, cut)
     field = octagon(half, half + deep, size - half, bottom - half, cut)
     parts = [
-        fade('f', *ground),
+        fade('f', *ground, end='55%'),
         path([lit_edge], fill=light, opacity=light_opacity),
         path([body], fill=shadow),
         path([field], fill='url(#f)'),
@@ -238,7 +238,7 @@ def hollow(name, size, cut, ground, shadow, outline, light, deep, light_opacity=
     write(f'frames/{name}', '\n'.join(parts), (0, 0, size, size))
 
 
-hollow('panel_inset', 96, 16, ('#ECCB94', '#F1D7A7'), '#C8985E', '#74452A', '#FFFFFF', deep=10)
+hollow('panel_inset', 96, 16, ('#EAC88F', '#F0D7A9'), '#C8985E', '#74452A', '#FFFFFF', deep=10)
 hollow('panel_inset_gold', 96, 16, ('#FFDF78', '#FFEB9E'), '#EEA82C', '#864606', '#FFFFFF', deep=10)
 hollow('price_inset', 64, 14, ('#B5620C', '#B5620C'), '#8A4405', '#7C3A04', '#FFE98F', deep=6)
 # Where a thing is missing.
