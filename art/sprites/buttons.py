@@ -31,9 +31,9 @@ def rim(outer, inner, *colours):
     return facets
 
 
-def fade(name, top, bottom):
-    """Returns a gradient. A path uses it as fill='url(#name)'."""
-    return (f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="100%">'
+def fade(name, top, bottom, end='100%'):
+    """Returns a gradient, which ends at a height. A path uses it as fill='url(#name)'."""
+    return (f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="{end}">'
             f'<stop offset="0" stop-color="{colour(top)}"/>'
             f'<stop offset="1" stop-color="{colour(bottom)}"/></linearGradient>')
 
@@ -42,7 +42,7 @@ def fade(name, top, bottom):
 
 
 def slab(name, width, height, cut, border, face, light, side, lip, lip_light, thick=13, drop=7,
-         edge=(6, 5), seam=None, gloss=None, outline=6, mark=()):
+         edge=(6, 5), seam=None, gloss=None, glint=39, outline=6, mark=()):
     """Draws a thick plate with its shadow. A name without a folder lies in `frames`.
 
     cut      how much of the corners is cut off
@@ -55,6 +55,7 @@ def slab(name, width, height, cut, border, face, light, side, lip, lip_light, th
     edge     the width of the face's edges: above, and at the sides
     seam     the colour of a line inside the edge, if there is one
     gloss    the colour that makes the upper half of the face lighter, if there is one
+    glint    where the white glint in the upper left corner ends
     mark     parts that lie on the face
     """
     half = outline / 2
@@ -81,7 +82,7 @@ def slab(name, width, height, cut, border, face, light, side, lip, lip_light, th
              mix(lip_light, light, .3), mix(light, side, .5), light),
         path([inner], fill='url(#f)')]
     if gloss:
-        parts += shine(inner, (half + face_bottom) / 2, half + edge_above + 4, cut, gloss)
+        parts += shine(inner, (half + face_bottom) / 2, half + edge_above + 4, cut, gloss, glint)
     if seam:
         gap = 5
         line_inside = octagon(half + edge_beside + gap, half + edge_above + gap,
@@ -97,7 +98,7 @@ def slab(name, width, height, cut, border, face, light, side, lip, lip_light, th
     write(file, '\n'.join(parts).strip(), (0, 0, width, height))
 
 
-def shine(face, middle, edge, cut, gloss):
+def shine(face, middle, edge, cut, gloss, glint_end):
     """Returns the lighter upper half of a face, and a white glint in its upper left corner.
 
     The half ends at the height `middle`, and the glint begins at `edge`, counted from above and
@@ -106,7 +107,7 @@ def shine(face, middle, edge, cut, gloss):
     left, right = face[7].real, face[2].real
     upper_half = [face[0], face[1], face[2], complex(right, middle - 5), complex(left, middle + 3),
                   face[7]]
-    glint = [complex(cut + 2, edge), complex(39, edge), complex(35, edge + 6),
+    glint = [complex(cut + 2, edge), complex(glint_end, edge), complex(glint_end - 4, edge + 6),
              complex(cut + 4, edge + 6), complex(edge + 6, cut + 6), complex(edge, cut + 6)]
     return [path([upper_half], fill=colour(gloss), opacity=.5),
             path([glint], fill='#FFFFFF', opacity=.85)]
@@ -123,6 +124,10 @@ for name, face_top, face_bottom, light, side, lip, lip_light, gloss in BUTTONS:
     slab(f'button_{name}', 128, 128, 23, 48, (face_top, face_bottom), light, side, lip, lip_light,
          thick=15, gloss=gloss)
 
+# A quiet button: tabs, and ways to other pages beside the scene.
+slab('subtab', 80, 80, 15, 30, ('#2F74A9', '#245F91'), '#93D0F2', '#3F88BC', '#0E2C4A', '#1A4A74',
+     thick=8, drop=5, edge=(4, 4), gloss='#67AEDD', glint=28, outline=5)
+
 CROSS = ('46 38  82 74', '82 38  46 74')
 slab('ui/close', 128, 128, 36, 48,
      ('#FF6238', '#EE442C'), '#FFC79A', '#FF8350', '#8A1622', '#C22C26',
@@ -130,14 +135,11 @@ slab('ui/close', 128, 128, 36, 48,
      mark=[[line(bar, '#7A1119', 27) for bar in CROSS], [line(bar, 'white', 15) for bar in CROSS]])
 
 slab('panel', 160, 160, 34, 56,
-     ('#FFF8E8', '#F6DDB0'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878',
-     thick=14, drop=8, seam='#EBCB96')
+     ('#FFF8E8', '#F9E4BC'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878',
+     thick=14, drop=8)
 slab('panel_low', 128, 112, 26, 42,
      ('#FFF8E8', '#FBE9C6'), '#FFFFFF', '#FFF6E2', '#B57C3E', '#E3B878',
      thick=9, drop=6)
-slab('panel_dark', 128, 128, 24, 40,
-     ('#2B6288', '#1C4468'), '#8FCBEA', '#3F7FA8', '#0F2A45', '#17395A',
-     thick=8, drop=6, edge=(5, 4))
 
 # frames.py makes the other cards from the one in `sky`.
 for name in ('sky', 'fang', 'mint', 'ember'):
@@ -152,11 +154,11 @@ for name in ('sky', 'fang', 'mint', 'ember'):
 DIALOG_CUT = 40
 
 
-def dialog(name, sheet, seam, edge, wood='sky'):
+def dialog(name, sheet, edge, wood='sky'):
     """Draws a panel in a painted frame, with brass on its corners.
 
     sheet   the upper and the lower colour of the panel
-    seam    the colour of the line inside its edge; `edge` is that of the edge itself
+    edge    the colour of its edge
     wood    the ramp of the frame
     """
     light, base, shade, deep = ramp(wood)
@@ -177,9 +179,7 @@ def dialog(name, sheet, seam, edge, wood='sky'):
              mix(shade, deep, .5), deep, shade, mix(light, base, .7), mix(light, '#FFFFFF', .45)),
         path([groove], fill=INK),
         path([panel_edge], fill=edge),
-        path([panel], fill='url(#f)'),
-        path([octagon(32, 33, 176, 160, 26)], fill='none', stroke=seam, stroke_width=3,
-             stroke_linejoin='miter')]
+        path([panel], fill='url(#f)')]
     for x, across in ((3, 1), (205, -1)):
         parts += fitting(x, 3, across, 1, 'spark', 'spark+')
         parts += fitting(x, bottom, across, -1, 'spark-', 'spark')
@@ -208,49 +208,51 @@ def fitting(x, y, across, down, brass, light):
         path(nail, fill=colour('spark--'))]
 
 
-dialog('dialog', ('#FFF8E8', '#F6DDB0'), '#EBCB96', '#C2955C')
-dialog('dialog_dark', ('#2B6288', '#1A3F61'), '#3F7FA8', '#0F2A45')
-dialog('notice_board', ('#A5683A', '#87502C'), '#BC7E4A', '#5A2C1C', 'wood')
+dialog('dialog', ('#FFF8E8', '#F9E4BC'), '#C2955C')
+dialog('dialog_dark', ('#2B6288', '#1A3F61'), '#0F2A45')
+dialog('notice_board', ('#A5683A', '#87502C'), '#5A2C1C', 'wood')
 
 
 # ---------------------------------------------------------------- hollows
 
 
-def hollow(name, size, cut, ground, shadow, side, light):
-    """Draws a field that is sunk into a panel: dark at its upper edge, and lit at its lower one."""
-    outer = octagon(0, 0, size, size, cut)
-    inner = octagon(3, 8, size - 3, size - 4, cut - 2)
+def hollow(name, size, cut, ground, shadow, outline, light, deep, light_opacity=1):
+    """Draws a field that is sunk into its panel, with a closed outline. Nobody can tap it.
+
+    ground          the upper and the lower colour of the field
+    shadow          the colour of the shadow that falls on its upper part, `deep` px high
+    light           the colour of the lit edge that lies below the outline
+    """
+    line = 4
+    half = line / 2
+    bottom = size - 4
+    lit_edge = octagon(1, 5, size - 1, size, cut)
+    body = octagon(half, half, size - half, bottom - half, cut)
+    field = octagon(half, half + deep, size - half, bottom - half, cut)
     parts = [
-        path([outer], fill=ground),
-        *rim(outer, inner, shadow, shadow, side, light, light, light, side, shadow)]
+        fade('f', *ground, end='55%'),
+        path([lit_edge], fill=light, opacity=light_opacity),
+        path([body], fill=shadow),
+        path([field], fill='url(#f)'),
+        path([body], fill='none', stroke=outline, stroke_width=line, stroke_linejoin='miter')]
     write(f'frames/{name}', '\n'.join(parts), (0, 0, size, size))
 
 
-hollow('panel_inset', 96, 18, '#F0D7A9', '#C79A62', '#DDB980', '#FFFBEF')
-hollow('socket', 96, 18, '#D9B680', '#8A5A34', '#96653C', '#B07A48')     # where a thing is missing
-hollow('panel_inset_gold', 96, 18, '#FFE98F', '#E08610', '#F59B12', '#FFFBEF')
-hollow('price_inset', 64, 14, '#B5620C', '#7C3A04', '#944B07', '#FFE98F')
+hollow('panel_inset', 96, 16, ('#EAC88F', '#F0D7A9'), '#C8985E', '#74452A', '#FFFFFF', deep=10)
+hollow('panel_inset_gold', 96, 16, ('#FFDF78', '#FFEB9E'), '#EEA82C', '#864606', '#FFFFFF', deep=10)
+hollow('price_inset', 64, 14, ('#B5620C', '#B5620C'), '#8A4405', '#7C3A04', '#FFE98F', deep=6)
+# Where a thing is missing.
+hollow('socket', 96, 16, ('#CFA870', '#D9B680'), '#A06F42', '#6A3D22', '#F6DDB0', deep=10)
+
+# Dark blue is for values, times and states, and for areas of a page.
+for name, size, cut, deep in (('panel_dark', 128, 22, 6), ('resource_pill', 64, 16, 6),
+                              ('badge', 64, 16, 4), ('tag_dark', 64, 13, 4),
+                              ('input_dark', 64, 13, 4)):
+    hollow(name, size, cut, ('#163A5C', '#143552'), '#0E2843', INK, '#7FB6DA', deep,
+           light_opacity=.4)
 
 
-# ---------------------------------------------------------------- tags and rows
-
-
-def tag(name):
-    """Draws a small solid plate for white text: a light upper edge, a dark foot, and an outline."""
-    body = octagon(2, 2, 62, 62, 13)
-    face = octagon(4, 4, 60, 56, 12)
-    upper_edge = [face[0], face[1], face[1] + complex(3, 3), face[0] + complex(-3, 3)]
-    parts = [
-        fade('f', '#204F74', '#1B4566'),
-        path([body], fill='#0F2C45'),
-        path([face], fill='url(#f)'),
-        path([upper_edge], fill='#4F8DB8'),
-        path([body], fill='none', stroke=INK, stroke_width=4, stroke_linejoin='round')]
-    write(f'frames/{name}', '\n'.join(parts), (0, 0, 64, 64))
-
-
-tag('tag_dark')
-tag('input_dark')           # the same on the pages of events
+# ---------------------------------------------------------------- rows
 
 
 # A row of a list, or a speech bubble. The game colours it, mostly in cream, so its foot is a warm

@@ -1,10 +1,12 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/draw_list.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/layout.h"
 
 DESCRIBE_COMPONENT(ScrollView);
+DESCRIBE_COMPONENT(ScrollFade);
 
 namespace {
 // Sliding, after the finger is lifted. Speeds are in pixels a second.
@@ -284,4 +286,30 @@ void ScrollView::slide(float time) {
   moveBy(back * fraction);
   if (back.x != 0) velocity_.x = 0;
   if (back.y != 0) velocity_.y = 0;
+}
+
+// ---- ScrollFade
+
+// Near an end of the content, the strip at this end becomes lower, and then disappears.
+void ScrollFade::draw(DrawList& list) {
+  auto view = object().above<ScrollView>();
+  float hidden = view->content().size().y - view->viewSize().y;
+  float hiddenBelow = hidden * view->share().y;
+  float hiddenAbove = hidden - hiddenBelow;
+
+  Box box = object().box();
+  if (hiddenAbove > 0) drawStrip(list, above_, box.max.y, box.max.y - std::min(height_, hiddenAbove));
+  if (hiddenBelow > 0) drawStrip(list, below_, box.min.y, box.min.y + std::min(height_, hiddenBelow));
+}
+
+// Draws a strip that is solid at `edge` and invisible at `inner`.
+void ScrollFade::drawStrip(DrawList& list, const Color& ground, float edge, float inner) const {
+  Box box = object().box();
+  Color clear = ground.withAlpha(0);
+  DrawList::MeshPoint points[] = {{{box.min.x, edge}, {}, ground},
+                                  {{box.max.x, edge}, {}, ground},
+                                  {{box.max.x, inner}, {}, clear},
+                                  {{box.min.x, inner}, {}, clear}};
+  constexpr uint16_t corners[] = {0, 1, 2, 0, 2, 3};
+  list.mesh({}, points, corners);
 }

@@ -95,3 +95,20 @@ class ScrollView : public Clip, public PointerTarget {
   Vec2 dragSpeed_;
   double lastDragTime_ = 0;
 };
+
+// Lets the content of a ScrollView fade into the ground where it goes on beyond the upper or the lower edge. So
+// nothing looks cut off, and players see that there is more. `above` and `below` are the colours of the ground:
+//
+//   <ScrollView><Column/><ScrollFade anchor="stretch" above="#643A20" below="#371C12"/></ScrollView>
+class ScrollFade : public Component {
+ public:
+  COMPONENT(ScrollFade, Component);
+  void draw(DrawList& list) override;
+
+ private:
+  void drawStrip(DrawList& list, const Color& ground, float edge, float inner) const;
+
+  FIELD(above_, Color);
+  FIELD(below_, Color);
+  FIELD(height_, float) = 52;
+};

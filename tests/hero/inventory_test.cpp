@@ -179,7 +179,8 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
 }
 
-TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
+// An upgrade has a price, so its button is green, also while a better item waits to be worn.
+TEST_F(Inventory, ShowsTheUpgradeInTheSameColourBeforeAndAfterTheLastBetterItemIsSold) {
   OpenMenu(27, "gadget:common:fire;gadget:rare:fire",
            {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 10", "set main.gadgets.1.damage 20",
             "set main.profile.gadget_tokens 1000"});
@@ -191,7 +192,7 @@ TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
 
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   ASSERT_EQ(own.gadgets.size(), 1u);
-  EXPECT_NE(upgradeFrame(), frameBefore);
+  EXPECT_EQ(upgradeFrame(), frameBefore);
 }
 
 TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {

@@ -28,7 +28,6 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-constexpr size_t mostLargeSlots = 3;  // the panel has no room for more slots of the larger size
 
 // Returns how many coins a mine produces in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
@@ -211,9 +210,6 @@ void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& pre
   bool hasChest = ListChestContents(*_awardContainer, type, preview);
   show(_awardContainer, hasChest);
   show(_headerSwitch, hasChest);
-
-  bool areFew = _awardContainer->Slots().size() <= mostLargeSlots;
-  _awardContainer->object().setScale(areFew ? _scaleOfFew : 1);
 }
 
 void MapWorkshopPanel::Init(const TimeActivity& activity) {

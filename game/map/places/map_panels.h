@@ -114,7 +114,6 @@ class MapBattlePanel : public MapFightPanel {
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_battleLabel, Ref<SceneObject>);
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
-  FIELD(_scaleOfFew, float) = 1;                 // the size of the prizes if there are only three or fewer
 };
 
 // The panel for the activity `enemy_workshop`, in which the player wins material for gloves. It shows his
