@@ -53,7 +53,7 @@ def family(folder, colours, text, sides=6):
     The text lists them, separated by commas. 'health heart' draws the token `health` with a heart,
     and 'health heart:up' also draws the mark `up`.
     """
-    frame = token(colours, 'star', sides)[0]
+    frame = badge(colours, 'star', sides)[0]
     for entry in text.split(','):
         key, symbol_and_mark = entry.split()
         symbol, _, mark = symbol_and_mark.partition(':')
