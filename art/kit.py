@@ -700,20 +700,6 @@ def glove(colours, cuff='canvas', *marks):
             fold('46 84  102 84  106 118  42 118', cuff)]
 
 
-def chest(body, trim, stone, lid=42):
-    """Returns a closed chest.
-
-    `body`, `trim` and `stone` are ramps: of the wood, of the metal bands, and of the stone in the
-    lock. `lid` is the height of the lid.
-    """
-    top = 60 - lid
-    box_front = fold('14 58  114 58  108 118  20 118', body)
-    lid_front = fold(f'22 {top + 8}  34 {top}  94 {top}  106 {top + 8}  120 60  8 60', body)
-    left_band = fold(f'29 {top}  43 {top}  40 60  39 118  27 118  26 60', trim, outline=4)
-    lock = fold('46 46  82 46  82 72  64 88  46 72', trim, outline=5)
-    return [box_front, lid_front, pair(left_band), lock, gem(64, 62, 11, stone)]
-
-
 # ---------------------------------------------------------------- fighters
 # A fighter is put together from several sprites, which the game moves. art/assemblies/NAME.json
 # lists them from back to front, each with the point about which it turns (`pivot`).

@@ -1,4 +1,5 @@
 """Draws things that stand in the rooms of a sea fort."""
+from boxes import chest
 
 # A folded map with a route to a cross.
 icon('clan/research',

@@ -117,10 +117,7 @@ icon('resources/hunt_trophy',
     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 icon('resources/trophies', sprite('ui/leaderboard', spark='slate', wood='spark'))
 
-icon('resources/box_free_open',
-    fold('12 42  116 42  108 118  20 118', 'iron'),
-    fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
-    fold(place('flame', 64, 84, 44), 'spark', outline=5))
+icon('resources/box_free_open', sprite('chests/box_lamp'))
 
 # A green kite with its tail.
 icon('resources/premium',
