@@ -649,12 +649,29 @@ def gem(x, y, radius, colours, sides=6, turn=0):
     return fold(ngon(x, y, radius, sides, turn), colours, depth=.6, outline=5, shine=True)
 
 
-def token(colours, symbol, sides=6):
-    """Returns the badge of a token or a talent: a frame in a kind's colours with a symbol in it."""
+def badge(colours, symbol, sides=6):
+    """Returns the badge of a perk or a talent: a frame in a kind's colours with a symbol in it."""
     # Squares and octagons stand on an edge instead of a corner.
     angle = 180 / sides if sides % 4 == 0 else 0
     frame = fold(ngon(64, 64, 58, sides, angle), colours, depth=.28, top='deep')
     return [frame, flat(place(symbol, 64, 64, 54), 'canvas+')]
+
+
+def token(colours, *thing, field=None):
+    """Returns a token that the player collects: a thick plate, and a thing that lies on it.
+
+    The thing reaches a little over the upper edge. `field` is the ramp of the plate's sunken middle
+    if it differs from its rim: golden tokens have a golden rim around the colour of their kind.
+    """
+    face = ngon(64, 68, 60, 6, 30)
+    middle = ngon(64, 68, 47, 6, 30)
+    edge = '4 68  34 120  94 120  124 68  96 132  32 132'
+    return [
+        fold(edge, colours, 'deep: 34 110  94 110  96 140  32 140', depth=0),
+        fold(face, colours, depth=.2),
+        flat(middle, f'{field}--' if field else f'{colours}-'),
+        flat('14 62  32 30  40 30  22 62', 'white', .8),
+        place(thing, 64, 58, 90)]
 
 
 def emblem(form, colours, pattern, symbol, symbol_colours='canvas'):
@@ -681,20 +698,6 @@ def glove(colours, cuff='canvas', *marks):
                  shine=True),
             fold('44 34  28 34  14 48  18 66  40 80  58 72  56 52', colours),
             fold('46 84  102 84  106 118  42 118', cuff)]
-
-
-def chest(body, trim, stone, lid=42):
-    """Returns a closed chest.
-
-    `body`, `trim` and `stone` are ramps: of the wood, of the metal bands, and of the stone in the
-    lock. `lid` is the height of the lid.
-    """
-    top = 60 - lid
-    box_front = fold('14 58  114 58  108 118  20 118', body)
-    lid_front = fold(f'22 {top + 8}  34 {top}  94 {top}  106 {top + 8}  120 60  8 60', body)
-    left_band = fold(f'29 {top}  43 {top}  40 60  39 118  27 118  26 60', trim, outline=4)
-    lock = fold('46 46  82 46  82 72  64 88  46 72', trim, outline=5)
-    return [box_front, lid_front, pair(left_band), lock, gem(64, 62, 11, stone)]
 
 
 # ---------------------------------------------------------------- fighters

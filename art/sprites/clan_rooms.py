@@ -1,4 +1,5 @@
 """Draws things that stand in the rooms of a sea fort."""
+from boxes import chest
 
 # A folded map with a route to a cross.
 icon('clan/research',
@@ -9,3 +10,6 @@ icon('clan/research',
     line('98 36  82 52', 'ember', 7))
 
 icon('clan/vault', chest('wood', 'iron', 'spark'), place(sprite('shop/coins_2'), 96, 100, 62))
+
+# A level of a room that is built.
+icon('clan/level', fold(kite(64, 64, 58), 'spark', depth=.25), pen=14)

@@ -123,8 +123,8 @@ scene('events/hunt_shelf', 1080, 104,
           bunting(-10 + 6j, 310 + 44j, 26, 6, ('leaf', 'canvas'), 34),
           bunting(770 + 44j, 1090 + 6j, 26, 6, ('canvas', 'leaf'), 34)))
 
-icon('buffs/none', token('iron', 'question'))
-icon('buffs/any', token('spark', 'question'))
+icon('buffs/none', badge('iron', 'question'))
+icon('buffs/any', badge('spark', 'question'))
 icon('bonuses/none', flat(ngon(64, 64, 58, 6), 'ink', .55),
      line(ngon(64, 64, 55, 6), 'wood-', 4, closed=True))
 icon('buffs/off', fold(band('22 106  106 22', 11), 'white', depth=.4), fit=0)

@@ -77,57 +77,6 @@ icon('figures/electro_large',
     flat('88 49  100 49  58 94  62 82', 'spark-'))
 
 
-# ---------------------------------------------------------------- boxes
-
-
-def lid(colours, trim):
-    """Returns the lid of a box, with a clasp in the middle."""
-    return [
-        fold('20 14  108 14  122 44  6 44', colours, depth=.45),
-        [line(f'{x} 17  {x + (x - 64) * .16} 37', colours + '--', 1.8) for x in (38, 90)],
-        fold('54 12  74 12  77 48  51 48', trim, outline=4),
-        flat('58 17  64 17  64 42  56 42', 'white', .3)]
-
-
-def body(colours, trim, symbol, symbol_colours):
-    """Returns a box without its lid, with a symbol on the front."""
-    boards = [line(f'{14 + i * 2} {42 + i * 19}  {114 - i * 2} {42 + i * 19}', colours + '--', 2.2)
-              for i in (1, 2, 3)]
-    grain = [line(f'{x} {y}  {x + 12} {y}', colours + '-', 1.6)
-             for x, y in ((30, 53), (84, 54), (26, 71), (90, 90), (34, 109), (80, 108))]
-    corner = fold('14 42  30 42  34 118  22 118', trim, outline=4)
-    return [
-        fold('14 42  114 42  106 118  22 118', colours, 'light: 14 42  114 42  113 49  15 49',
-             'shade: 84 42  114 42  106 118  88 118', depth=0),
-        boards,
-        grain,
-        pair([
-            corner,
-            [flat(ngon(x, y, 2.6, 6), 'ink') for x, y in ((23, 56), (26, 80), (28, 106))]]),
-        fold(place(symbol, 64, 82, 48), symbol_colours, outline=5, shine=True)]
-
-
-# Each box is drawn closed, open, and as a lid that flies off.
-# Name, ramps of the body, of its edges and of the lid, the symbol and its ramp.
-BOXES = (
-    ('workshop', 'slate', 'iron', 'ember', 'kite', 'spark'),
-    ('lamp', 'iron', 'spark', 'spark', 'flame', 'spark'),
-    ('jewel', 'lagoon', 'spark', 'rose', 'gem', 'rose'),
-    ('event', 'wood', 'spark', 'sky', 'star', 'spark'))
-for name, colours, trim, top, symbol, symbol_colours in BOXES:
-    # The clasp must stand out before the lid.
-    clasp = 'canvas' if top == 'spark' else 'spark'
-    cover = lid(top, clasp)
-    box = body(colours, trim, symbol, symbol_colours)
-
-    icon(f'chests/box_{name}_large', box, cover)
-    icon(f'chests/box_{name}_lid_large', cover, fit=0)
-    icon(f'chests/box_{name}_open_large',
-        fold('14 42  25 26  103 26  114 42', 'ink'),
-        flat('24 40  30 31  98 31  104 40', colours + '--'),
-        box,
-        fit=0)
-
 # ---------------------------------------------------------------- cloth: kites and scraps
 
 icon('resources/premium_large',
@@ -227,28 +176,6 @@ icon('boosters/heart_large',
     flat('30 22  48 23  40 32  24 36  18 52  14 50  18 32', 'white', .55),
     fold('54 40  74 40  74 54  88 54  88 74  74 74  74 88  54 88  54 74  40 74  40 54  54 54',
          'canvas', depth=.35, outline=5))
-
-# ---------------------------------------------------------------- chests
-
-RIVETS = [flat(ngon(x, y, 2.2, 6), 'ink')
-          for x, y in ((35.2, 32), (34, 50), (33, 74), (33, 106),       # on the left band
-                       (92.8, 32), (94, 50), (94, 74), (94, 106))]      # on the right band
-
-for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'),
-                                   ('royal', 'fang', 'spark', 'rose')):
-    # The boards lie between the plain chest and its bands.
-    parts = chest(colours, trim, stone, 36)
-    body_and_lid = parts[:2]
-    bands_and_lock = parts[2:]
-    boards = [
-        # the gaps between the boards of the body, those of the lid, and the grain
-        [line(f'{17 + i * 1.6} {58 + i * 15}  {111 - i * 1.6} {58 + i * 15}', colours + '--', 2)
-         for i in (1, 2, 3)],
-        [line(f'{x} {24 + abs(x - 64) / 9}  {x + (x - 64) * .12} 58', colours + '-', 2)
-         for x in (52, 64, 76)],
-        [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6)
-         for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
-    icon(f'chests/chest_{name}_large', body_and_lid, boards, bands_and_lock, RIVETS)
 
 # ---------------------------------------------------------------- the spyglass
 

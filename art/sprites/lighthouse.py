@@ -173,7 +173,7 @@ picture('tower/beam', 640, 400,
 icon('resources/tower_keys',
      turn([fold('key', 'slate', 'spark: 0 0  128 0  128 64  0 64'),
            gem(64, 35, 15, 'frost', 8, 22.5)], 35))
-icon('tower/tab_perks', token('spark', 'sun'))
+icon('tower/tab_perks', badge('spark', 'sun'))
 
 STEPS = '8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120'
 icon('tower/tab_stairs', fold(STEPS, 'wood', depth=.3), fold(kite(94, 8, 26), 'spark', outline=5))

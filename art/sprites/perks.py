@@ -1,6 +1,6 @@
 """Draws the icons of perks, of champions' tricks, of talents and of achievements.
 
-All are tokens. The frame says the kind: its colours, and how many sides it has. The symbol says
+All are badges. The frame says the kind: its colours, and how many sides it has. The symbol says
 which one it is. Some symbols have a small mark in the corner, which says what happens: "more",
 "less".
 """
@@ -34,26 +34,29 @@ SYMBOLS = dict(crystal=FLAKE, helmet=HELMET, guard=GUARD, gears=GEARS, swords=SW
 
 
 def sign(symbol):
-    """Returns a symbol in the middle of a token. It is one of SYMBOLS or a shape of the kit."""
+    """Returns a symbol in the middle of a badge, with its shadow. It is one of SYMBOLS or a shape of
+    the kit.
+    """
     patches = SYMBOLS.get(symbol, [symbol])
-    size = 54 if len(patches) == 1 else 62
-    return place([flat(patch, 'canvas+') for patch in patches], 64, 64, size)
+    size = 56 if len(patches) == 1 else 64
+    shadow = place([flat(patch, 'ink', .55) for patch in patches], 64, 69, size)
+    return [shadow, place([flat(patch, 'canvas+') for patch in patches], 64, 63, size)]
 
 
 def corner_mark(mark):
-    """Returns a small mark in the lower right corner of a token."""
+    """Returns a small mark in the lower right corner of a badge."""
     return [
         fold(ngon(100, 100, 28, 8, 22.5), 'canvas', depth=.3, outline=6),
         flat(place(MARKS[mark], 100, 100, 30), 'ink')]
 
 
 def family(folder, colours, text, sides=6):
-    """Draws tokens that have the same frame.
+    """Draws badges that have the same frame.
 
-    The text lists them, separated by commas. 'health heart' draws the token `health` with a heart,
+    The text lists them, separated by commas. 'health heart' draws the badge `health` with a heart,
     and 'health heart:up' also draws the mark `up`.
     """
-    frame = token(colours, 'star', sides)[0]
+    frame = badge(colours, 'star', sides)[0]
     for entry in text.split(','):
         key, symbol_and_mark = entry.split()
         symbol, _, mark = symbol_and_mark.partition(':')

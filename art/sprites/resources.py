@@ -1,21 +1,65 @@
 """Draws the resources: what the player collects and pays with."""
 
+# ---------------------------------------------------------------- what lies on tokens
+
+
+def gear(metal, hub):
+    return [fold(cog(64, 64, 60, 43), metal, depth=.4),
+            fold(ngon(64, 64, 23, 8, 22.5), hub, depth=.5, outline=5)]
+
+
+def breastplate(metal, shoulders):
+    return [
+        fold('| 64 32  80 20  100 22  104 50  94 76  100 106  64 122', metal,
+             'light: 10 10  64 32  118 10  118 54  64 74  10 54',
+             'shade: 64 74  118 54  118 130  64 130',
+             'shade: 10 96  64 108  64 130  10 130',
+             'deep: 64 108  118 92  118 130  64 130', depth=0),
+        pair(fold('84 12  106 4  126 24  124 50  96 46', shoulders, outline=5))]
+
+
+ANCHOR = fold('| 64 2  82 8  88 24  78 38  78 42  98 42  98 60  78 60  78 92  88 88  92 82  82 76'
+              '  112 54  124 92  112 88  100 110  82 122  64 128 / 64 16  56 23  64 30  72 23',
+              'slate', depth=.6)
+DIAMOND = fold('| 96 16  124 50  64 120', 'frost',
+               'light: 4 50  32 16  96 16  82 50  46 50', 'base: 64 16  82 50  46 50',
+               'shade: 96 16  124 50  82 50', 'shade: 82 50  64 120  72 50',
+               'deep: 82 50  124 50  64 120', depth=0)
+FLAG = [fold('28 8  100 8  100 114  64 90  28 114', 'canvas', 'light: 20 0  108 0  108 22  20 22',
+             'shade: 64 22  108 22  108 128  64 128', depth=0),
+        fold(kite(64, 54, 30), 'fang', outline=4, depth=1)]
+STAR = fold(star(64, 68, 62, 32), 'spark', depth=1)
+GUST = [[fold([stroke], 'canvas', depth=0, outline=9) for stroke in SHAPES['gust']],
+        [fold([stroke], 'canvas', depth=.3, outline=0) for stroke in SHAPES['gust']]]
+
 # ---------------------------------------------------------------- tokens and medals
 
-icon('resources/gadget_tokens_gold', token('spark', 'gear'))
-icon('resources/equipment_tokens', token('ember', 'armour'))
-icon('resources/equipment_tokens_gold', token('spark', 'armour'))
-icon('resources/anchor_tokens', token('mint', 'anchor'))
-icon('resources/jewelry_tokens', token('fang', 'gem'))
-icon('resources/talents', token('leaf', 'star'))
-icon('resources/rating_booster', token('sky', 'gust'))
+icon('resources/gadget_tokens', token('sky', gear('slate', 'spark')))
+icon('resources/gadget_tokens_gold', token('spark', gear('spark', 'frost'), field='sky'))
+icon('resources/equipment_tokens', token('ember', breastplate('slate', 'sky')))
+icon('resources/equipment_tokens_gold',
+    token('spark', breastplate('spark', 'ember'), field='ember'))
+icon('resources/anchor_tokens', token('mint', ANCHOR))
+icon('resources/jewelry_tokens', token('fang', DIAMOND))
+icon('resources/clan_tokens', token('fang', FLAG))
+icon('resources/talents', token('leaf', STAR))
+icon('resources/rating_booster', token('sky', GUST))
 
-# A medal on a ribbon.
+# A ticket with a stub. Another one lies behind it.
+TICKET = '4 24  124 24  124 50  112 63  124 76  124 102  4 102  4 76  16 63  4 50'
+icon('resources/tickets',
+    turn(fold(TICKET, soft('sky', .7, '-'), depth=.2), 12),
+    turn([
+        fold(TICKET, 'sky', 'canvas: 88 0  128 0  128 128  88 128', depth=.2),
+        line('88 34  88 92', 'ink', 4),
+        fold(star(47, 66, 33, 17), 'spark', depth=1, outline=5)], -14))
+
+# A medal with a boxing glove on a ribbon.
 icon('resources/valor_marks',
     fold('22 0  60 0  70 50  44 62', 'ember'),
     fold('106 0  68 0  58 50  84 62', 'ember'),
-    fold(ngon(64, 78, 46, 10), 'spark', depth=.28, top='deep'),
-    flat(place('fist', 64, 78, 46), 'canvas+'))
+    fold(ngon(64, 78, 48, 10), 'spark', depth=.24, top='deep'),
+    place(glove('ember'), 64, 77, 60, -12))
 
 # A rosette with two ribbons.
 icon('resources/prestige_marks',
@@ -24,10 +68,13 @@ icon('resources/prestige_marks',
     fold(star(64, 48, 50, 40, 9), 'fang'),
     fold(ngon(64, 48, 25, 8, 22.5), 'spark', outline=5))
 
-# A shard.
+# A shard with a star in it.
 icon('resources/tal_pcs',
-    fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60  22 34', 'leaf', depth=.8, shine=True),
-    flat(place('star', 62, 66, 40), 'canvas+'))
+    fold('58 0  98 22  92 54  112 88  62 128  20 98  34 62  18 34', 'leaf',
+         'light: 58 0  98 22  64 40  18 34', 'base: 18 34  64 40  62 128  20 98  34 62',
+         'shade: 64 40  98 22  92 54  112 88  62 128', 'deep: 112 88  62 128  62 104',
+         'shade: 20 98  62 104  62 128', depth=0, shine=True),
+    fold(star(64, 70, 34, 17), 'spark', depth=1, outline=5))
 
 for name, colours in dict(key='spark', key_arena='sky', key_hunt='mint').items():
     icon(f'resources/{name}', turn(fold('key', colours, depth=.4), 35))
@@ -70,10 +117,7 @@ icon('resources/hunt_trophy',
     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 icon('resources/trophies', sprite('ui/leaderboard', spark='slate', wood='spark'))
 
-icon('resources/box_free_open',
-    fold('12 42  116 42  108 118  20 118', 'iron'),
-    fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
-    fold(place('flame', 64, 84, 44), 'spark', outline=5))
+icon('resources/box_free_open', sprite('chests/box_lamp'))
 
 # A green kite with its tail.
 icon('resources/premium',

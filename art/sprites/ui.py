@@ -225,5 +225,20 @@ icon('ui/pass',
 
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
-# Marks a button that leads to a red dot. It is less striking than ui/red_dot.
-icon('ui/way_dot', fold(kite(64, 64, 58), 'spark', depth=.25), pen=14)
+
+
+# ---------------------------------------------------------------- marks of news
+
+
+def news_mark(colours):
+    """Returns an octagon with a white rim. Its dark edge parts it from light things."""
+    return [
+        flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
+        flat(ngon(64, 64, 57, 8, 22.5), 'white'),
+        fold(ngon(64, 64, 48, 8, 22.5), colours, depth=.35, outline=0)]
+
+
+# The red one marks what to press, and the amber one a way that leads there.
+AMBER = (*ramp('spark')[1:3], mix('spark-', 'spark--', .4), colour('spark--'))
+icon('ui/red_dot', news_mark('ember'))
+icon('ui/way_dot', news_mark(AMBER))

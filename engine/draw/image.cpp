@@ -62,6 +62,11 @@ float Image::borderScale(float height) const {
   return isSetByTemplate ? corner_ : usualBorderScale(sprite_, height);
 }
 
+Sprite Image::shownSprite() const {
+  bool isDyed = dyes_ && color_.withAlpha(1) != Color{};
+  return isDyed ? sprite_.grey() : sprite_;
+}
+
 void Image::draw(DrawList& list) {
   if (!sprite_ || color_.a <= 0) return;
   Box box = object().box();
@@ -76,7 +81,7 @@ void Image::draw(DrawList& list) {
   Vec2 spriteSize = sprite_.size();
   bool hasSize = spriteSize.x > 0 && spriteSize.y > 0;
   if (keepAspect_ && hasSize) box = fittingBox(box, spriteSize);
-  list.sprite(sprite_, box, color_, {fill_, fillAmount_, fillReversed_});
+  list.sprite(shownSprite(), box, color_, {fill_, fillAmount_, fillReversed_});
 }
 
 void ColorBox::draw(DrawList& list) {

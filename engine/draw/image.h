@@ -27,6 +27,7 @@ class Image : public Colored {
   void draw(DrawList& list) override;
 
  private:
+  Sprite shownSprite() const;
   float borderScale(float height) const;
 
   FIELD(sprite_, Sprite);
@@ -35,6 +36,7 @@ class Image : public Colored {
   FIELD(fillReversed_, bool) = false;
   FIELD(keepAspect_, bool) = false;  // shows the sprite undistorted, as large as fits, in the middle
   FIELD(nativeSize_, bool) = false;  // gives the object the size of each new sprite
+  FIELD(dyes_, bool) = false;        // a colour other than white replaces the sprite's colours, see Sprite::grey()
   FIELD(corner_, float) = 0;         // scales a frame's border; 0: chosen by the kind of frame and its height
 };
 

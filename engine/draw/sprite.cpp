@@ -17,6 +17,8 @@ struct SpriteFile {
   Text path;
   Text file;       // empty until it has been found
   Text largeFile;  // "NAME_large.svg", a drawing with more detail for large pictures; most sprites have none
+  bool isGrey = false;
+  std::unique_ptr<SpriteFile> grey;  // the same sprite in greys; null until it is needed
   Vec2 size;
   float inset = 0;
   float largestFactor = 0;  // the largest useful scale, as a multiple of the screen's scale
@@ -192,9 +194,25 @@ void reportProblem(const Text& path, const Text& problem) {
   logWarning("The sprite " + path + " can't be drawn: " + problem);
 }
 
+// Replaces all colours of a drawing by greys. Only what was nearly white stays light. Everything else, even the
+// outlines, becomes nearly the same grey.
+void turnGrey(Text& svg) {
+  constexpr float darkest = 95, lightest = 255;
+  constexpr size_t colorLength = 7;  // "#3398D6"
+
+  for (size_t start = svg.find('#'); start != svg.npos; start = svg.find('#', start + 1)) {
+    auto color = colorOf(std::string_view(svg).substr(start, colorLength));
+    if (!color) continue;  // it is the name of a gradient
+
+    float whiteness = std::min({color->r, color->g, color->b});
+    int tone = static_cast<int>(std::lerp(darkest, lightest, whiteness * whiteness));  // 0 to 255
+    svg.replace(start, colorLength, fmt::format("#{0:02X}{0:02X}{0:02X}", tone));
+  }
+}
+
 // Reads a sprite's file and returns the function that paints it. `outlineWidth` is the width of the dark
 // outlines; 1 is their width in the file (see outlineShare).
-Picture::Painter painterOf(const Text& path, int width, int height, float outlineWidth) {
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineWidth, bool isGrey) {
   Text content = readFile(path);
   bool wasDeleted = content.empty();  // the file may have been deleted since it was found, which isn't reported
 
@@ -207,6 +225,7 @@ Picture::Painter painterOf(const Text& path, int width, int height, float outlin
     };
   }
 
+  if (isGrey) turnGrey(content);
   SvgDrawing drawing(content, width, height, outlineWidth);
   if (drawing.problem && !wasDeleted) reportProblem(path, *drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
@@ -227,7 +246,9 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
   bool needsMoreDetail = enlargement > largestEnlargementOfSmallFile;
   const Text& file = needsMoreDetail && !sprite.largeFile.empty() ? sprite.largeFile : sprite.file;
-  auto createPainter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
+  auto createPainter = [file, width, height, outlineWidth, isGrey = sprite.isGrey] {
+    return painterOf(file, width, height, outlineWidth, isGrey);
+  };
   return std::make_shared<Picture>(width, height, createPainter);
 }
 
@@ -315,6 +336,19 @@ const Text& Sprite::path() const {
 Text Sprite::name() const { return Text(lastPart(path())); }
 Vec2 Sprite::size() const { return file_ ? findFile(*file_).size : Vec2{}; }
 float Sprite::inset() const { return file_ ? findFile(*file_).inset : 0; }
+
+Sprite Sprite::grey() const {
+  if (!file_ || file_->isGrey) return *this;
+
+  if (!file_->grey) {
+    file_->grey = std::make_unique<SpriteFile>();
+    file_->grey->path = file_->path;
+    file_->grey->isGrey = true;
+  }
+  Sprite grey;
+  grey.file_ = file_->grey.get();
+  return grey;
+}
 
 PicturePtr Sprite::picture(float shownScale) const {
   if (!exists()) return nullptr;

@@ -68,6 +68,18 @@ TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
   }
 }
 
+TEST_F(SpriteTest, InGreysOnlyWhatIsWhiteStaysLight) {
+  writeFile(folder + "/greys/late/red.svg", square("FF0000"));
+  writeFile(folder + "/greys/late/white.svg", square("FFFFFF"));
+  addSpriteFolder(folder + "/greys");
+  for (auto [name, color] : {std::pair{"late/red", 0xFF5F5F5Fu}, {"late/white", 0xFFFFFFFFu}}) {
+    Sprite sprite(name);
+    EXPECT_EQ(sprite.grey().picture(1)->paint().row(10)[20], color) << name;
+    EXPECT_EQ(sprite.grey(), sprite.grey().grey());
+    EXPECT_NE(sprite.grey(), sprite);
+  }
+}
+
 TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
   Sprite coins("resources/coins");
   float own = coins.size().x;

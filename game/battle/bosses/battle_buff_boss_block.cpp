@@ -72,7 +72,7 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
       default: break;
     }
   }
-  object().setActive(HasTricks());
+  object().setActive(HasBuffs());
 }
 
 // Creates the icon of the buff "boss_damage_low_health", which starts when the boss's health falls below a limit.

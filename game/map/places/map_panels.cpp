@@ -28,7 +28,6 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-
 // Returns how many coins a mine produces in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 

@@ -94,7 +94,6 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   for (auto perk : missingPerks) {
     auto row = _missingPerkPrefab.instantiate(_containerPerkPossible);
     row->ShowValue(false);
-    row->ShowTransparent(true);
     row->Set(perk);
   }
 

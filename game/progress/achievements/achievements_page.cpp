@@ -1,6 +1,7 @@
 #include "game/progress/achievements/achievements_page.h"
 
 #include "engine/motion/changes.h"
+#include "engine/template/styles.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -22,7 +23,6 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
-constexpr Color unbegunTint{0.74f, 0.68f, 0.68f, 1};
 
 // Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
@@ -30,8 +30,8 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
-// Darkens a medal until the player has made his first progress, so that the other medals stand out.
-void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : unbegunTint); }
+// A medal gets its colours when the player makes his first progress.
+void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
 // Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
 void BalanceRows(Grid& grid, int medalCount) {

@@ -34,5 +34,9 @@ void GlovesSlot::HideStars(bool state) {
   if (_levelPad) _levelPad->Show(!state);
 }
 
-void GlovesSlot::SetOpacity(bool isUnavailable) { show(_opacitySwitch, isUnavailable); }
+void GlovesSlot::SetOpacity(bool isUnavailable) {
+  show(_opacitySwitch, isUnavailable);
+  setColor(Icon(), isUnavailable ? _unavailableColor : Color{});
+}
+
 bool GlovesSlot::IsTransporent() const { return isShown(_opacitySwitch); }

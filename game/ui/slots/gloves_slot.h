@@ -19,12 +19,13 @@ class GlovesSlot : public Slot {
   void SetLevel(int level);    // the number of stars
   void SetNextLevel(int level);  // the same, but the last star is still to be won
   void HideStars(bool state);
-  // Covers the slot with a half-transparent layer if the player doesn't own the gloves or can't use them.
+  // Shows that the player doesn't own the gloves or can't use them: by a part of its own, and by a colour.
   void SetOpacity(bool isUnavailable);
-  bool IsTransporent() const;  // whether the layer is shown
+  bool IsTransporent() const;  // whether this part is shown
 
  private:
   FIELD(_opacitySwitch, Ref<SceneObject>);
+  FIELD(_unavailableColor, Color);  // of the gloves
   FIELD(_slotBg, Ref<Image>);
   FIELD(_slotFrame, Ref<Image>);
   FIELD(_levelPad, Ref<StarsLevelPad>);
