@@ -74,6 +74,7 @@ void TextInput::setSilently(const Text& text) {
   bool wasAtEnd = cursor_ == text_.size();
   text_ = text;
 
+  // In the new text, the same place may be in the middle of a letter, which has several bytes.
   cursor_ = wasAtEnd ? text_.size() : std::min(cursor_, text_.size());
   while (cursor_ < text_.size() && isInsideLetter(text_[cursor_])) ++cursor_;
   updateLabel();
@@ -100,7 +101,7 @@ void TextInput::replace(size_t from, size_t to, const Text& with) {
 }
 
 void TextInput::typed(const Text& text) {
-  composed("");
+  composed("");  // the typed text replaces the unfinished word
   Text accepted = acceptedPart(text);
   if (!accepted.empty()) replace(cursor_, cursor_, accepted);
 }
@@ -108,7 +109,8 @@ void TextInput::typed(const Text& text) {
 // Returns the part of a typed text that the field accepts, up to its maximum length.
 Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
-  if (lines_ != InputLines::many) letters = inOneLine(letters);
+  bool takesLineBreaks = lines_ == InputLines::many;
+  if (!takesLineBreaks) letters = inOneLine(letters);
 
   int room = std::numeric_limits<int>::max();  // how many more letters fit
   if (longest_ > 0) room = longest_ - static_cast<int>(letterCount(text_));
@@ -152,6 +154,7 @@ void TextInput::keyPressed(Key key) {
   if (!composed_.empty()) return;
 
   switch (key) {
+    // Backspace may delete less than a character, for example only its accent.
     case Key::backspace: return replace(backspaceStart(text_, cursor_), cursor_, "");
     case Key::delete_: return replace(cursor_, characterEndAfter(text_, cursor_), "");
     case Key::enter:
@@ -183,7 +186,7 @@ void TextInput::submit() {
 
 void TextInput::clicked(const Pointer& pointer) {
   focus();
-  composed("");
+  composed("");  // removes the unfinished word
   if (!label_) return;
 
   cursor_ = placeAt(pointer.in(label_->object()));
