@@ -89,7 +89,11 @@ double Timeline::nextCallbackTime(double after) const {
   int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
   double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
-  return next > after + timeTolerance ? next : HUGE_VAL;
+
+  // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again,
+  // so let it go on to its goal.
+  bool isLater = next > after + timeTolerance;
+  return isLater ? next : HUGE_VAL;
 }
 
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
@@ -147,7 +151,7 @@ void Timeline::moveBack(double time) {
   shownTime_ = time;
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    bool hasBegun = step->time() > 0 || step->hasReachedEnd;
+    bool hasBegun = step->time() > 0 || step->hasReachedEnd;  // a callback reaches its end at the time 0
     if (start <= time) step->moveTo(time - start);
     else if (hasBegun) step->sendBack();
   }
