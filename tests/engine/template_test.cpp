@@ -50,6 +50,7 @@ class TestView : public Component {
   FIELD(_other, Ref<TestLabel>);
   FIELD(_tabs, List<TestTab>);
   FIELD(_main, std::optional<TestTab>);
+  FIELD(_record, Ptr<TestTab>);
   FIELD(_names, List<Text>);
   FIELD(_row, TemplateOf<TestRow>);
 
@@ -267,7 +268,11 @@ TEST_F(Templates, CopiesOfLiveObjectsHaveTheirOwnParts) {
     </TestView>)");
   view->_title->text = "changed";
   view->_other = outside;
+  view->_record = make<TestTab>();
+  view->_record->page = view->object().child("second");
   auto copy = copyObject(view->object(), Scene::current().root())->get<TestView>();
+  EXPECT_EQ(copy->_record->page, copy->object().child("second"));
+  EXPECT_EQ(view->_record->page, view->object().child("second"));
   view->object().destroy();
   Scene::current().frame();
   EXPECT_EQ(copy->object().size(), (Vec2{10, 20}));
