@@ -119,6 +119,7 @@ class Reader {
   // Applying them.
   void apply(const Attributes& attributes, SceneObject& object, Component* component);
   void place(SceneObject& object, const Attributes& attributes);
+  void setEnabled(Component& component, const Attribute& attribute);
   void applyToObject(const Attribute& attribute, SceneObject& object);
   void applyDotted(const Attribute& attribute, SceneObject& object);
   void applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object);
@@ -289,7 +290,7 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
 
   for (const auto& attribute : attributes) {
     if (attribute.name == "name") continue;
-    if (attribute.name == "enabled") behaviour.setEnabled(attribute.value != "false");
+    if (attribute.name == "enabled") setEnabled(behaviour, attribute);
     else setField(attribute, behaviour);
   }
 
@@ -440,12 +441,16 @@ void Reader::apply(const Attributes& attributes, SceneObject& object, Component*
     if (isForObject(attribute)) {
       applyToObject(attribute, object);
     } else if (attribute.name == "enabled" && component) {
-      bool isEnabled = true;
-      if (tryRead(&attribute, isEnabled)) component->setEnabled(isEnabled);
+      setEnabled(*component, attribute);
     } else {
       setFieldOfAny(attribute, object, component);
     }
   }
+}
+
+void Reader::setEnabled(Component& component, const Attribute& attribute) {
+  bool isEnabled = true;
+  if (tryRead(&attribute, isEnabled)) component.setEnabled(isEnabled);
 }
 
 // Applies an attribute that place() hasn't applied yet.

@@ -214,6 +214,7 @@ TEST_F(Templates, TellsFileAndLineOfEveryFaultAndGoesOn) {
       {"<TestView>\n<TestLabel text='$none_such'/></TestView>", "test:2: unknown value in '$none_such'"},
       {"<TestView>\n<_tabs kind='odd'/></TestView>", "test:2: 'odd' doesn't fit 'kind'"},
       {"<TestView x.text='a'/>", "test:1: no part 'x'"},
+      {"<TestView>\n<TestHint enabled='no'/></TestView>", "test:2: 'no' is no enabled"},
   };
   for (const auto& [xml, error] : cases) {
     EXPECT_EQ(errorsOf(xml), List<Text>{error});
