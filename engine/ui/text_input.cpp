@@ -26,6 +26,10 @@ size_t bytesOf(const Text& text, size_t units) {
   return part.size();
 }
 
+// Like std::clamp(), but `high` can be less than `low`, because a field can be narrower than its margins. Then
+// returns `low`.
+float nearestInRange(float value, float low, float high) { return std::max(low, std::min(value, high)); }
+
 // Splits a UTF-8 text into letters. Bytes that aren't valid UTF-8 become 0.
 std::u32string lettersOf(std::string_view text) {
   std::u32string letters;
@@ -289,12 +293,12 @@ void TextInput::placeCaret() {
 Vec2 TextInput::shiftIntoField(Vec2 caret) const {
   Box field = label_->object().box();
   Vec2 nearestInField = caret;
-  nearestInField.x = std::clamp(caret.x, field.min.x, std::max(field.min.x, field.max.x));
+  nearestInField.x = nearestInRange(caret.x, field.min.x, field.max.x);
 
-  bool scrollsUp = lines_ != InputLines::one;
-  if (scrollsUp) {
-    float lowest = field.min.y + label_->layout().lineHeight / 2;
-    nearestInField.y = std::max(caret.y, lowest);
+  bool hasSeveralLines = lines_ != InputLines::one;
+  if (hasSeveralLines) {
+    float halfLine = label_->layout().lineHeight / 2;  // `caret` is at the middle of its line
+    nearestInField.y = nearestInRange(caret.y, field.min.y + halfLine, field.max.y - halfLine);
   }
   return nearestInField - caret;
 }
