@@ -15,7 +15,7 @@
 namespace {
 constexpr size_t rivalsAtATime = 3;
 constexpr int similarLevels = 3;           // rivals within so many levels are chosen with the same probability
-constexpr const char *lost = "1", *won = "2";              // the results of a challenge, as the client knows them
+constexpr const char *resultLost = "1", *resultWon = "2";  // of a challenge, as the client knows them
 constexpr const char* healthUpVideos = "arena_health_up";  // the name for useToday
 
 struct ArenaTables {
@@ -30,7 +30,7 @@ DESCRIBE(ArenaTables);
 struct Challenge {
   RECORD(Challenge);
   FIELD(id, int) = 0;                      // the rival's
-  FIELD(result, Text);                     // `lost` or `won`; empty before the battle
+  FIELD(result, Text);                     // `resultLost` or `resultWon`; empty before the battle
 };
 DESCRIBE(Challenge);
 
@@ -93,24 +93,24 @@ List<int> nearestRivals(const List<int>& players, int level) {
   return nearest;
 }
 
-// Picks new rivals near the player's level, but within the levels that his league asks for. The present rivals
-// don't come again.
+// Picks new rivals near the player's level, or near the closest level that his league asks for. The present
+// rivals don't come again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   const auto& step = stepAt(player.main.profile->rating);
-  int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
+  int wantedLevel = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
 
   auto candidates = allOtherPlayers();
   std::erase_if(candidates, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(candidates);
 
   state.rivals.clear();
-  for (int id : nearestRivals(candidates, level)) state.rivals.push_back(make<Challenge>(Challenge{.id = id}));
+  for (int id : nearestRivals(candidates, wantedLevel)) state.rivals.push_back(make<Challenge>(Challenge{.id = id}));
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
-// Marks a rival in the player's list as `won` or `lost`.
+// Stores the result of the battle against a rival, if he is in the player's list.
 void setResult(Player& player, int rival, const char* result) {
   auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
   if (challenge) challenge->result = result;  // Grandma Tackle isn't in the list
@@ -122,7 +122,7 @@ void setResult(Player& player, int rival, const char* result) {
 // award once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
-  int awardedUpTo = awardedRating(server.player);
+  int awardedUpTo = awardedRating(server.player);  // before the rating rises, because it follows from the rating
   profile.rating += gain;
   count(server, Feat::rating, static_cast<uint64_t>(gain));
 
@@ -200,7 +200,8 @@ int trainedLevel(const Player& player, int levelOfOther) {
 }
 
 // Grandma Tackle is the first rival of every player. She is there until he has a league. The rivals in the
-// player's list can be fought once.
+// player's list can be fought once. Anybody else can be fought at any time. The client doesn't offer that, but
+// journeys use it: `do battle pvp 30`.
 static bool canFight(const Player& player, int rival) {
   if (!isOtherPlayer(rival)) return false;
   if (rival == grandmaTackle) return player.main.profile->league == 0;
@@ -241,7 +242,7 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   answer.pvp_awards = gainRating(server, gain);
   answer.new_leagues = climbLeagues(server);
   giveMedals(player, gain, global().pvp_battle_valor_marks_win, answer);
-  setResult(player, rival, won);
+  setResult(player, rival, resultWon);
 
   int& streak = player.state<ArenaState>().streak;
   ++streak;
@@ -261,7 +262,7 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   rating += change;
   giveMedals(player, change, global().pvp_battle_valor_marks_lose, answer);
   state.last_loss = {.valor_marks_add = answer.valor_marks_add, .rating = rating, .rating_add = change};
-  setResult(player, rival, lost);
+  setResult(player, rival, resultLost);
 }
 
 // Tells the number of the present season, and when it ends.
@@ -359,7 +360,7 @@ ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingB
 
   bool isAfterBattle = post.from_game == 1;
   answer.rb_used = isAfterBattle && player.state<ArenaState>().may_boost;
-  if (answer.rb_used) boostLastVictory(server, answer);
+  if (answer.rb_used) boostLastVictory(server, answer);  // takes one of `boosters`
 
   answer.rating = player.main.profile->rating;
   answer.rating_boosters = static_cast<int32_t>(boosters);
@@ -409,6 +410,7 @@ static void enterStartLeague(Profile& profile) {
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
 }
 
+// `ended` is the number of the season that is over.
 AT_END_OF(season) {
   auto& player = server.player;
   bool hasNeverWon = player.main.profile->league == 0;

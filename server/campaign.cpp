@@ -30,7 +30,11 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
 
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
-  chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
+
+  // The last stage of a chapter has the boss. Beyond the last stage of all, each stage is like that one, so it
+  // also has its boss.
+  chapter->is_boss = current.level == lastOfChapter;
+
   chapter->first_camp = level - wonStages;
   chapter->last_camp = chapter->first_camp + stagesInChapter - 1;
 

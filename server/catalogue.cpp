@@ -25,6 +25,7 @@ List<Text> splitAtQuotes(std::string_view text) {
 }
 
 References findReferences(const Text& folder, const List<Text>& paths) {
+  // Add the keys of all files first, because a text can name a file that comes later in the list.
   References references;
   for (const auto& path : paths) references[keyOf(path)] = {};
 
@@ -62,7 +63,7 @@ List<Text> neededFolders(const Text& key, const References& references) {
 
 // Returns all bundles with the files in them. A bundle contains the files of one folder.
 Map<Text, ContentBundle> bundlesByFolder(const Text& folder) {
-  auto paths = filesIn(folder, true);
+  auto paths = filesIn(folder, /*alsoBelow=*/true);
 
   // Files that lie beside the folders belong to no bundle.
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
@@ -88,9 +89,10 @@ Text bundleOf(const Text& folder) {
 // Lists all bundles with their files, so that the client knows what it can download, and what has changed.
 Text catalogueOf(const Text& folder) {
   ContentCatalogue catalogue;
-  for (auto& [path, bundle] : bundlesByFolder(folder)) {
-    bundle.folder = path;
-    bundle.sha256 = sha256(bundleOf(folder + "/" + path));
+  for (auto& [bundleFolder, bundle] : bundlesByFolder(folder)) {
+    Text content = bundleOf(folder + "/" + bundleFolder);
+    bundle.folder = bundleFolder;
+    bundle.sha256 = sha256(content);
     catalogue.bundles.push_back(std::move(bundle));
   }
   return writeJson(catalogue);

@@ -24,7 +24,7 @@ Text hashesOf(const Text& folder) {
   for (const auto& file : filesIn(folder)) {
     if (!file.ends_with(jsonEnding)) continue;
     Text fileName = file.substr(0, file.size() - jsonEnding.size());
-    hashes.emplace_back(fileName, std::to_string(contentHash(readFile(folder + file))));
+    hashes.emplace_back(fileName, std::to_string(contentHash(readFile(folder + "/" + file))));
   }
   return writeTable(hashes);
 }
@@ -54,7 +54,7 @@ std::optional<Text> FileService::find(std::string_view filePart) const {
   Text name(path);
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);
-  return contentFile(name);                // the folder is "download"
+  return contentFile(name);                // the folder is "download", because filePart() finds no others
 }
 
 std::optional<Text> FileService::contentFile(const Text& name) const {
@@ -69,10 +69,10 @@ std::optional<Text> FileService::contentFile(const Text& name) const {
 }
 
 std::optional<Text> FileService::staticFile(const Text& name) const {
-  auto folder = content_ + "/static/";
+  auto folder = content_ + "/static";
   if (name == "static_hash.json") return hashesOf(folder);
   if (!name.ends_with(jsonEnding)) return {};
-  return readIfExists(folder + name);
+  return readIfExists(folder + "/" + name);
 }
 
 // Each language has two files: "English-locale.json" with the texts, and "English-hash.json" with their hash.

@@ -58,9 +58,9 @@ Text decoded(std::string_view text) {
 Form formOf(std::string_view body) {
   Form form;
   while (!body.empty()) {
-    auto value = takePart(body, '&');
-    auto name = takePart(value, '=');
-    form.emplace_back(decoded(name), decoded(value));
+    auto field = takePart(body, '&');      // "name=value"
+    auto name = takePart(field, '=');      // leaves only the value in `field`
+    form.emplace_back(decoded(name), decoded(field));
   }
   return form;
 }
@@ -382,7 +382,7 @@ bool GameServer::start(int port) {
 
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
-  impl_->letTestsDelayAnswers();
+  impl_->letTestsDelayAnswers();           // has an effect only if the client runs in the same program
   return true;
 }
 
@@ -398,7 +398,7 @@ void GameServer::stop() {
     std::lock_guard lock(impl_->guard);
     impl_->isStopping = true;
   }
-  impl_->released.notify_all();
+  impl_->released.notify_all();            // ends the answers that wait in delay()
   impl_->http.close();
   impl_->listening.join();
 }

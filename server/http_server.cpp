@@ -90,7 +90,7 @@ HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
 
   set_post_routing_handler([](const auto&, auto& response) {
     response.headers.erase("Keep-Alive");  // this header names limits that the server doesn't have
-    wasRefused = response.status >= 400;
+    wasRefused = response.status >= 400;   // for answerOne(), which runs on the same thread
     if (wasRefused) response.set_header("Connection", "close");
   });
 }

@@ -72,7 +72,7 @@ void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int see
   auto perks = family.perks;
   std::minstd_rand random(static_cast<unsigned>(seed));
   for (size_t i = 0; i <= rarity; ++i) {
-    size_t picked = i + random() % (perks.size() - i);
+    size_t picked = i + random() % (perks.size() - i);     // those before `i` are picked already
     std::swap(perks[i], perks[picked]);
     bonuses.AddBonus(nameOf(perks[i].type), perks[i].percents[rarity]);
   }
@@ -99,7 +99,7 @@ static void setStrength(ItemData& item, AwardType award, size_t rarity) {
 
 Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity, int level, int id) {
   const auto& family = familyOf(award);
-  auto rarityIndex = static_cast<size_t>(rarity) - 1;
+  auto rarityIndex = static_cast<size_t>(rarity) - 1;      // RarityType begins with `none`
 
   auto item = make<ItemData>();
   item->id = std::to_string(id);

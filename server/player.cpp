@@ -32,6 +32,7 @@ void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
+    // readAnswer() reads it all again, but leaves out values of a wrong type. It fails if the text is no JSON.
     bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
@@ -135,17 +136,17 @@ Player newPlayer() {
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
   json.pop_back();                         // the closing brace
-  for (const auto& kind : rules<StateKind>())
-    json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
+  for (const auto& feature : rules<StateKind>())
+    json += fmt::format(",\"{}\":{}", feature.name, writeJson(feature.of(player), feature.type()));
   return json + "}";
 }
 
 // Reads the record of one feature, such as "arena". The type Player has no field for this record, so this uses a
 // type that has only this field.
-static void readFeature(std::string_view json, const StateKind& kind, Player& player) {
-  void* record = kind.of(player);
-  readPart(json, record, typeWithOneField(kind.name, kind.type));
-  removeEmptyEntries(kind.type(), record);
+static void readFeature(std::string_view json, const StateKind& feature, Player& player) {
+  void* record = feature.of(player);
+  readPart(json, record, typeWithOneField(feature.name, feature.type));
+  removeEmptyEntries(feature.type(), record);
 }
 
 // A damaged save can have null pointers, which the rules use without a check.
@@ -162,7 +163,8 @@ Player readSave(std::string_view json) {
   repairNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  for (const auto& kind : rules<StateKind>()) readFeature(json, kind, player);
+  // Each feature has registered its record by the macro STATE.
+  for (const auto& feature : rules<StateKind>()) readFeature(json, feature, player);
   return player;
 }
 

@@ -7,9 +7,9 @@ struct Accent {
 };
 constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}, {'u', "ŭ"}, {'c', "ç"}, {'n', "ñ"},
                               {'v', "ṽ"}, {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
-constexpr std::string_view vowels = "aeiou";
+constexpr std::string_view smallVowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
-constexpr size_t longText = 12;            // letters
+constexpr size_t longTextSize = 12;        // letters
 
 // Texts can contain placeholders such as "{0}" and tags such as "<color=#ffd800>". If the text begins with a
 // placeholder or tag, returns its length. If not, returns 0.
@@ -23,20 +23,20 @@ size_t placeholderLength(std::string_view text) {
   return end == text.npos ? 0 : end + 1;
 }
 
-// Adds a letter with an accent. If a consonant follows a vowel, doubles the vowel to make the word longer. `next`
-// is 0 at the end of the text.
+// Adds a letter with an accent. If a consonant follows a small vowel, doubles the vowel to make the word longer.
+// `next` is 0 at the end of the text.
 void appendLetter(Text& text, char letter, char next) {
   const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
   if (accent == std::end(accents)) text += letter;
   else text += accent->accented;
 
-  bool isBeforeConsonant = std::isalpha(static_cast<unsigned char>(next)) && !vowels.contains(next);
-  if (vowels.contains(letter) && isBeforeConsonant) text += letter;
+  bool isBeforeConsonant = std::isalpha(static_cast<unsigned char>(next)) && !smallVowels.contains(next);
+  if (smallVowels.contains(letter) && isBeforeConsonant) text += letter;
 }
 }  // namespace
 
-// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and vowels before a
-// consonant are doubled to make the words longer. Placeholders and tags don't change.
+// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and small vowels before
+// a consonant are doubled to make the words longer. Placeholders and tags don't change.
 Text pseudoLocalized(std::string_view english) {
   Text text;
   size_t i = 0;
@@ -54,6 +54,6 @@ Text pseudoLocalized(std::string_view english) {
   }
 
   // Adds a Russian or Arabic word to long texts, to test other fonts and writing from right to left.
-  if (english.size() > longText) text += contentHash(english) % 2 ? russian : arabic;
+  if (english.size() > longTextSize) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

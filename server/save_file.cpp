@@ -8,7 +8,8 @@
 namespace fs = std::filesystem;
 
 SaveFile::SaveFile(Text path) : path_(std::move(path)) {
-  if (path_.empty()) return;
+  if (path_.empty()) return;               // nothing is saved
+
   auto folder = fs::path(path_).parent_path();
   std::error_code ignored;                 // if the folder can't be made, the lock reports it
   fs::create_directories(folder, ignored);

@@ -30,10 +30,10 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
 // client asks whether to play on as him. A new account belongs to the present player.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   const auto& profile = *server.player.main.profile;
-  auto other = ownerOf(post.google_id);
-  answer.prf_id = other ? std::to_string(other->id) : profile.id;
-  answer.nick = other ? other->nick : profile.nick;
-  answer.level = other ? other->level : profile.level;
+  auto owner = ownerOf(post.google_id);
+  answer.prf_id = owner ? std::to_string(owner->id) : profile.id;
+  answer.nick = owner ? owner->nick : profile.nick;
+  answer.level = owner ? owner->level : profile.level;
 }
 
 // Connects the player with an account at Google or the Game Center. If the account already belongs to another
@@ -41,9 +41,10 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");  // the token proves that the account is his
 
-  auto other = ownerOf(post.google_id);  // throws a Refusal if the id is empty
-  bool isNewAccount = post.google_id != server.player.google_id;
-  if (other && isNewAccount) switchTo(server, *other);     // from here on, server.player is the other player
+  // After the player has switched to the owner of an account, the account is his own.
+  auto owner = ownerOf(post.google_id);    // throws a Refusal if the id is empty
+  bool isOwnAccount = post.google_id == server.player.google_id;
+  if (owner && !isOwnAccount) switchTo(server, *owner);    // from here on, server.player is the other player
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

@@ -118,6 +118,7 @@ bool isNewSkin(const MainPack& main, const Text& prize) {
 // Returns the template of the season's prizes. If the player already has all skins among them, he gets a template
 // that has other prizes in their places.
 Text templateFor(const MainPack& main, const BattlepassSeason& season) {
+  // The settings use only these two templates for seasons.
   static const Map<Text, Text> withoutSkins{{"default", "template2"}, {"template1", "template13"}};
 
   auto entries = config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_));
@@ -151,8 +152,9 @@ void setSeason(MainPack& main, int64_t now) {
   current.season_id = seasonId;
   if (isNewSeason) current.template_ = templateFor(main, season);
 
+  int64_t thisMonth = numberOf(Period::month, now);
   current.set_keyword = season.set_keyword;
-  current.start_date = shortDate(startOf(Period::month, numberOf(Period::month, now)));
+  current.start_date = shortDate(startOf(Period::month, thisMonth));
   current.end_date = shortDate(endOf(Period::month, now));
   current.exp_stamp = secondsLeft(Period::month, now);
 }

@@ -22,6 +22,7 @@ FOR_MAIN {
 AT_END_OF(day) { server.player.state<TopsState>() = {}; }
 
 ENDPOINT("/tops", TopPost, TopPack) {
+  // Looking hides today's red dot. If the player isn't listed yet, the dot must still appear when he is.
   bool isListed = placeNow(server, Leaderboard::wins, Period::day) > 0;
   if (isListed) server.player.state<TopsState>().has_looked = true;
 

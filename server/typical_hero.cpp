@@ -35,8 +35,8 @@ int typicalValue(int TypicalProgress::* value, int level) {
   return lower->*value + gain * (level - lower->level) / levels;
 }
 
-RarityType typicalRarity(AwardType family, int level) {
-  bool canBeLegendary = family != AwardType::equipment;
+RarityType typicalRarity(AwardType award, int level) {
+  bool canBeLegendary = award != AwardType::equipment;
   if (level >= legendaryFrom && canBeLegendary) return RarityType::legendary;
   return level >= rareFrom ? RarityType::rare : RarityType::common;
 }
@@ -49,14 +49,14 @@ bool isUsual(const ItemKind& kind, RarityType rarity, int level) {
 }
 
 // A hero wears two rings and two bracelets, and one item of every other kind.
-int mostWorn(AwardType family, const ItemKind& kind) {
-  bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
+int mostWorn(AwardType award, const ItemKind& kind) {
+  bool isWornTwice = award == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
   return isWornTwice ? 2 : 1;
 }
 
 // Makes the items that a hero of this level wears.
-List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItemId) {
-  auto rarity = typicalRarity(family, level);
+List<Ptr<ItemData>> makeItems(AwardType award, List<ItemKind> kinds, int level, Dice& dice, int& lastItemId) {
+  auto rarity = typicalRarity(award, level);
   std::erase_if(kinds, [&](const ItemKind& kind) { return !isUsual(kind, rarity, level); });
   dice.shuffle(kinds);
 
@@ -65,12 +65,12 @@ List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level,
   for (const auto& kind : kinds) {
     Text slot = kind.slot + kind.type_;    // one of the two is empty: gadgets have a slot, and other items a type
     int& worn = wornBySlot[slot];
-    bool isSlotFull = worn == mostWorn(family, kind);
+    bool isSlotFull = worn == mostWorn(award, kind);
     if (isSlotFull) continue;
 
     ++worn;
     ++lastItemId;
-    items.push_back(makeItem(family, kind, rarity, level, lastItemId));
+    items.push_back(makeItem(award, kind, rarity, level, lastItemId));
   }
   return items;
 }
@@ -126,7 +126,7 @@ Ptr<ItemData> bestNotWorn(const List<Ptr<ItemData>>& items, const Fits& fits) {
 
 // Lets the hero wear the best item in each slot. The second slot for a ring gets the second best ring.
 void dress(MainPack& main) {
-  for (auto element : HeroSlots::gadgets) {
+  for (auto element : HeroSlots::gadgets) {  // a hero wears one gadget of each element
     auto gadget = bestNotWorn(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
     if (gadget) wear(*gadget);
   }
@@ -147,7 +147,8 @@ void dress(MainPack& main) {
 
 void countTalentPoints(MainPack& main, uint64_t unspent) {
   uint64_t spent = 0;
-  for (const auto& learnt : TalentData(main.tal_data).talentItems) {
+  TalentData talents(main.tal_data);
+  for (const auto& learnt : talents.talentItems) {
     const auto& talent = *config<TalentsSettingData>().GetById(learnt->id);
     for (int level = 0; level < learnt->level; ++level) spent += static_cast<uint64_t>(talent.GetPrice(level));
   }

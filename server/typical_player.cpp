@@ -12,7 +12,8 @@ constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
 // The state of a player after some weeks of play. Everything else is computed from the configuration. `tal_data`
-// lists his talents as "id:level:type" (see TalentItemData).
+// lists his talents as "id:level:type" (see TalentItemData). The date of a duel season is only shown, so it
+// needn't fit the present date.
 constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",
@@ -57,7 +58,8 @@ constexpr const char* seasonedPlayer = R"({
   "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
 })";
 
-// How far a player who has played for some weeks has got with the present season pass and tower path.
+// How far a player who has played for some weeks has got with the present season pass and tower path. It is read
+// later than `seasonedPlayer`, see the order `seasoned`.
 constexpr const char* presentProgress = R"({
   "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}

@@ -141,8 +141,8 @@ void connectKeyboard() {
     if (isTyping) SDL_StartTextInput();
     else SDL_StopTextInput();
   });
-  SDL_StopTextInput();
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  SDL_StopTextInput();                                   // SDL begins with typing switched on
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // long unfinished words arrive as SDL_TEXTEDITING_EXT
 }
 
 void connectDevice(Device& device) {

@@ -20,7 +20,7 @@ constexpr double frameSeconds = 1 / 60.0;
 
 // How long a step waits before it fails, in seconds of game time.
 constexpr double defaultPatience = 10;
-constexpr double hiddenPatience = 7;  // for a covered object; a notice at the top covers objects for 6 seconds
+constexpr double patienceIfCovered = 7;  // a notice at the top covers objects for 6 seconds
 constexpr double textPatience = 1;    // for a text to appear
 
 Map<Text, Journey::CustomStepWithJourney>& customSteps() {
@@ -105,14 +105,14 @@ size_t editDistance(const Text& from, const Text& to) {
   for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
 
   for (size_t i = 1; i <= from.size(); ++i) {
-    size_t diagonal = distances[0];
+    size_t withoutBothLetters = distances[0];  // the distance without letter i of `from` and letter j of `to`
     distances[0] = i;
     for (size_t j = 1; j <= to.size(); ++j) {
       bool isSameLetter = std::tolower(from[i - 1]) == std::tolower(to[j - 1]);
-      size_t ifChanged = diagonal + (isSameLetter ? 0 : 1);
+      size_t ifChanged = withoutBothLetters + (isSameLetter ? 0 : 1);
       size_t ifRemoved = distances[j] + 1;
       size_t ifAdded = distances[j - 1] + 1;
-      diagonal = distances[j];
+      withoutBothLetters = distances[j];  // for the next letter of `to`
       distances[j] = std::min({ifChanged, ifRemoved, ifAdded});
     }
   }
@@ -324,7 +324,7 @@ void waitUntilReachable(Journey& journey, const Text& name) {
     problem = prepareTap(*need(name));
     return problem.empty();
   };
-  bool canBeTapped = passUntil(journey, hiddenPatience, isReachable);
+  bool canBeTapped = passUntil(journey, patienceIfCovered, isReachable);
   if (!canBeTapped) fail(name + " " + problem);
 }
 
@@ -344,7 +344,7 @@ void twice(Journey& journey, Arguments& arguments) {
   Vec2 place = middleOf(*need(name));
 
   tapPlace(journey, place);
-  journey.pass(tapInterval - tapDuration);
+  journey.pass(tapInterval - tapDuration);  // tapPlace() has already taken tapDuration
   tapPlace(journey, place);
 }
 
@@ -430,7 +430,7 @@ void taps(Journey& journey, Arguments& arguments) {
     if (aimsAtButton) place = anyButton(random).value_or(place);
 
     tapPlace(journey, place);
-    journey.pass(tapInterval - tapDuration);
+    journey.pass(tapInterval - tapDuration);  // tapPlace() has already taken tapDuration
   }
 }
 
@@ -445,6 +445,8 @@ void playCustomStep(Journey& journey, Arguments& arguments) {
   if (step == customSteps().end()) fail("nobody can " + name + "; there are " + mostSimilar(name, customSteps()));
 
   step->second(journey, arguments.rest());
+
+  // At the beginning of a file, these steps prepare the start of the game. So they run before the first frame.
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
@@ -479,7 +481,8 @@ void Journey::pass(double seconds) {
   }
 }
 
-// Returns all objects below `top` that match a path such as `Shop/Button`.
+// Returns all objects below `top` that match a path such as `Shop/Button`. A part of the path has no number, as
+// in `Slot#2`, because every match counts.
 List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
   size_t slash = path.find('/');
   List<Ref<SceneObject>> found;

@@ -116,7 +116,7 @@ class PictureFinder {
 
 // Waits until the renderer has painted all pictures, which takes several frames. hasWork() returns true while
 // pictures are left to paint.
-Task<> whilePainting(bool (*hasWork)()) {
+Task<> waitForPainting(bool (*hasWork)()) {
   constexpr int maxIdleFrames = 4;  // if nothing is painted for longer, there is no renderer, as in tests
 
   const auto& atlas = Atlas::current();
@@ -132,7 +132,7 @@ Task<> whilePainting(bool (*hasWork)()) {
 
 Task<> paint(const List<PicturePtr>& pictures) {
   for (const auto& picture : pictures) Atlas::current().expect(picture);
-  return whilePainting([] { return Atlas::current().isExpecting(); });
+  return waitForPainting([] { return Atlas::current().isExpecting(); });
 }
 }  // namespace
 
@@ -141,7 +141,7 @@ Task<> untilPainted() {
   // nextFrame().
   co_await endOfFrame();
   co_await nextFrame();
-  co_await whilePainting([] { return Atlas::current().isMissingPictures(); });
+  co_await waitForPainting([] { return Atlas::current().isMissingPictures(); });
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {

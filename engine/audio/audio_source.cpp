@@ -13,7 +13,7 @@ void AudioSource::activated() {
 void AudioSource::setSound(Ptr<Sound> sound) {
   if (mainSound_ == sound) return;
 
-  Speaker::stop(mainNumber_);
+  Speaker::stop(mainPlayback_);
   isStarted_ = false;
   isPaused_ = false;
   mainSound_ = std::move(sound);
@@ -24,14 +24,14 @@ void AudioSource::play() {
   if (!mainSound_ || !isActive()) return;
 
   if (isPaused_) {
-    Speaker::pause(mainNumber_, false);
+    Speaker::pause(mainPlayback_, false);
     startedAt_ += gameClock.real - pausedAt_;      // isPlaying() must not count the pause
     isPaused_ = false;
     return;
   }
 
-  Speaker::stop(mainNumber_);
-  mainNumber_ = Speaker::play(mainSound_, loop_, audibleVolume());
+  Speaker::stop(mainPlayback_);
+  mainPlayback_ = Speaker::play(mainSound_, loop_, audibleVolume());
   startedAt_ = gameClock.real;
   isStarted_ = true;
 }
@@ -39,15 +39,15 @@ void AudioSource::play() {
 void AudioSource::pause() {
   if (!isPlaying()) return;
 
-  Speaker::pause(mainNumber_, true);
+  Speaker::pause(mainPlayback_, true);
   pausedAt_ = gameClock.real;
   isPaused_ = true;
 }
 
 void AudioSource::stop() {
-  Speaker::stop(mainNumber_);
-  for (int number : onceNumbers_) Speaker::stop(number);
-  onceNumbers_.clear();
+  Speaker::stop(mainPlayback_);
+  for (int number : oncePlaybacks_) Speaker::stop(number);
+  oncePlaybacks_.clear();
   isStarted_ = false;
   isPaused_ = false;
 }
@@ -62,9 +62,9 @@ bool AudioSource::isPlaying() const {
 void AudioSource::playOnce(const Ptr<Sound>& sound) {
   if (!sound || !isActive()) return;
 
-  std::erase_if(onceNumbers_, [](int number) { return !Speaker::isPlaying(number); });
+  std::erase_if(oncePlaybacks_, [](int number) { return !Speaker::isPlaying(number); });
   int number = Speaker::play(sound, /*loop=*/false, audibleVolume());
-  if (number) onceNumbers_.push_back(number);
+  if (number) oncePlaybacks_.push_back(number);
 }
 
 void AudioSource::setVolume(float volume) {
@@ -78,6 +78,6 @@ void AudioSource::setMuted(bool on) {
 }
 
 void AudioSource::applyVolume() const {
-  Speaker::setVolume(mainNumber_, audibleVolume());
-  for (int number : onceNumbers_) Speaker::setVolume(number, audibleVolume());
+  Speaker::setVolume(mainPlayback_, audibleVolume());
+  for (int number : oncePlaybacks_) Speaker::setVolume(number, audibleVolume());
 }

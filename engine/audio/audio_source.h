@@ -42,8 +42,8 @@ class AudioSource : public Component {
   FIELD(muted_, bool) = false;
 
   Ptr<Sound> mainSound_;
-  int mainNumber_ = 0;               // the number that Speaker::play() gave to the main sound
-  List<int> onceNumbers_;            // the numbers of the sounds from playOnce()
+  int mainPlayback_ = 0;             // the number that Speaker::play() gave to the main sound
+  List<int> oncePlaybacks_;          // the numbers of the sounds from playOnce()
   bool isStarted_ = false;           // the main sound was started and not stopped; it may have ended by itself
   bool isPaused_ = false;
   double startedAt_ = 0;             // real time

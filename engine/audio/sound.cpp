@@ -27,9 +27,10 @@ double waveLength(const Text& file) {
   auto bytesPerSecond = numberAt<uint32_t>(file, format + bytesPerSecondOffset);
   if (bytesPerSecond == 0) return 0;
 
-  constexpr size_t sizeOffset = 4;  // from the start of "data"
+  constexpr size_t sizeOffset = 4, samplesOffset = 8;  // from the start of "data"
   auto statedBytes = numberAt<uint32_t>(file, data + sizeOffset);
-  auto bytes = std::min<size_t>(statedBytes, file.size() - data);      // the file may be cut off
+  size_t samplesStart = std::min(data + samplesOffset, file.size());
+  size_t bytes = std::min<size_t>(statedBytes, file.size() - samplesStart);  // the file may be cut off
   return static_cast<double>(bytes) / bytesPerSecond;
 }
 

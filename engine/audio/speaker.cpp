@@ -98,15 +98,17 @@ Playing* find(int number) {
   return nullptr;
 }
 
-// Plays an unpacked sound on a free channel. Returns false if no channel is free, or if
-// the sound couldn't be unpacked.
+// Plays an unpacked sound on a free channel. Returns false if no channel is free, or if the sound couldn't be
+// unpacked.
 bool begin(Playing& playing, Mix_Chunk* chunk) {
   if (!chunk) return false;
 
   constexpr int anyChannel = -1, forEver = -1;
   playing.channel = Mix_PlayChannel(anyChannel, chunk, playing.loop ? forEver : 0);
+  if (playing.channel == noChannel) return false;
+
   playing.apply();
-  return playing.channel != noChannel;
+  return true;
 }
 
 bool hasEnded(const Playing& playing) { return playing.channel != noChannel && Mix_Playing(playing.channel) == 0; }
@@ -135,8 +137,8 @@ void Speaker::close() {
   isOpen = false;
 }
 
-// Returns a number by which stop() and the other functions find the sound. It may be heard only some frames later,
-// because its file is unpacked on another thread first.
+// Returns a number by which stop() and the other functions find the sound, or 0 if it can't be played. The sound
+// may be heard only some frames later, because its file is unpacked on another thread first.
 int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   bool canBePlayed = isOpen && sound && sound->length() > 0;
   if (!canBePlayed) return 0;
@@ -149,6 +151,7 @@ int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   return number;
 }
 
+// A sound that fades out after stop() no longer counts, because find() leaves it out.
 bool Speaker::isPlaying(int number) { return find(number) != nullptr; }
 
 void Speaker::setVolume(int number, float volume) {

@@ -67,6 +67,8 @@ Task<bool> Content::initialise(Text address) {
   // If the server has no newer catalogue, getNewest() returns the stored one.
   auto path = folder() + catalogueName;
   auto answer = co_await http::getNewest(address + catalogueName, path);
+
+  // useCatalogue() would also accept an answer such as {"error":"not found"}, as a catalogue without files.
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
   bool isUsed = isCatalogue && useCatalogue(answer.body);
   needsNewerCatalogue_ = !isUsed;
@@ -81,13 +83,15 @@ Task<bool> Content::initialise(Text address) {
 }
 
 Task<bool> Content::catchUp() {
-  if (!needsNewerCatalogue_) co_return false;
+  if (!needsNewerCatalogue_) co_return false;  // nothing new can arrive
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
-  co_return !needsNewerCatalogue_;
+
+  bool hasArrived = !needsNewerCatalogue_;
+  co_return hasArrived;
 }
 
 // Replaces the catalogue. If the text is no valid catalogue, the old one stays, and the result is false.
@@ -158,6 +162,7 @@ bool Content::isHere(const ContentBundle& bundle) {
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
 
   // Hashing the files takes long. So this is only done if the hash isn't known, or isn't that of the catalogue.
+  // No hash is known when the program starts, so files that were damaged before are noticed.
   auto& hash = knownHashes_[bundle.folder];
   if (hash != bundle.sha256) hash = sha256(joinFiles(bundle));
   return hash == bundle.sha256;

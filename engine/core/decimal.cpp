@@ -110,7 +110,7 @@ void Decimal::align(Decimal& a, Decimal& b) {
   if (surplus > 0) fine = {withoutLast(fine.digits_, surplus), coarse.places_};
 }
 
-// A sum that is too large becomes the largest possible number.
+// A sum with too many digits becomes the largest number that has the same decimal places.
 Decimal Decimal::operator+(const Decimal& other) const {
   auto a = *this;
   auto b = other;

@@ -17,7 +17,7 @@ EnumTable::EnumTable(std::string_view values) {
     indexByName_.emplace(Text(name), entries_.size());
     entries_.push_back({Text(name), nextValue});
     ++nextValue;
-    values = trimmed(values);
+    values = trimmed(values);  // a space behind the last comma is no further value
   }
 }
 

@@ -183,15 +183,15 @@ bool store(const Type& type, void* field, const Scalar& scalar) {
 }
 
 // Stores the values in the record while the text is being parsed. The parser calls an on_… function for each part
-// of the text, and stops if the function returns false. If a value doesn't fit the record, a strict Reader stops,
-// and any other Reader ignores the value.
+// of the text, and stops if the function returns false. With `stopsAtMisfit`, it also stops at a value that
+// doesn't fit the record. Otherwise it ignores such a value.
 class Reader {
  public:
   // The parser asks for these limits. -1 is the largest size_t, so there is no limit.
   static constexpr size_t max_object_size = -1, max_array_size = -1, max_key_size = -1, max_string_size = -1;
 
-  Reader(void* record, const Type& type, bool isStrict, UnknownMembers unknown = UnknownMembers::ignored)
-      : target_{&type, record}, isStrict_(isStrict), refusesUnknown_(unknown == UnknownMembers::refused) {
+  Reader(void* record, const Type& type, bool stopsAtMisfit, UnknownMembers unknown = UnknownMembers::ignored)
+      : target_{&type, record}, stopsAtMisfit_(stopsAtMisfit), refusesUnknown_(unknown == UnknownMembers::refused) {
     constexpr size_t usualDepth = 32;
     levels_.reserve(usualDepth);
   }
@@ -274,7 +274,7 @@ class Reader {
 
     // In an answer of the server, a null in a list becomes a record with default values, because the code that
     // reads the list expects no null pointers.
-    if (!isStrict_ && isInList()) findOrMake(Type::record);
+    if (!stopsAtMisfit_ && isInList()) findOrMake(Type::record);
     return true;
   }
 
@@ -381,7 +381,7 @@ class Reader {
 
   // Called if a value doesn't fit the record. Returns whether the parser continues.
   bool handleMisfit(error_code& error) {
-    if (isStrict_) {
+    if (stopsAtMisfit_) {
       hasMisfit_ = true;
       error = boost::json::error::exception;
       return false;
@@ -419,11 +419,11 @@ class Reader {
   std::vector<Level> levels_;  // from the outermost to the innermost
   Target target_;              // where the next value is stored
   Text parts_;
-  bool isStrict_;
+  bool stopsAtMisfit_;
   bool refusesUnknown_;
   bool hasFoundObject_ = false;
-  bool hasMisfit_ = false;  // a strict Reader has stopped, because a value or a member doesn't fit the record
-  Text unknownMember_;      // the name of the unknown member at which a strict Reader has stopped
+  bool hasMisfit_ = false;  // the Reader has stopped, because a value or a member doesn't fit the record
+  Text unknownMember_;      // the name of the unknown member at which the Reader has stopped
 };
 
 const boost::json::parse_options& parseOptions() {
@@ -507,10 +507,11 @@ void writeRecord(Text& out, const Type& type, const void* record) {
 
 void writeList(Text& out, const Type& type, const void* list) {
   out += '[';
+  auto* entries = const_cast<void*>(list);  // because at() also serves code that changes the list
   size_t count = type.count(list);
   for (size_t i = 0; i < count; ++i) {
     if (i > 0) out += ',';
-    write(out, type.element(), type.at(const_cast<void*>(list), i));
+    write(out, type.element(), type.at(entries, i));
   }
   out += ']';
 }
@@ -542,8 +543,7 @@ void write(Text& out, const Type& type, const void* value) {
 }  // namespace
 
 bool readAnswer(std::string_view json, void* record, const Type& type) try {
-  constexpr bool isStrict = false;
-  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, isStrict);
+  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, /*stopsAtMisfit=*/false);
   error_code error;
   parse(parser, withoutByteOrderMark(json), error);
   return !error && parser.handler().hasFoundObject();
@@ -553,9 +553,8 @@ bool readAnswer(std::string_view json, void* record, const Type& type) try {
 }
 
 void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown) {
-  constexpr bool isStrict = true;
   json = withoutByteOrderMark(json);
-  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, isStrict, unknown);
+  boost::json::basic_parser<Reader> parser(parseOptions(), record, type, /*stopsAtMisfit=*/true, unknown);
   error_code error;
   size_t end = parse(parser, json, error);
   if (!error) return;

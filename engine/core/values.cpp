@@ -51,6 +51,7 @@ Text printValue(const Color& value) {
   return fmt::format("#{:02X}{:02X}{:02X}{:02X}", byte(value.r), byte(value.g), byte(value.b), byte(value.a));
 }
 
+// Reads "2 3". A single number counts for both directions: "2" is the same as "2 2".
 bool parseValue(std::string_view text, Vec2& value) {
   text = trimmed(text);
   auto x = numberOf<float>(takePart(text, ' '));

@@ -73,6 +73,7 @@ Text Device::languageCode() {
   return "";
 }
 
+// Returns the English name of the language, such as "German".
 Text Device::language() {
   auto code = languageCode();
   if (code.empty()) return "";
@@ -153,7 +154,7 @@ void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
 
 void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
                          const std::function<void(const Text&)>& failed) {
-  if (isSilent) return;
+  if (isSilent) return;  // a test simulates a service that never answers
 
   isInitialized = status.has_value();
   if (status) ready(*status);

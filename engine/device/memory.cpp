@@ -25,7 +25,7 @@ void growHeapInLargePages() {
   constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
   auto oldEnd = reinterpret_cast<uintptr_t>(sbrk(0));      // where the heap ends now
   void* volatile block = malloc(bytesForStart);            // volatile, so that the compiler doesn't leave it out
-  free(block);
+  free(block);  // the heap keeps its new size, because keepFreedMemory() has forbidden to give memory back
   auto newEnd = reinterpret_cast<uintptr_t>(sbrk(0));
 
   // madvise() only accepts the start of a page.

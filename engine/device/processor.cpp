@@ -120,7 +120,7 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
 
   constexpr size_t fewestForThreads = 4;  // for fewer pieces, waking the other threads takes longer than the work
   if (count >= fewestForThreads) {
-    static auto* pool = new WorkerPool;
+    static auto* pool = new WorkerPool;  // never deleted, because its threads use it until the program ends
     pool->offer(job);
   }
 

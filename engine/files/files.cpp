@@ -115,7 +115,8 @@ bool readAll(int file, Text& content) {
   return true;
 }
 
-// Returns nothing if the file can't be read. A folder counts as an empty file.
+// Returns nothing if the file can't be read. Anything but a regular file, such as a folder, counts as an empty
+// file.
 std::optional<Text> contentOf(int file) {
   struct stat about{};
   if (fstat(file, &about) != 0) return {};
@@ -351,7 +352,7 @@ Text anyResourceFile(std::string_view name, std::string_view ending) {
   if (!builtIn.empty()) return builtIn;
 
   for (const auto& folder : resourceFolders) {
-    Text path = folder + "/" + Text(name) + Text(ending);
+    Text path = folder + "/" + Text(name) + Text(ending);  // `ending` isn't empty here, unlike in resourceFile()
     if (fileExists(path)) return path;
   }
   return "";

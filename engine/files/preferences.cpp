@@ -41,7 +41,9 @@ Map<Text, Text>& Preferences::values() {
 // Saves the preferences in their old file, and reads those in the new one.
 void Preferences::switchTo(const Text& file) {
   save();
-  hasChanged_ = false;  // still true if an earlier save has failed; the changes are then given up
+
+  // If an earlier save has failed, save() may not have tried again yet. The changes are then given up.
+  hasChanged_ = false;
   nextTry_ = 0;
   file_ = file;
   values_.clear();
@@ -58,8 +60,9 @@ void Preferences::switchTo(const Text& file) {
 bool Preferences::has(std::string_view name) { return values().contains(name); }
 
 Text Preferences::getText(std::string_view name, const Text& otherwise) {
-  auto found = values().find(name);
-  return found == values_.end() ? otherwise : found->second;
+  const auto& known = values();
+  auto found = known.find(name);
+  return found == known.end() ? otherwise : found->second;
 }
 
 int Preferences::getInt(std::string_view name, int otherwise) {
@@ -71,25 +74,28 @@ float Preferences::getFloat(std::string_view name, float otherwise) {
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {
-  auto found = values().find(name);
-  bool isSame = found != values_.end() && found->second == value;
+  auto& known = values();
+  auto found = known.find(name);
+  bool isSame = found != known.end() && found->second == value;
   if (isSame) return;
 
-  values_[name] = value;
+  known[name] = value;
   hasChanged_ = true;
 }
 
 void Preferences::erase(std::string_view name) {
-  auto found = values().find(name);
-  if (found == values_.end()) return;
+  auto& known = values();
+  auto found = known.find(name);
+  if (found == known.end()) return;
 
-  values_.erase(found);
+  known.erase(found);
   hasChanged_ = true;
 }
 
 void Preferences::eraseAll() {
-  if (!values().empty()) hasChanged_ = true;
-  values_.clear();
+  auto& known = values();
+  if (!known.empty()) hasChanged_ = true;
+  known.clear();
 }
 
 void Preferences::save() {

@@ -27,7 +27,7 @@ void Animator::created() {
 
   // Bind all parts again. A clip moves each part from the position that it had when it was bound. If that was
   // while the object was hidden, the program may have moved the part since then.
-  for (auto& part : parts_) part.bind({});
+  for (auto& part : parts_) part.release();
   rebind();
 }
 
@@ -76,7 +76,7 @@ void Animator::restart() {
 // ---- Parameters
 
 const AnimatorParameter* Animator::findParameter(std::string_view name) const {
-  auto plan = plan_ ? plan_ : Controller::find(controller_);
+  auto plan = plan_ ? plan_ : Controller::find(controller_);  // not clip_, which has no parameters
   if (!plan) return nullptr;
 
   for (const auto& parameter : plan->parameters)
@@ -84,22 +84,22 @@ const AnimatorParameter* Animator::findParameter(std::string_view name) const {
   return nullptr;
 }
 
-void Animator::setParameter(std::string_view name, float value) {
-  loadController();
-  const auto* parameter = findParameter(name);
-  if (!parameter) return;
+// Returns the index of a parameter of plan_, which is also that of its value in parameters_.
+size_t Animator::indexOf(const AnimatorParameter& parameter) const {
+  return static_cast<size_t>(&parameter - plan_->parameters.data());
+}
 
-  auto index = static_cast<size_t>(parameter - plan_->parameters.data());
-  parameters_[index] = value;
+void Animator::setParameter(std::string_view name, float value) {
+  loadController();  // so that findParameter() searches plan_
+  const auto* parameter = findParameter(name);
+  if (parameter) parameters_[indexOf(*parameter)] = value;
 }
 
 float Animator::parameterValue(std::string_view name) const {
   const auto* parameter = findParameter(name);
   if (!parameter) return 0;
   if (!plan_) return parameter->value;  // the animator has no values of its own before it plays
-
-  auto index = static_cast<size_t>(parameter - plan_->parameters.data());
-  return parameters_[index];
+  return parameters_[indexOf(*parameter)];
 }
 
 bool Animator::areMet(const Conditions& conditions) const {
@@ -109,7 +109,7 @@ bool Animator::areMet(const Conditions& conditions) const {
       case '<': return value < condition.value;
       case '>': return value > condition.value;
       case '=': return value == condition.value;
-      default: return value != condition.value;
+      default: return value != condition.value;  // '!', which stands for !=
     }
   };
   return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
@@ -154,7 +154,8 @@ const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLa
     bool hasTrigger = useTriggers(state.enter);
     if (layer.state->closed) continue;
 
-    // Only a trigger starts the current state again. A flag that stays on would start it in every frame.
+    // Only a trigger starts the current state again. A flag that stays on would start it in every frame. But the
+    // flag doesn't keep the layer from entering a later state.
     bool isPlaying = &state == layer.state;
     if (isPlaying && !hasTrigger) continue;
 
@@ -171,7 +172,7 @@ void Animator::enter(Layer& layer, const AnimatorState& state) {
 
   layer.state = &state;
   layer.time = 0;
-  ++layer.entered;
+  ++layer.entryCount;
   setClip(layer, clipOf(state));
 }
 
@@ -229,7 +230,7 @@ void Animator::advance() {
 // Starts the states whose conditions are met. Resets the triggers only after all layers have chosen their state,
 // because several layers can react to the same trigger.
 void Animator::changeStates() {
-  usedTriggers_.clear();
+  usedTriggers_.clear();  // chooseState() adds the triggers that it uses
   for (size_t i = 0; i < layers_.size(); ++i) {
     const auto* state = chooseState(layers_[i], plan_->layers[i]);
     if (state) enter(layers_[i], *state);
@@ -240,7 +241,7 @@ void Animator::changeStates() {
 // Continues the layer's clip by the length of a frame. If the clip ends, continues with the next state. Stops
 // early if an event starts another state or clip.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
-  if (layer.fadeProgress < 1)
+  if (layer.fadeProgress < 1)  // never for a state with a `fade` of 0, see enter()
     layer.fadeProgress = std::min(layer.fadeProgress + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
   // If a state ends during the frame, the next one gets the rest of the time. The rest is so short that the
@@ -262,7 +263,8 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     if (!continues) return;
   }
 
-  // A state without a clip has no length, so its next state starts now. It begins to move in the next frame.
+  // Here the layer's state has no clip, and so no length. The state after it starts now, and begins to move in
+  // the next frame.
   continueAfterEnd(layer, plan);
 }
 
@@ -284,7 +286,7 @@ bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
 // deactivated the animator. The event may even have destroyed `layer`, so don't use it then.
 bool Animator::callEvents(Layer& layer, double until) {
   auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
-  unsigned enteredBefore = layer.entered;
+  unsigned entriesBefore = layer.entryCount;
   unsigned restartsBefore = restarts_;
 
   while (layer.nextEvent < clip->events.size()) {
@@ -297,7 +299,7 @@ bool Animator::callEvents(Layer& layer, double until) {
     operation::call(object(), event);
 
     if (restarts_ != restartsBefore) return false;  // must come first: the layer has been destroyed
-    if (layer.entered != enteredBefore || layer.clip != clip) return false;
+    if (layer.entryCount != entriesBefore || layer.clip != clip) return false;
     if (!isActive()) return false;
   }
   return true;
@@ -335,9 +337,9 @@ bool Animator::isOver(size_t layer) const {
 
 Task<> Animator::untilOver() {
   unsigned restartsBefore = restarts_;
-  unsigned enteredBefore = layers_.empty() ? 0 : layers_[0].entered;
-  while (isActive() && !isOver()) {
-    bool playsSomethingElse = restarts_ != restartsBefore || layers_[0].entered != enteredBefore;
+  unsigned entriesBefore = layers_.empty() ? 0 : layers_[0].entryCount;
+  while (isActive() && !isOver()) {  // isOver() is true if there is no first layer
+    bool playsSomethingElse = restarts_ != restartsBefore || layers_[0].entryCount != entriesBefore;
     if (playsSomethingElse) break;
     co_await nextFrame();
   }

@@ -52,7 +52,8 @@ class Animator : public Component {
   // Returns the clips of all states. You can call it before the animator has played anything, for example to find
   // out how long an animation will take.
   List<Ptr<const AnimationClip>> clips() const;
-  // Plays `clip` in all states whose clip is called `name`. If such a state is playing, its clip changes at once.
+  // Plays `clip` in all states whose clip is called `name`, such as "walk" for "Clips/Fighter/walk". If such a
+  // state is playing, its clip changes at once.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
   // Searches again for the objects that the clips move, by their names. Call this after you have added or
   // replaced objects below the animator.
@@ -69,15 +70,16 @@ class Animator : public Component {
     const AnimatorState* state;
     Ptr<const AnimationClip> clip;
     List<size_t> partIndices;  // for each track of the clip, the index of its part in parts_
-    double time = 0;       // within the clip
+    double time = 0;           // within the clip
     size_t nextEvent = 0;
-    unsigned entered = 0;  // grows when a state begins, so that callers notice it
-    float fadeProgress = 1;  // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
-    List<Pose> posesBefore;  // those of parts_ when the state began; empty if there is nothing to fade from
+    unsigned entryCount = 0;   // grows when a state begins, so that callers notice it
+    float fadeProgress = 1;    // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
+    List<Pose> posesBefore;    // those of parts_ when the state began; empty if there is nothing to fade from
   };
 
   // Parameters
   const AnimatorParameter* findParameter(std::string_view name) const;
+  size_t indexOf(const AnimatorParameter& parameter) const;
   float parameterValue(std::string_view name) const;
   void setParameter(std::string_view name, float value);
   bool areMet(const Conditions& conditions) const;

@@ -81,8 +81,8 @@ Text printValue(const Conditions& value) {
   Text text;
   for (const auto& condition : value.all) {
     if (!text.empty()) text += ", ";
-    const char* rest = condition.comparison == '!' ? "=" : "";
-    text += fmt::format("{} {}{} {}", condition.parameter, condition.comparison, rest, condition.value);
+    Text sign = condition.comparison == '!' ? "!=" : Text(1, condition.comparison);
+    text += fmt::format("{} {} {}", condition.parameter, sign, condition.value);
   }
   return text;
 }

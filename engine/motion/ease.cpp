@@ -12,25 +12,27 @@ constexpr float elasticAmplitude = 1.70158f;
 constexpr float elasticPeriod = 0.3f;  // one swing takes 30 % of the whole time
 constexpr float elasticPeriodInOut = elasticPeriod * 1.5f;
 
-enum class Ending { in, out, inOut };  // in the order in which Ease declares them
+enum class Form { in, out, inOut };  // in the order in which Ease declares them
 
-// Like a ball that falls to the floor and bounces three times, each time lower.
+// Like a ball that falls to the floor and bounces three times, each time lower. The floor is the progress 1.
 float bounceOut(float t) {
-  constexpr float steepness = 7.5625f;
   constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
   struct Hop {
     float end, middle;  // times
     float progress;     // at the middle of the hop, where the ball is farthest from the floor
   };
+  // The first one is the fall from the start, which is only the second half of a hop.
   constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {totalTime, 2.625f, 0.984375f}};
 
+  float time = t * totalTime;
   const Hop* hop = hops;
-  while (t * totalTime > hop->end) ++hop;
-  float fromMiddle = t - hop->middle / totalTime;
-  return steepness * fromMiddle * fromMiddle + hop->progress;
+  while (time > hop->end) ++hop;
+  float fromMiddle = time - hop->middle;
+  return fromMiddle * fromMiddle + hop->progress;
 }
 
-float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
+// Moves back behind the start first, and then to the goal. With a larger `strength`, it moves back farther.
+float backIn(float t, float strength) { return t * t * ((strength + 1) * t - strength); }
 
 // Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. `family` is the `in` form,
 // such as sine_in. Returns the progress for this form. eased() calculates `out` and `in_out` by mirroring it. The
@@ -75,9 +77,9 @@ float elasticIn(float t, float period) { return -springWave(t - 1, period); }
 float elasticOut(float t, float period) { return 1 + springWave(t, period); }
 
 // Moves like a spring. `in_out` does the first half of the way like `in`, and the second half like `out`.
-float elastic(Ending ending, float t) {
-  if (ending == Ending::in) return elasticIn(t, elasticPeriod);
-  if (ending == Ending::out) return elasticOut(t, elasticPeriod);
+float elastic(Form form, float t) {
+  if (form == Form::in) return elasticIn(t, elasticPeriod);
+  if (form == Form::out) return elasticOut(t, elasticPeriod);
 
   if (t < 0.5f) return elasticIn(2 * t, elasticPeriodInOut) / 2;
   return 0.5f + elasticOut(2 * t - 1, elasticPeriodInOut) / 2;
@@ -93,11 +95,11 @@ float eased(Ease ease, float share) {
   // quad_in_out 6.
   int value = static_cast<int>(ease);
   int placeInFamily = (value - 1) % 3;
-  auto ending = static_cast<Ending>(placeInFamily);
+  auto form = static_cast<Form>(placeInFamily);
   auto family = static_cast<Ease>(value - placeInFamily);  // named by its `in` form
 
-  if (family == Ease::elastic_in) return elastic(ending, share);
-  if (ending == Ending::in) return easeIn(family, share);
-  if (ending == Ending::out) return 1 - easeIn(family, 1 - share);
+  if (family == Ease::elastic_in) return elastic(form, share);
+  if (form == Form::in) return easeIn(family, share);
+  if (form == Form::out) return 1 - easeIn(family, 1 - share);
   return easeInOut(family, share);
 }

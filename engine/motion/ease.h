@@ -2,9 +2,9 @@
 //
 //   float progress = eased(Ease::quad_out, elapsed / length);
 //
-// The ending says where the change is slow: `in` at the start, `out` at the end, `in_out` at both. The families
-// differ in strength: sine is the softest, expo the hardest. `back` and `elastic` go beyond the goal and come
-// back, `bounce` falls back from it like a ball from the floor.
+// Each family, such as `quad`, has three forms. They say where the change is slow: `in` at the start, `out` at
+// the end, `in_out` at both. The families differ in strength: sine is the softest, expo the hardest. `back` and
+// `elastic` go beyond the goal and come back, `bounce` falls back from it like a ball from the floor.
 #pragma once
 #include "engine/core/enum.h"
 

@@ -25,7 +25,7 @@ std::optional<keys::KeyText> keys::take(std::string_view& text) {
   key.value = trimmed(source);
 
   // An Ease can follow the value, as the last word. If the last word isn't the name of an Ease, it is a part of
-  // the value.
+  // the value. A number can't be taken for a curve, because each point of a curve has two numbers.
   size_t lastSpace = key.value.rfind(' ');
   if (lastSpace == key.value.npos) return key;
   bool hasCurve = parseValue(key.value.substr(lastSpace + 1), key.curve);

@@ -40,7 +40,8 @@ void Particles::created() { plan_ = effect(); }
 void Particles::activated() {
   restart();
 
-  auto loops = std::exchange(loopsNext_, {});
+  // restart() has made the emitters loop as the effect says. But setLoop() may have been called before.
+  auto loops = std::exchange(loopsWhenActive_, {});
   if (loops) setLoop(*loops);
 }
 
@@ -55,7 +56,7 @@ void Particles::setSprite(const Sprite& sprite) {
 }
 
 void Particles::setLoop(bool on) {
-  if (!isActive()) loopsNext_ = on;
+  if (!isActive()) loopsWhenActive_ = on;
   for (auto& source : sources_) source.loops = on;
 }
 
@@ -65,7 +66,7 @@ void Particles::restart() {
   for (size_t i = 0; i < sources_.size(); ++i) {
     auto& source = sources_[i];
     source.time = 0;
-    source.due = 0;
+    source.dueParticles = 0;
     source.loops = plan_->emitters[i].loop;
     source.particles.clear();
   }
@@ -133,8 +134,8 @@ void Particles::emitUntil(const Emitter& emitter, Source& source, double until) 
     for (int i = 0; i < burst.count; ++i) addParticle(emitter, source);
   }
 
-  source.due += emitter.rate * static_cast<float>(until - source.time);
-  for (; source.due >= 1; --source.due) addParticle(emitter, source);
+  source.dueParticles += emitter.rate * static_cast<float>(until - source.time);
+  for (; source.dueParticles >= 1; --source.dueParticles) addParticle(emitter, source);
 }
 
 // ---- Moving
@@ -194,7 +195,7 @@ void Particles::drawSource(DrawList& list, const Emitter& emitter, const Source&
     float growth = emitter.sizes.empty() ? 1 : emitter.sizes.at(lifeShare);
     Color color = emitter.colors.empty() ? Color() : emitter.colors.at(lifeShare);
 
-    float halfHeight = particle.size / 2 * growth;
+    float halfHeight = particle.size / 2 * growth;  // the square of addSprite() is 2 units high
     auto place = Matrix::of(particle.place, particle.turn, {halfHeight * widthPerHeight, halfHeight});
     addSprite(points, corners, place, color);
   }

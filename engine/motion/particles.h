@@ -79,8 +79,8 @@ class Particles : public Component {
   };
   // The state of an emitter, with its particles.
   struct Source {
-    double time = 0;  // of the emitter, within its length
-    float due = 0;    // grows by `rate` per second; whenever it reaches 1, a particle is emitted
+    double time = 0;         // of the emitter, within its length
+    float dueParticles = 0;  // grows by `rate` per second; whenever it reaches 1, a particle is emitted
     bool loops = false;
     std::vector<Particle> particles;
   };
@@ -100,6 +100,6 @@ class Particles : public Component {
   Ptr<const ParticleEffect> plan_;  // the effect in use
   List<Source> sources_;            // one for each emitter
   std::minstd_rand random_{newRandomSeed()};
-  double startedAt_ = 0;            // in game time
-  std::optional<bool> loopsNext_;   // what setLoop() said while the object was inactive
+  double startedAt_ = 0;                 // in game time
+  std::optional<bool> loopsWhenActive_;  // what setLoop() said while the object was inactive
 };

@@ -32,6 +32,8 @@ class AnimatedPart {
   // Chooses the object to move. From now on, its current position, rotation, colour and so on count as those at
   // rest.
   void bind(const Ref<SceneObject>& object);
+  // Forgets the object, so that the next bind() reads its position at rest again, even if it is the same object.
+  void release() { bind({}); }
   void show(const Pose& pose);
 
   Text name;

@@ -84,12 +84,18 @@ bool Timeline::hasTarget() const {
 
 // Returns the next time at which a step starts, a callback may run, or a round ends. passTo() stops there.
 double Timeline::nextCallbackTime(double after) const {
-  if (length <= 0 || after < 0) return Step::nextCallbackTime(after);
+  bool isDelayed = after < -timeTolerance;
+  if (isDelayed) return 0;                                // the first steps start then
+  if (length <= 0) return Step::nextCallbackTime(after);  // all steps run at the same moment
 
   int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
   double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
-  return next > after + timeTolerance ? next : HUGE_VAL;
+
+  // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again,
+  // so let it go on to its goal.
+  bool isLater = next > after + timeTolerance;
+  return isLater ? next : HUGE_VAL;
 }
 
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
@@ -145,11 +151,15 @@ bool Timeline::moveForward(double time) {
 // Moves all steps back to an earlier time. Steps that start later get the values from before their start.
 void Timeline::moveBack(double time) {
   shownTime_ = time;
+  unsigned movesBefore = moves();
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    bool hasBegun = step->time() > 0 || step->hasReachedEnd;
+    bool hasBegun = step->time() > 0 || step->hasReachedEnd;  // a callback reaches its end at the time 0
     if (start <= time) step->moveTo(time - start);
     else if (hasBegun) step->sendBack();
+
+    // A step can be a sequence that repeats. Its callbacks also run on the way back, and may end this sequence.
+    if (moves() != movesBefore) return;
   }
 }
 

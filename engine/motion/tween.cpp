@@ -92,7 +92,7 @@ void Step::start() {
 // ended or was interrupted.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
-  if (!canMoveTo(time)) return false;
+  if (!canMoveTo(time)) return false;  // it is over, or already at its end
 
   bool wasInterrupted = !showAt(time);
   if (wasInterrupted) return false;  // by a callback
@@ -136,7 +136,7 @@ void Step::showRoundAt(double time) {
 
 void Step::finish() {
   hasReachedEnd = true;
-  if (state != placed) state = over;
+  if (state != placed) state = over;  // a sequence can still move a placed step back
   if (whenDone) catchAndLog("tween", whenDone);
 
   // If `whenDone` has restarted the step, hasReachedEnd is false, and the coroutines wait for the new end.
@@ -213,12 +213,12 @@ void Tween::play() const {
 
 void Tween::restart() const {
   if (!step_ || step_->state == Step::placed) return;
-  bool isDiscarded = step_->state == Step::over && !step_->isKept;
+  bool isDiscarded = step_->state == Step::over && !step_->isKept;  // keep() allows a restart after the end
   if (isDiscarded) return;
 
   step_->sendBack();
   step_->start();
-  tween::addIndependentStep(step_);
+  tween::addIndependentStep(step_);  // does nothing if the tween is still running
 }
 
 void Tween::complete() const {

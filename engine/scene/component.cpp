@@ -78,7 +78,7 @@ Routine Component::start(Task<> task) {
   Routine routine(std::move(task));
   std::erase_if(routines_, [](const Routine& old) { return !old.isRunning(); });
 
-  if (!running_) routine.stop();
+  if (!running_) routine.stop();  // the task has run up to its first wait already, and must not go on
   if (routine.isRunning()) routines_.push_back(routine);
   return routine;
 }
@@ -95,9 +95,9 @@ void Component::destroyComponent() {
   markEnding();
   switchTo(false);
 
-  Keep<Component> self(this);      // the scene keeps it until the end of the frame
+  Keep<Component> self(this);  // erase() may remove the last other Keep
   std::erase(object_->components_, self);
-  Scene::current().dyingComponents_.push_back(self);
+  Scene::current().dyingComponents_.push_back(self);  // keeps it until the end of the frame
 }
 
 void Component::markEnding() {

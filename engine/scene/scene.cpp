@@ -73,7 +73,7 @@ void Scene::frame() {
 
   task::queues.nextFrame.resumeAll();
   task::queues.gameTime.resumeDue(gameClock.game);
-  task::queues.realTime.resumeDue(gameClock.now());
+  task::queues.realTime.resumeDue(gameClock.now());  // realSeconds() counts from now(), too
 
   runStarts();  // for components that the tasks have added
   updating_.each([](Component& component) { component.update(); });
@@ -102,9 +102,9 @@ void Scene::runStarts() {
 }
 
 void Scene::runFixedSteps() {
-  fixedTime_ = std::min(fixedTime_ + gameClock.frame, longestCatchUp);
-  while (fixedTime_ >= fixedStepSeconds) {
-    fixedTime_ -= fixedStepSeconds;
+  timeToCatchUp_ = std::min(timeToCatchUp_ + gameClock.frame, longestCatchUp);
+  while (timeToCatchUp_ >= fixedStepSeconds) {
+    timeToCatchUp_ -= fixedStepSeconds;
     fixedStepping_.each([](Component& component) { component.fixedStep(); });
     task::queues.fixedStep.resumeAll();
   }

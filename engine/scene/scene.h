@@ -62,5 +62,5 @@ class Scene {
 
   List<Ref<Component>> starting_;  // their started() hasn't been called yet
   Turns<Component> updating_, fixedStepping_;
-  double fixedTime_ = 0;  // game time that has passed since the last fixed step
+  double timeToCatchUp_ = 0;  // game time that the next fixed steps must cover
 };

@@ -41,6 +41,7 @@ void reportError(Frame& frame) {
     bool isOwnerGone = frame.owner && !frame.owner->isAlive();
     if (isOwnerGone) return;
   } catch (...) {
+    // any other error is logged below
   }
   logException(error, "task");
 }
@@ -126,8 +127,8 @@ void Queue::resumeAll() {
   current.resumeWaiters();
 }
 
-// All waiters that are due leave the queue before the first task is resumed. So a task that waits again isn't
-// resumed a second time by this call.
+// The queue is sorted by `due`, so the waiters that are due stand at its front. They all leave the queue before
+// the first task is resumed. So a task that waits again isn't resumed a second time by this call.
 void Queue::resumeDue(double now) {
   Queue current;
   while (!empty() && head_.after->due <= now) {
@@ -181,7 +182,8 @@ Task<> race(Task<> task, size_t index, Later<size_t> first) {
 }
 }  // namespace
 
-// Waits until all tasks have ended, even if some of them fail, and throws the first error afterwards.
+// Waits until all tasks have ended, even if some of them fail. Afterwards, throws the error of the first task in
+// the list that has failed.
 Task<> all(List<Task<>> tasks) {
   Branches branches;
   List<Ptr<std::exception_ptr>> errors;  // each is shared with its task, because a task can't take a reference
@@ -216,9 +218,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
 
-  // The Task object must be destroyed before anybody calls stop(), which deletes the frame that it uses. The
-  // parameter `task` lives too long: in `Routine(Blink()).stop()`, until the end of the statement. A local
-  // variable only lives until the end of this constructor.
+  // stop() deletes the frame, but ~Task() uses it. So the Task object must be gone before anybody can call
+  // stop(). The parameter `task` lives too long for that: in `Routine(Blink()).stop()`, until the end of the
+  // statement. A local variable only lives until the end of this constructor.
   auto shortLived = std::move(task);
   shortLived.promise_->routine = state_;
   state_->frame = shortLived.promise_;

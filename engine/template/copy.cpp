@@ -7,18 +7,6 @@
 namespace {
 using CopyOfOriginal = std::unordered_map<const SceneObject*, SceneObject*>;
 
-// Copies the fields of a component. If a field is a Ptr, the copy points to the same record as the original. Fields
-// that can't be assigned are copied element by element.
-void copyFields(const Type& type, void* to, const void* from) {
-  if (type.base) copyFields(*type.base, type.toBase(to), type.toBase(const_cast<void*>(from)));
-
-  for (const auto& field : type.fields) {
-    const auto& fieldType = field.type();
-    if (fieldType.copy) fieldType.copy(field.in(to), field.in(from));
-    else copyValue(fieldType, field.in(to), field.in(from));
-  }
-}
-
 Keep<SceneObject> copyTree(const SceneObject& original, CopyOfOriginal& copies) {
   auto copy = original.bareCopy();
   copies[&original] = copy.get();
@@ -26,7 +14,7 @@ Keep<SceneObject> copyTree(const SceneObject& original, CopyOfOriginal& copies) 
   for (const auto& component : original.components()) {
     const auto& kind = ComponentClass::of(*component);
     auto componentCopy = kind.make();
-    copyFields(kind.type(), componentCopy.get(), component.get());
+    copyValue(kind.type(), componentCopy.get(), component.get());
     if (!component->isEnabled()) componentCopy->setEnabled(false);
     copy->attach(componentCopy);
   }

@@ -16,9 +16,11 @@ bool isInside(const SceneObject* object, const SceneObject& ancestor) {
 // temporary reference, because the real one may not exist yet: a list only gets a new reference if this function
 // returns true.
 bool canReferTo(const Type& reference, SceneObject* object) {
-  alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
-  alignas(std::max_align_t) char empty[64] = {};
-  if (reference.size > sizeof(trial)) return false;
+  constexpr size_t enoughBytes = 64;  // a Ref is much smaller
+  if (reference.size > enoughBytes) return false;
+
+  alignas(std::max_align_t) char trial[enoughBytes] = {};  // an empty reference is all zeros
+  alignas(std::max_align_t) char empty[enoughBytes] = {};
 
   bool canBind = reference.bind(trial, object);
   reference.copy(trial, empty);  // releases the object
@@ -92,7 +94,7 @@ void Draft::addError(const Text& error) {
 Plan Draft::finish() {
   for (const auto& element : names_) bindName(element);
   for (const auto& reference : references_) bindReference(reference);
-  addLinks();
+  addLinksToPlan();
 
   // A required field can be a reference. So this check comes after all references have been bound.
   for (const auto& component : plan_.components_) checkRequiredFields(ValueLocation(*component.model));
@@ -171,6 +173,9 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   ValueLocation reference = isList ? *field.append() : field;
   type.bind(reference.value(), element.object);
   bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
+
+  // A reference can lie in a list or in a record. Plan::make() must copy this list or record before it can set
+  // the reference.
   markWritten(field);
 }
 
@@ -189,7 +194,7 @@ bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedEleme
 }
 
 // Lists the references that Plan::make() must set in each copy of the template.
-void Draft::addLinks() {
+void Draft::addLinksToPlan() {
   for (const auto& [reference, element] : bound_) {
     size_t component = componentIndex_.at(&reference.component());
     plan_.links_.push_back({reference, component, objectIndex_.at(element.object)});

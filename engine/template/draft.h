@@ -107,7 +107,7 @@ class Draft {
   bool isWritten(const Component& component, const Field& field) const;
 
   void addError(const Text& error);
-  void addLinks();
+  void addLinksToPlan();
   void freeReservedMemory();
 
   Plan plan_;

@@ -18,9 +18,9 @@ Keep<SceneObject> Plan::make() const {
     newObjects[planned.object]->attach(component, planned.kind->comesFirst);
   }
 
-  for (const auto& [reference, component, object] : links_) {
-    void* newReference = reference.valueIn(*newComponents[component]);
-    reference.type().bind(newReference, newObjects[object].get());
+  for (const auto& [reference, componentIndex, objectIndex] : links_) {
+    void* newReference = reference.valueIn(*newComponents[componentIndex]);
+    reference.type().bind(newReference, newObjects[objectIndex].get());
   }
 
   // The first object is the outermost one, which has no parent yet.

@@ -107,7 +107,7 @@ void copyValue(const Type& type, void* to, const void* from) {
     case Type::maybe: return copyMaybe(type, to, from);
     case Type::record: return copyRecord(type, to, from);
     default:
-      if (type.copy) type.copy(to, from);
+      if (type.copy) type.copy(to, from);  // null for a type without assignment; `to` then keeps its value
   }
 }
 

@@ -44,8 +44,8 @@ bool isForObject(const Attribute& attribute) {
   return std::ranges::find(names, attribute.name) != std::end(names);
 }
 
-// Returns true if the file is the template with this path, or is used by that template, directly or indirectly.
-bool isInside(const Text& templatePath, const File* file) {
+// Returns true if the template with this path is being read now. `file` is the innermost file that is being read.
+bool isBeingRead(const Text& templatePath, const File* file) {
   for (; file; file = file->outer)
     if (file->path == templatePath) return true;
   return false;
@@ -81,7 +81,7 @@ class Reader {
 
   // The files that have been read so far. A screen often uses the same template many times.
   struct KnownFile {
-    std::optional<TemplateSource> source;
+    std::optional<TemplateSource> content;
     std::optional<XmlElement> xml;
   };
   const XmlElement* parse(KnownFile& known, const File& file);
@@ -99,7 +99,7 @@ class Reader {
   void readChild(const XmlElement& element, SceneObject& parent);
   void readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object);
   Component& addComponent(SceneObject& object, const ComponentClass& kind);
-  void addName(const Attributes& attributes, SceneObject& object, Component* behaviour);
+  void registerName(const Attributes& attributes, SceneObject& object, Component* behaviour);
 
   // Set a field, or a value inside it, from an element. tryReadField() returns false if no field has the
   // element's name.
@@ -119,6 +119,7 @@ class Reader {
   // Applying them.
   void apply(const Attributes& attributes, SceneObject& object, Component* component);
   void place(SceneObject& object, const Attributes& attributes);
+  void setEnabled(Component& component, const Attribute& attribute);
   void applyToObject(const Attribute& attribute, SceneObject& object);
   void applyDotted(const Attribute& attribute, SceneObject& object);
   void applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object);
@@ -151,23 +152,23 @@ Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
 // the element that uses the template.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
-  if (!known.source) known.source = findTemplateSource(path);
-  if (!known.source) {
+  if (!known.content) known.content = findTemplateSource(path);
+  if (!known.content) {
     fail(fmt::format("no template '{}'", path));
     return nullptr;
   }
 
-  const File* user = current_.source.file;  // never null, because read() adds a File for the program
-  if (isInside(path, user)) {
+  const File* usingFile = current_.source.file;  // never null, because read() adds a File for the program
+  if (isBeingRead(path, usingFile)) {
     fail(fmt::format("template '{}' holds itself", path));
     return nullptr;
   }
-  if (user->depth == maxDepth) {
+  if (usingFile->depth == maxDepth) {
     fail("too many templates within each other");
     return nullptr;
   }
 
-  File& file = files_.emplace_back(File{path, known.source->file, user, user->depth + 1});
+  File& file = files_.emplace_back(File{path, known.content->file, usingFile, usingFile->depth + 1});
   file.outermost = parse(known, file);
   if (!file.outermost) return nullptr;
 
@@ -178,7 +179,7 @@ SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
 // Reads the XML of a file, unless it was read before. Returns null if it is faulty.
 const XmlElement* Reader::parse(KnownFile& known, const File& file) {
   try {
-    if (!known.xml) known.xml = readXml(known.source->text);
+    if (!known.xml) known.xml = readXml(known.content->text);
     return &*known.xml;
   } catch (const BadXml& error) {
     draft_.fail({&file, error.line}, error.what());
@@ -256,7 +257,7 @@ SceneObject* Reader::readTemplateObject(const XmlElement& element, const Text& p
 // component, so `component` is null.
 void Reader::fillObject(SceneObject& object, Component* component, const XmlElement& element,
                         const Attributes& attributes) {
-  addName(attributes, object, /*behaviour=*/nullptr);
+  registerName(attributes, object, /*behaviour=*/nullptr);
   apply(attributes, object, component);
 
   // If a child has the name of a field of the component, it sets this field. All others become child objects.
@@ -285,11 +286,11 @@ void Reader::readChild(const XmlElement& element, SceneObject& parent) {
 void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object) {
   auto attributes = attributesWithClassStyle(element);
   Component& behaviour = addComponent(object, kind);
-  addName(attributes, object, &behaviour);
+  registerName(attributes, object, &behaviour);
 
   for (const auto& attribute : attributes) {
     if (attribute.name == "name") continue;
-    if (attribute.name == "enabled") behaviour.setEnabled(attribute.value != "false");
+    if (attribute.name == "enabled") setEnabled(behaviour, attribute);
     else setField(attribute, behaviour);
   }
 
@@ -308,7 +309,7 @@ Component& Reader::addComponent(SceneObject& object, const ComponentClass& kind)
 
 // If the current element has a name, the nearest field of this name will refer to the element. `behaviour` is null
 // if the element has an object of its own.
-void Reader::addName(const Attributes& attributes, SceneObject& object, Component* behaviour) {
+void Reader::registerName(const Attributes& attributes, SceneObject& object, Component* behaviour) {
   const auto* name = findLast(attributes, "name");
   if (name) draft_.addName({name->value, &object, behaviour, current_.recordAround, current_.source});
 }
@@ -320,6 +321,7 @@ bool Reader::tryReadField(const XmlElement& element, const ValueLocation& owner)
   auto field = owner.field(element.name);
   if (!field) return false;
 
+  // This isn't left to setValue(), because the element may set no value: <_tabs/> adds an entry to a list.
   draft_.markWritten(*field);
   readValueElement(element, *field);
   return true;
@@ -353,7 +355,8 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  current_.record = &draft_.addRecord(location, current_.recordAround);  // the caller restores current_ afterwards
+  // From now on, the element describes this record. The caller restores current_ afterwards.
+  current_.record = &draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
@@ -438,12 +441,16 @@ void Reader::apply(const Attributes& attributes, SceneObject& object, Component*
     if (isForObject(attribute)) {
       applyToObject(attribute, object);
     } else if (attribute.name == "enabled" && component) {
-      bool isEnabled = true;
-      if (tryRead(&attribute, isEnabled)) component->setEnabled(isEnabled);
+      setEnabled(*component, attribute);
     } else {
       setFieldOfAny(attribute, object, component);
     }
   }
+}
+
+void Reader::setEnabled(Component& component, const Attribute& attribute) {
+  bool isEnabled = true;
+  if (tryRead(&attribute, isEnabled)) component.setEnabled(isEnabled);
 }
 
 // Applies an attribute that place() hasn't applied yet.
@@ -466,8 +473,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // The size is relative to the parent. Each edge of the object moves inwards by its margin. The pivot lies
-  // somewhere between the edges, so it moves by a mix of both distances.
+  // In a direction in which the object stretches, `size` is the difference to the parent's size. Each edge of the
+  // object moves inwards by its margin. The pivot lies somewhere between the edges, so it moves by a mix of both
+  // distances.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);

@@ -28,6 +28,7 @@ void addTemplate(const Text& path, const Text& xml) {
 }
 
 std::optional<TemplateSource> findTemplateSource(const Text& path) {
+  // A template from addTemplate() replaces a file of the same path.
   auto added = addedTemplates().find(path);
   if (added != addedTemplates().end()) return TemplateSource{path, added->second};
 

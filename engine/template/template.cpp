@@ -37,8 +37,9 @@ SharedPlan planOf(const Text& path) {
   auto plan = std::make_shared<Plan>(readTemplate(path));
   logOnce(plan->errors);
 
-  // If the file is missing, the plan isn't cached, because the file may still be downloaded.
-  if (plan->model()) plans()[path] = plan;
+  // A plan without objects isn't cached. Its file is missing or faulty, and may still be downloaded.
+  bool hasObjects = plan->model() != nullptr;
+  if (hasObjects) plans()[path] = plan;
   return plan;
 }
 
@@ -83,8 +84,9 @@ void checkValue(const Type& type, const void* value, List<Text>& faults) {
   }
 
   if (isTemplate(type)) {
-    const auto& named = *static_cast<const Template*>(value);
-    if (named && !named.exists()) faults.push_back(fmt::format("no template '{}'", named.path()));
+    const auto& used = *static_cast<const Template*>(value);
+    bool isMissing = used && !used.exists();  // an empty path names no template, so none is missing
+    if (isMissing) faults.push_back(fmt::format("no template '{}'", used.path()));
   }
   checkValuesInside(type, value, faults);
 }

@@ -1,31 +1,30 @@
 #include "engine/template/value_location.h"
 
 std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
+  const Type& recordType = *type_;
   void* record = value();
   const Field* found = nullptr;
   const void* address = nullptr;  // of the field in this record
 
   // The fields of a base class come first. If the record has a field with the name of an inherited one, the
   // record's own field counts.
-  eachField(*type_, record, [&](const Field& field, void* owner) {
+  eachField(recordType, record, [&](const Field& field, void* owner) {
     if (field.name != name) return;
     found = &field;
     address = field.in(owner);
   });
   if (!found) return {};
 
+  // A location consists of a field of the component, and of the steps from there to a value inside this field. So
+  // a field of the component itself needs no step.
   ValueLocation location = *this;
-  location.type_ = &found->type();
-
-  // A location begins with a field of the component.
   if (isComponent()) {
     location.componentField_ = found;
-    return location;
+  } else {
+    auto offset = static_cast<const char*>(address) - static_cast<const char*>(record);
+    location.steps_.push_back({&recordType, static_cast<size_t>(offset)});
   }
-
-  // The steps lead from there to a value inside this field. This step leads from the record to its field.
-  auto offset = static_cast<const char*>(address) - static_cast<const char*>(record);
-  location.steps_.push_back({type_, static_cast<size_t>(offset)});
+  location.type_ = &found->type();
   return location;
 }
 

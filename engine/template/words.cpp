@@ -80,9 +80,9 @@ std::optional<Anchors> readAnchorWords(std::string_view text) {
 bool parseValue(std::string_view text, Edges& value) {
   float n[4];
   switch (readNumbers(text, n)) {
-    case 1: value = {n[0], n[0], n[0], n[0]}; return true;
-    case 2: value = {n[0], n[1], n[0], n[1]}; return true;
-    case 4: value = {n[0], n[1], n[2], n[3]}; return true;
+    case 1: value = {.top = n[0], .right = n[0], .bottom = n[0], .left = n[0]}; return true;
+    case 2: value = {.top = n[0], .right = n[1], .bottom = n[0], .left = n[1]}; return true;
+    case 4: value = {.top = n[0], .right = n[1], .bottom = n[2], .left = n[3]}; return true;
     default: return false;
   }
 }
@@ -95,7 +95,7 @@ Text printValue(const Edges& value) {
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
   switch (readNumbers(text, n)) {
-    case 0: break;  // the text has words
+    case 0: break;  // no numbers, so perhaps words
     case 2: value = {.min = {n[0], n[1]}, .max = {n[0], n[1]}}; return true;
     case 4: value = {.min = {n[0], n[1]}, .max = {n[2], n[3]}}; return true;
     default: return false;

@@ -80,7 +80,10 @@ std::string_view outermostElementName(std::string_view text) {
     }
 
     bool isElement = rest.size() > 1 && std::isalpha(static_cast<unsigned char>(rest[1]));
-    if (isElement) return rest.substr(1, rest.find_first_of(" \t\r\n/>") - 1);
+    if (isElement) {
+      auto name = rest.substr(1);
+      return name.substr(0, name.find_first_of(" \t\r\n/>"));
+    }
     tag = text.find('<', tag + 1);
   }
   return {};

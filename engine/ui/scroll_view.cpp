@@ -117,8 +117,8 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-// `distance` says how far the list is scrolled down from its top. The content is anchored there, so its y
-// position is the same distance.
+// `distance` says how far the list is scrolled down from its top. The content is anchored at the top of the view,
+// and y counts upwards, so its y position is the same distance.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 // Returns how far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end.
@@ -144,7 +144,8 @@ void ScrollView::setShare(Vec2 share) {
   Box view = object().box();
   Box content = contentBox();
   Vec2 hidden = content.size() - view.size();
-  Vec2 movement = view.min - content.min - hidden * share;
+  Vec2 wantedMin = view.min - hidden * share;  // where the content's lower left corner must be
+  Vec2 movement = wantedMin - content.min;
 
   // Content that fits into the view isn't moved.
   if (hidden.x <= 0) movement.x = 0;
@@ -179,6 +180,7 @@ bool ScrollView::takesDrag(Vec2 direction) const {
   return isHorizontal ? horizontal_ : vertical_;
 }
 
+// There is a content, because takesDrag() has just returned true.
 void ScrollView::dragBegan(const Pointer& pointer) {
   fingers_.push_back(pointer.finger);
   bool isFirstFinger = fingers_.size() == 1;
@@ -198,6 +200,7 @@ void ScrollView::dragged(const Pointer& pointer) {
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
   if (!isFirstFinger) return;
 
+  // The position is always counted from the start of the drag, so that the corrections below don't add up.
   Vec2 step = inScrollDirections(pointer.moved);
   dragDistance_ += step;
   content_->setPosition(dragStart_ + dragDistance_);
@@ -252,7 +255,7 @@ bool ScrollView::rolled(Vec2 steps) {
   stop();
   moveBy(contentSteps * pixelsPerWheelStep);
   stayWithinEnds();
-  return true;
+  return true;  // so a view around this one doesn't scroll, even if this one is at its end
 }
 
 // ---- Every frame

@@ -26,6 +26,10 @@ size_t bytesOf(const Text& text, size_t units) {
   return part.size();
 }
 
+// Like std::clamp(), but `high` can be less than `low`, because a field can be narrower than its margins. Then
+// returns `low`.
+float nearestInRange(float value, float low, float high) { return std::max(low, std::min(value, high)); }
+
 // Splits a UTF-8 text into letters. Bytes that aren't valid UTF-8 become 0.
 std::u32string lettersOf(std::string_view text) {
   std::u32string letters;
@@ -74,6 +78,7 @@ void TextInput::setSilently(const Text& text) {
   bool wasAtEnd = cursor_ == text_.size();
   text_ = text;
 
+  // In the new text, the same place may be in the middle of a letter, which has several bytes.
   cursor_ = wasAtEnd ? text_.size() : std::min(cursor_, text_.size());
   while (cursor_ < text_.size() && isInsideLetter(text_[cursor_])) ++cursor_;
   updateLabel();
@@ -100,7 +105,7 @@ void TextInput::replace(size_t from, size_t to, const Text& with) {
 }
 
 void TextInput::typed(const Text& text) {
-  composed("");
+  composed("");  // the typed text replaces the unfinished word
   Text accepted = acceptedPart(text);
   if (!accepted.empty()) replace(cursor_, cursor_, accepted);
 }
@@ -108,7 +113,8 @@ void TextInput::typed(const Text& text) {
 // Returns the part of a typed text that the field accepts, up to its maximum length.
 Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
-  if (lines_ != InputLines::many) letters = inOneLine(letters);
+  bool takesLineBreaks = lines_ == InputLines::many;
+  if (!takesLineBreaks) letters = inOneLine(letters);
 
   int room = std::numeric_limits<int>::max();  // how many more letters fit
   if (longest_ > 0) room = longest_ - static_cast<int>(letterCount(text_));
@@ -152,6 +158,7 @@ void TextInput::keyPressed(Key key) {
   if (!composed_.empty()) return;
 
   switch (key) {
+    // Backspace may delete less than a character, for example only its accent.
     case Key::backspace: return replace(backspaceStart(text_, cursor_), cursor_, "");
     case Key::delete_: return replace(cursor_, characterEndAfter(text_, cursor_), "");
     case Key::enter:
@@ -183,7 +190,7 @@ void TextInput::submit() {
 
 void TextInput::clicked(const Pointer& pointer) {
   focus();
-  composed("");
+  composed("");  // removes the unfinished word
   if (!label_) return;
 
   cursor_ = placeAt(pointer.in(label_->object()));
@@ -286,12 +293,12 @@ void TextInput::placeCaret() {
 Vec2 TextInput::shiftIntoField(Vec2 caret) const {
   Box field = label_->object().box();
   Vec2 nearestInField = caret;
-  nearestInField.x = std::clamp(caret.x, field.min.x, std::max(field.min.x, field.max.x));
+  nearestInField.x = nearestInRange(caret.x, field.min.x, field.max.x);
 
-  bool scrollsUp = lines_ != InputLines::one;
-  if (scrollsUp) {
-    float lowest = field.min.y + label_->layout().lineHeight / 2;
-    nearestInField.y = std::max(caret.y, lowest);
+  bool hasSeveralLines = lines_ != InputLines::one;
+  if (hasSeveralLines) {
+    float halfLine = label_->layout().lineHeight / 2;  // `caret` is at the middle of its line
+    nearestInField.y = nearestInRange(caret.y, field.min.y + halfLine, field.max.y - halfLine);
   }
   return nearestInField - caret;
 }

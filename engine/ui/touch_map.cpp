@@ -18,6 +18,8 @@ struct ClassTraits {
 constexpr ptrdiff_t noTarget = -1;
 
 ClassTraits findTraits(Component& component) {
+  // With this distance, targetOf() finds the PointerTarget of each component of this class without a
+  // dynamic_cast, which is slow.
   ptrdiff_t targetOffset = noTarget;
   if (auto* target = dynamic_cast<PointerTarget*>(&component))
     targetOffset = reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component);
@@ -90,7 +92,7 @@ TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Bo
     const auto& traits = traitsOf(*component);
     if (traits.isSortingRoot) forChildren.isSortingRoot = true;
 
-    // A Clip also cuts off the object's own components behind it, as DrawList does.
+    // A Clip also cuts off the components that follow it in the list, as in DrawList.
     if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
     if (targetOf(*component)) addTarget(object, *component, forChildren.clip, sorting);
   }
@@ -132,8 +134,8 @@ void TouchMap::sortStably(std::span<Area> areas) {
 // Adds the targets of an object below a SortingRoot, and of all objects below it. Each gets the sorting number of
 // the outermost object that has one: if a fighter has the number 5, his hands and his hat are sorted by 5, too.
 void TouchMap::addBelowRoot(const SceneObject& object, const Box& clip) {
-  if (object.sorting() != 0) return addObject(object, clip, object.sorting());
   if (!isShown(object)) return;
+  if (object.sorting() != 0) return addObject(object, clip, object.sorting());
 
   ForChildren forChildren = addTargetsOf(object, clip, /*sorting=*/0);
   if (forChildren.isSortingRoot) return addSorted(object, forChildren.clip, /*sorting=*/0);
@@ -210,22 +212,22 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// Returns true if the player saw another control in this place when this map was made, or the same control with
-// another action, such as another price. The touch may then have been meant for what the player saw.
-bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
-  // If the target was a pressed button when this map was made, it was drawn a little smaller. A finger at its
-  // edge would miss it in this map. So for the target itself, check a place that is a little closer to its
-  // centre.
-  Vec2 placeForTarget = movedInside(target.box, pixels);
+// This map shows an earlier moment, and `targetNow` is what the finger touches now. Returns true if the player
+// saw another control in this place at that moment, or the same control with another action, such as another
+// price. The touch may then have been meant for what the player saw.
+bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
+  // If the target was a pressed button at that moment, it was drawn a little smaller. A finger at its edge would
+  // miss it in this map. So for the target itself, check a place that is a little closer to its centre.
+  Vec2 placeForTarget = movedInside(targetNow.box, pixels);
 
   // Begin with the area that was drawn last, because it covers the others. An invisible area covers nothing, so
   // the search goes on behind it.
   for (const auto& area : std::views::reverse(areas_)) {
-    bool isTarget = area.target.object == target.object;
+    bool isTarget = area.target.object == targetNow.object;
     Vec2 place = isTarget ? placeForTarget : pixels;
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
 
-    bool hasOtherAction = area.target.actionId != target.actionId;
+    bool hasOtherAction = area.target.actionId != targetNow.actionId;
     if (isTarget) return hasOtherAction;
     if (area.appearance == PointerTarget::Appearance::control) return true;
     if (area.appearance == PointerTarget::Appearance::background) return false;

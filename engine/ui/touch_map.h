@@ -24,9 +24,9 @@ class TouchMap {
 
   // Remembers the targets of the current scene.
   TouchMap();
-  // `target` is what a finger at `pixels` touches now. Returns true if another control was there when this map
+  // `targetNow` is what a finger at `pixels` touches now. Returns true if another control was there when this map
   // was made, or the same control with another action.
-  bool showsOtherControl(const Target& target, Vec2 pixels) const;
+  bool showsOtherControl(const Target& targetNow, Vec2 pixels) const;
 
  private:
   struct Area {

@@ -191,6 +191,33 @@ TEST_F(Tweens, nestedSequencesCallInTheOrderOfTimeOverSkippedFrames) {
   EXPECT_EQ(seen, (List<Text>{"a hits", "b hits", "a lands", "b lands", "over"}));
 }
 
+TEST_F(Tweens, delayedSequenceCallsInTheOrderOfTime) {
+  Sequence(nullptr).append(moveXTo(part, 1, 0.3).then(note("moved"))).callAt(0.1, note("called")).delay(0.05);
+  frame();
+  frame(1);
+  EXPECT_EQ(seen, (List<Text>{"called", "moved"}));
+}
+
+TEST_F(Tweens, sequenceKilledOnTheWayBackStopsWhereItIs) {
+  Tween whole;
+  bool isOnTheWayBack = false;
+  auto killOnTheWayBack = [&] {
+    if (isOnTheWayBack) whole.kill();
+  };
+  whole = Sequence(nullptr)
+              .append(moveXTo(part, 10, 2).ease(Ease::linear))
+              .join(Sequence(nullptr).interval(1).call(killOnTheWayBack).repeat(2))
+              .backAndForth(2);
+  frame();
+  frame(2);
+  isOnTheWayBack = true;
+  frame(0.5);
+  EXPECT_TRUE(whole.isPlaying());
+  frame(1);
+  EXPECT_FALSE(whole.isPlaying());
+  EXPECT_EQ(part->position().x, 7.5f);
+}
+
 TEST_F(Tweens, keptSequenceRestartsFromItsStartValues) {
   part->setPosition({0, 50});
   Tween intro = Sequence(nullptr)

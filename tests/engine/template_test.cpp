@@ -50,6 +50,7 @@ class TestView : public Component {
   FIELD(_other, Ref<TestLabel>);
   FIELD(_tabs, List<TestTab>);
   FIELD(_main, std::optional<TestTab>);
+  FIELD(_record, Ptr<TestTab>);
   FIELD(_names, List<Text>);
   FIELD(_row, TemplateOf<TestRow>);
 
@@ -213,6 +214,7 @@ TEST_F(Templates, TellsFileAndLineOfEveryFaultAndGoesOn) {
       {"<TestView>\n<TestLabel text='$none_such'/></TestView>", "test:2: unknown value in '$none_such'"},
       {"<TestView>\n<_tabs kind='odd'/></TestView>", "test:2: 'odd' doesn't fit 'kind'"},
       {"<TestView x.text='a'/>", "test:1: no part 'x'"},
+      {"<TestView>\n<TestHint enabled='no'/></TestView>", "test:2: 'no' is no enabled"},
   };
   for (const auto& [xml, error] : cases) {
     EXPECT_EQ(errorsOf(xml), List<Text>{error});
@@ -267,7 +269,11 @@ TEST_F(Templates, CopiesOfLiveObjectsHaveTheirOwnParts) {
     </TestView>)");
   view->_title->text = "changed";
   view->_other = outside;
+  view->_record = make<TestTab>();
+  view->_record->page = view->object().child("second");
   auto copy = copyObject(view->object(), Scene::current().root())->get<TestView>();
+  EXPECT_EQ(copy->_record->page, copy->object().child("second"));
+  EXPECT_EQ(view->_record->page, view->object().child("second"));
   view->object().destroy();
   Scene::current().frame();
   EXPECT_EQ(copy->object().size(), (Vec2{10, 20}));

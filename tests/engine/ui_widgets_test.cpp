@@ -235,3 +235,14 @@ TEST_F(Widgets, TextInputOfSeveralLinesKeepsItsCaretInSight) {
     ASSERT_TRUE(field->object().worldBox().contains(caret->worldBox().min)) << i;
   }
 }
+
+// A text that is higher than the field also reaches beyond its upper edge if it is centred.
+TEST_F(Widgets, TextInputWithACentredTextShowsItsFirstLine) {
+  auto field =
+      open<TextInput>("<TextInput template='Prefabs/Widgets/TextArea' lines='many' label.verticalAlign='middle'/>");
+  auto caret = field->object().find("caret");
+  field->focus();
+  field->setText("1\n2\n3\n4\n5\n6\n7\n8\n9");
+  input.key(Key::home);
+  EXPECT_TRUE(field->object().worldBox().contains(caret->worldBox().max));
+}
