@@ -65,7 +65,7 @@ void MainClanPage::ShowTabs(bool isMember) {
   show(_menuSwitch, true);
   show(_pagesSwitch, true);
   _tabs.Select(MenuType::none);
-  CreateTabs(isMember ? _menuClan : _menuSearch);
+  InitMenu(isMember ? _menuClan : _menuSearch);
 }
 
 void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
@@ -113,7 +113,7 @@ void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _topsPage->Init(main);
 }
 
-void MainClanPage::CreateTabs(const List<MenuType>& types) {
+void MainClanPage::InitMenu(const List<MenuType>& types) {
   _tabs.RemoveAll();
   for (auto type : types) {
     auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "SubTab", [this, type] { SelectMenu(type); });

@@ -108,7 +108,7 @@ class MainClanPage : public PopupPage {
 
  private:
   void ShowTabs(bool isMember);
-  void CreateTabs(const List<MenuType>& types);
+  void InitMenu(const List<MenuType>& types);
   void Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void DestroyStartScreen();
 

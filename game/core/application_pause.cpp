@@ -12,7 +12,7 @@ void ApplicationPause::created() {
   app::focused.add(this, [this](bool hasFocus) { SetApplicationPause(!hasFocus); });
 }
 
-void ApplicationPause::Initialization() { _leftAt = gameClock.now(); }
+void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
 
 void ApplicationPause::SetPause(bool state) {
   gameClock.scale = state ? 0 : 1;      // the speed of game time
@@ -23,12 +23,12 @@ void ApplicationPause::SetPause(bool state) {
 
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);  // stops game time, or lets it run again
-  if (pause) _leftAt = gameClock.now();  // real time, which never stops
+  if (pause) _startTime = gameClock.now();  // real time, which never stops
   SoundManager::Pause(pause);
 
   // After a long absence, the player's state may be outdated, so the game is loaded again.
   bool hasReturned = !pause;
-  double secondsAway = gameClock.now() - _leftAt;
+  double secondsAway = gameClock.now() - _startTime;
   bool wasAwayLong = secondsAway > _delayReset;
   if (hasReturned && wasAwayLong) GameReset();
 }

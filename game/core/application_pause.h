@@ -30,5 +30,5 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
 
  private:
   FIELD(_delayReset, float) = 500;  // in seconds; a longer absence ends with GameReset()
-  double _leftAt = 0;  // when the player left the game, or when the game was loaded last, by gameClock.now()
+  double _startTime = 0;  // when the player left the game, or when the game was loaded last, by gameClock.now()
 };

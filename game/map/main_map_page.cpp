@@ -104,7 +104,7 @@ void MainMapPage::OnRefresh() { ShowPlaces(); }
 // Shows all places, activities and clouds again.
 void MainMapPage::ShowPlaces() {
   CollectPlaces();
-  for (const auto& view : ActivityViews()) view->Delete();
+  for (const auto& view : Activities()) view->Delete();
   _timeMapObjects.clear();
 
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
@@ -114,7 +114,7 @@ void MainMapPage::ShowPlaces() {
   // The places that the player has won decide how much of the map is open. Activities appear only there.
   OpenReachedMap();
   PlaceActivities();
-  ShowTakeovers();
+  InitAlienBase();  // shows takeovers instead of the bases that they occupy
 
   _mapActivityPanel->Init(_main);
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
@@ -153,7 +153,7 @@ void MainMapPage::CollectPlaces() {
                 [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
 
   // A takeover hides the base that it occupies. This shows all bases again. If a takeover is still running,
-  // ShowTakeovers() hides its base afterwards.
+  // InitAlienBase() hides its base afterwards.
   show(_mapObjects, true);
 }
 
@@ -279,7 +279,7 @@ Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activit
   return view;
 }
 
-List<Ref<MapObjectInfo>> MainMapPage::ActivityViews() const {
+List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
   auto views = _timeMapObjects;
   std::erase_if(views, IsDestroyed);
   return views;
@@ -309,7 +309,7 @@ void MainMapPage::UpdateTimeActivity() {
   }
 
   _mapActivityPanel->Init(_main);
-  ShowTakeovers();
+  InitAlienBase();  // shows takeovers instead of the bases that they occupy
   SaveSeenActivities();
 }
 
@@ -341,7 +341,7 @@ void MainMapPage::SaveSeenActivities() const {
 // --- Takeovers ---
 
 // Shows takeovers instead of the bases that they occupy, and shows the bases again when there is no takeover.
-void MainMapPage::ShowTakeovers() {
+void MainMapPage::InitAlienBase() {
   ShowMainBaseTakeover();
   ShowBaseTakeover();
 }
@@ -411,7 +411,7 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
   auto view = AddActivityView(takeover, base.object().localPosition());
   view->DestroyActivityAction.add(this, [this, view] {
     std::erase(_timeMapObjects, view);
-    ShowTakeovers();  // shows the base again, or the next takeover
+    InitAlienBase();  // shows the base again, or the next takeover
   });
 }
 

@@ -63,8 +63,8 @@ class MainMapPage : public PopupPage {
   void ScrollTo(int id, double seconds);
 
   Ref<MapObjectInfo> GetById(int id) const;  // a place; null if there is none
-  List<Ref<MapObjectInfo>> ActivityViews() const;  // the views of the timed activities
-  bool HasActivities() const { return !ActivityViews().empty(); }
+  List<Ref<MapObjectInfo>> Activities() const;  // the views of the timed activities
+  bool HasActivities() const { return !Activities().empty(); }
 
   void Show(bool state) override;
   void OnFront() override;
@@ -92,7 +92,7 @@ class MainMapPage : public PopupPage {
   void SaveSeenActivities() const;
 
   // Takeovers: activities that occupy a base of the player.
-  void ShowTakeovers();
+  void InitAlienBase();  // shows all takeovers
   void ShowMainBaseTakeover();
   void ShowBaseTakeover();
   List<Ref<MapObjectInfo>> OwnBases() const;

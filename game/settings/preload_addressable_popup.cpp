@@ -111,10 +111,10 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
   auto available = KeysWith(LoadPath::CHARACTERS_DIR);
   auto used = CharactersOfOpponents();
   for (const auto& key : used) {
-    if (!available.has(key)) AddLine(" not found key: " + key, red);
+    if (!available.has(key)) SetLine(" not found key: " + key, red);
   }
   for (const auto& key : available) {
-    if (!used.has(key)) AddLine(key, yellow);
+    if (!used.has(key)) SetLine(key, yellow);
   }
 }
 
@@ -123,7 +123,7 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
   Text size;
   if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
-  auto line = AddLine(key + size, isLoaded ? green : red);
+  auto line = SetLine(key + size, isLoaded ? green : red);
 
   bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);
   if (!isLoaded || !isCharacter) return;
@@ -131,7 +131,7 @@ void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload&
 }
 
 // Adds a line at the top of the results.
-Ref<Label> PreloadAddressablePopup::AddLine(const Text& text, const Color& color) {
+Ref<Label> PreloadAddressablePopup::SetLine(const Text& text, const Color& color) {
   auto line = _linePrefab.instantiate(_resultBox);
   line->moveFirst();
 

@@ -28,7 +28,7 @@ class PreloadAddressablePopup : public Popup {
   Task<> DownloadFile(Text key);
   void OnClear();
   void ListMissingAndUnusedCharacters();
-  Ref<Label> AddLine(const Text& text, const Color& color);
+  Ref<Label> SetLine(const Text& text, const Color& color);  // adds a line
   void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
   void ShowCharacter(const Template& prefab);
   void HideCharacter();

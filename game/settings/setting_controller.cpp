@@ -138,8 +138,8 @@ void SettingController::OnClickCopyId(const Text& text) {
   Device::current().copy(text);
   Hint::Show(LocalizeKey::GetAlertCopyId());
 
-  if (!_hasReportedCopy) {
-    _hasReportedCopy = true;
+  if (!_isCopyId) {
+    _isCopyId = true;
     Report(ActionType::copy_id);
   }
 }

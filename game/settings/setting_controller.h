@@ -58,5 +58,5 @@ class SettingController : public Object {
   Ref<SettingPopup> _popup;
   Ptr<MainPack> _mainData;
   Ref<MainPopup> _mainPopup;
-  bool _hasReportedCopy = false;  // analytics gets only the first copy of the id
+  bool _isCopyId = false;  // the player has copied his id; analytics gets only the first copy
 };

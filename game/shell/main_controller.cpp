@@ -177,6 +177,7 @@ std::function<bool()> MainController::SameMenu() const {
 Task<> MainController::GetSession() {
   auto answer = co_await SessionSendServerData::Request(LoginForm());
   while (!answer) {
+    GameCenter::IsGameCenterConnected = false;  // can only be true on iOS
     co_await AskToRetry();
     answer = co_await SessionSendServerData::Request(LoginForm());
   }

@@ -247,7 +247,7 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
   // The id of the place in the middle of the map when it opens: where the player has fought last, or his main base.
-  int _mapStartId = 1;
+  int _lastBattleId = 1;
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 
   // ---- The running tasks. The comment names the function that each one runs.

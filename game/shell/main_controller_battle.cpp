@@ -111,7 +111,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
     co_return;
   }
 
-  _mapStartId = id;
+  _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
   if (startBattle) startBattle();  // lets the caller close its popup; there is no ClickBattleAction for the map
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);

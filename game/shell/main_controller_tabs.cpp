@@ -52,7 +52,7 @@ void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
 
   // After a battle, the place of this battle is in the middle of the map. The next time, it is the main base again.
-  int startId = std::exchange(_mapStartId, MapObjectInfo::mainBaseId);
+  int startId = std::exchange(_lastBattleId, MapObjectInfo::mainBaseId);
   auto page = _mainPopup->InitMapPage(_mainData, startId);
   if (!page) return;
 

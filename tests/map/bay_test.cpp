@@ -50,7 +50,7 @@ struct Bay : RunningGame {
   static Ref<MainMapPage> Page() { return PopupManager::Get<MainPopup>()->GetPage<MainMapPage>(); }
   static Map<Text, Text> VisitorPlaces() {
     Map<Text, Text> places;
-    for (const auto& view : Page()->ActivityViews())
+    for (const auto& view : Page()->Activities())
       places[view->object().name] = printValue(view->object().localPosition());
     return places;
   }
@@ -121,7 +121,7 @@ TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   run(MainController::Instance().UpdateMapData());
   Play("pass 0.5");
   EXPECT_EQ(VisitorPlaces(), places);
-  EXPECT_EQ(Page()->ActivityViews().size(), places.size());
+  EXPECT_EQ(Page()->Activities().size(), places.size());
   EXPECT_EQ(HiddenPlaces(), hidden);
 
   Wait(2 * 3600);
@@ -252,7 +252,7 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
       std::ranges::copy(DrawnBoxes(*Page()->object().find(bar)), std::back_inserter(fixed));
 
     // Tries each visitor (`activity`) on each free cell. None of the fixed buttons may cover him.
-    for (const auto& activity : Page()->ActivityViews()) {
+    for (const auto& activity : Page()->Activities()) {
       for (const auto& cell : freeCells) {
         activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
         Page()->ScrollTo(activity->Id(), 0);

@@ -63,13 +63,13 @@ void HintBattleRageMode::InitHunt(const Ptr<BattlePack>& data) {
 
   auto buff = AppSettings::Events()->GetPlayerBuff(PlayerBuffType::rage_damage_start);
   bool hasBuff = buff && data->HasPlayerBuff(PlayerBuffType::rage_damage_start);
-  _percentByBuff = hasBuff ? buff->value : 0;
+  _addPercent = hasBuff ? buff->value : 0;
 }
 
 void HintBattleRageMode::ShowHunt(int cycle, std::function<void()> completeAction) {
   const auto& global = *AppSettings::Global();
   Rage rage{.startCycle = _startCycle,
-            .startPercent = global.hunt_battle_rage_start_damage + _percentByBuff,
+            .startPercent = global.hunt_battle_rage_start_damage + _addPercent,
             .perCycle = global.hunt_battle_rage_add_damage};
   Show(cycle, rage, std::move(completeAction));
 }

@@ -55,7 +55,7 @@ class HintBattleRageMode : public BattleAnnouncement {
   REQUIRED_FIELD(_percentText, Ref<Label>);
   int showedCycle = -1;
   int _startCycle = 0;                // of a hunt
-  int _percentByBuff = 0;             // additional damage in a hunt, from a buff of the player
+  int _addPercent = 0;                // additional damage in a hunt, from a buff of the player
 };
 
 // Announces a move in a battle against another player. Each side has two moves in a row,

@@ -111,7 +111,7 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _main = main;
   _clickUseAction = std::move(clickUseAction);
   _isInit = data && !data->IsPVP;  // against other players, there are no rockets
-  _rocketsLeft = global.airstrike_battle_use_count;
+  _battleUseCount = global.airstrike_battle_use_count;
   ActiveHint(false);
   setClick(_closeButton, this, [this] { MinimizePanel(); });
   _damageBonusText->setText(fmt::format("-{}%", global.airstrike_damage_from_health));
@@ -181,7 +181,7 @@ void AirstrikeBoosterHint::Use() {
     if (!self || !isFired) return;
 
     self->_isAvailable = false;  // until the next chain
-    --self->_rocketsLeft;
+    --self->_battleUseCount;
     self->MinimizePanel();
   });
 }

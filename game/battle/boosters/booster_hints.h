@@ -84,7 +84,7 @@ class AirstrikeBoosterHint : public Component {
  private:
   void MinimizePanel();          // closes the offer, but leaves its button
   void ActiveHint(bool state) { object().setActive(state); }  // shows or hides both the offer and its button
-  bool HasAirstrike() const { return _isInit && _rocketsLeft > 0; }
+  bool HasAirstrike() const { return _isInit && _battleUseCount > 0; }
   void OpenPanel();
   void ShowUseButton(uint64_t ownedRockets);
   void ShowPrice();
@@ -104,7 +104,7 @@ class AirstrikeBoosterHint : public Component {
 
   Ptr<MainPack> _main;
   UseAirstrike _clickUseAction;
-  int _rocketsLeft = 0;                       // how often the rocket can still be used in this battle
+  int _battleUseCount = 0;                    // how often the rocket can still be used in this battle
   bool _isInit = false;                       // the rocket can be used in this kind of battle
   bool _isShowed = false;                     // the offer has opened by itself
   bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel

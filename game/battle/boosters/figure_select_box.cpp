@@ -87,7 +87,7 @@ void FigureSelectBox::SelectFigure(FigureType type) {
   // This is also set if the figure can't be chosen. The next call of SetLockFigure then selects another one.
   _selectedFigure = type;
 
-  bool canBeChosen = !_offFigures.has(type);
+  bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {
     if (_clickOffAction) _clickOffAction();
     return;
@@ -98,7 +98,7 @@ void FigureSelectBox::SelectFigure(FigureType type) {
 }
 
 void FigureSelectBox::SetLockFigure(FigureType type) {
-  bool isAllowed = type != _selectedFigure && !_offFigures.has(_selectedFigure);
+  bool isAllowed = type != _selectedFigure && !_offFigure.has(_selectedFigure);
   if (isAllowed) return;
 
   auto next = GetNext(_selectedFigure);

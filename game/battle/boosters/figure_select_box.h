@@ -41,7 +41,7 @@ class FigureSelectBox : public SelectBox {
   FigureType SelectedFigure() const { return _selectedFigure; }
 
   // Figures that the row shows, but that can't be chosen. If the player taps one, `action` is called.
-  void SetOffFigures(const List<FigureType>& figures) { _offFigures = figures; }
+  void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 
   // Makes sure that two boxes never have the same figure selected. When one box has selected `type`, call this
@@ -57,7 +57,7 @@ class FigureSelectBox : public SelectBox {
   FigureSelectItem::Choose _selectAction;
   std::function<void()> _clickOffAction;
   FigureType _selectedFigure = FigureType::fire;
-  List<FigureType> _offFigures;
+  List<FigureType> _offFigure;
 };
 
 // An entry that also shows the gadget of its colour, and how far the gadget is charged:

@@ -84,8 +84,8 @@ void BattleBuffBossBlock::InitLastStand() {
   // The icon fills up as the boss loses health. If the buff starts at 20 % health, the icon is full at 80 % lost
   // health.
   int healthLimit = buff->value2;
-  _lostHealthLimit = 100 - healthLimit;
-  InitBuff(BossBuffType::boss_damage_low_health, _lostHealthLimit);
+  _bossHitpointPercentLimit = 100 - healthLimit;
+  InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
 }
 
 void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
@@ -97,9 +97,9 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 }
 
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _lostHealth = std::max(100 - percent, 0);
-  if (_lostHealth > _lostHealthLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
-  SetProgress(BossBuffType::boss_damage_low_health, _lostHealth);
+  _bossHitpointPercent = std::max(100 - percent, 0);
+  if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
+  SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
 }
 
 bool BattleBuffBossBlock::AddPlayerHits(int count) {

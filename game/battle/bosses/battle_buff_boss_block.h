@@ -83,6 +83,6 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _lostHealth = 0;       // the health that the boss has lost, in per cent
-  int _lostHealthLimit = 0;  // if he has lost more than this, boss_damage_low_health works
+  int _bossHitpointPercent = 0;       // the health that the boss has lost, in per cent; not what is left
+  int _bossHitpointPercentLimit = 0;  // if he has lost more than this, boss_damage_low_health works
 };

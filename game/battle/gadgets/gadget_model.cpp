@@ -45,28 +45,28 @@ void GadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   if (auto events = object().first<AnimEvents>(true)) events->SetCharacterListener(owner->Listener());
 }
 
-// `atackAction` makes one hit. The other functions call it `makeHit`.
+// `atackAction` makes one hit. Some functions call it `makeHit`.
 void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
   object().setActive(true);
   if (isAnimation) start(DoGadgetAnimation(target->object(), step, atackAction, complete));
   else ShotProjectile(atackAction);
 }
 
-// Fires a projectile, which calls `makeHit` for each of its hits.
-void GadgetModel::ShotProjectile(const Hit& makeHit) {
+// Fires a projectile, which calls `atackAction` for each of its hits.
+void GadgetModel::ShotProjectile(const Hit& atackAction) {
   auto projectile = _pool->Single();  // creates one if all are in the air
   if (projectile) {
-    projectile->Init(slot->worldPosition(), makeHit);
+    projectile->Init(slot->worldPosition(), atackAction);
     return;
   }
 
   // This kind of gadget has no projectiles. Make its hits now, because the server has already counted the damage.
-  for (int hit = 0; hit < _hitsPerShot; ++hit) makeHit();
+  for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
 }
 
-void GadgetModel::ActionAttack(HitStep& step, const Hit& makeHit) {
+void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
   ++step.indexAttack;
-  ShotProjectile(makeHit);
+  ShotProjectile(atackAction);
 }
 
 // Walks to the target and attacks. After the last shot of the attack, the model is put away.

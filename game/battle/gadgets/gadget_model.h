@@ -69,8 +69,8 @@ class GadgetModel : public Component {
   virtual void Construction();
   virtual void OnShown();
 
-  void ShotProjectile(const Hit& makeHit);
-  void ActionAttack(HitStep& step, const Hit& makeHit);
+  void ShotProjectile(const Hit& atackAction);
+  void ActionAttack(HitStep& step, const Hit& atackAction);
   Task<int> PlayAction(Ptr<HitStep> step, Hit makeHit);
   // Makes all hits that are still due.
   static void MakeRemainingHits(HitStep& step, const Hit& makeHit);

@@ -36,7 +36,7 @@ bool IsAgainstBot(const BattleData& battle) {
 
 void BattleMatch::Init(const Ptr<BattlePack>& pack, const Ref<SceneObject>& fightBanner) {
   Instance = this;
-  _fightBanner = fightBanner;
+  fightSlot = fightBanner;
   spawner->Init(pack);
   _damagePool->Spawn(damageTextPrefab, _damageContainer).WithInitialSize(damageNumbers);
   _heroUpgradePool->Spawn(_healTextPrefab, _damageContainer).WithInitialSize(healNumbers);
@@ -112,11 +112,11 @@ Task<> BattleMatch::MeetCharactersTask() {
 }
 
 void BattleMatch::ShowFight() {
-  show(_fightBanner, true);  // hides itself when its animation has ended
+  show(fightSlot, true);  // hides itself when its animation has ended
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 
-bool BattleMatch::HasBanner() const { return isShown(_fightBanner); }
+bool BattleMatch::HasBanner() const { return isShown(fightSlot); }
 
 Task<> BattleMatch::UntilBannerGone() {
   while (HasBanner()) co_await nextFrame();
@@ -145,12 +145,12 @@ void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, in
 }
 
 // Shows how much health a fighter has got back. The number looks like that of an upgrade in the menu.
-void BattleMatch::ShowHeal(uint64_t healed, const CharacterController& fighter) {
+void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter) {
   auto place = fighter.DamageSlot();
   if (!place) return;
 
   auto number = _heroUpgradePool->Single();
-  number->Init(place->worldPosition(), healed, [number] { number->Despawn(); });
+  number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
   HideEarlierNumber(_healShown, *place, number);
 }
 

@@ -118,7 +118,7 @@ class BattleMatch : public Component {
   void ListenTo(const Fighter& fighter);
   void ShowFight();
   void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
-  void ShowHeal(uint64_t healed, const CharacterController& fighter);
+  void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
   static void HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);
@@ -144,7 +144,7 @@ class BattleMatch : public Component {
 
   Keep<DamageText_Anim::Pool> _damagePool = makeObject<DamageText_Anim::Pool>();
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
-  Ref<SceneObject> _fightBanner;  // belongs to the battle's screen
+  Ref<SceneObject> fightSlot;  // the banner "fight", which belongs to the battle's screen
   ShownNumbers _damageShown, _healShown;
   Routine _playerHealing, _enemyHealing;
   int _stepBoosterClock = 0;

@@ -268,18 +268,18 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // HideChargePreview hides the preview of this gadget. The preview of a complete chain must stay until its figures
-  // have charged the gadget, so the gadget is no longer stored.
-  _previewedGadget = isEnd ? FigureType::none : type;
+  // HideChargePreview hides the preview of _selectedSlot. The preview of a complete chain must stay until its figures
+  // have charged the gadget, so the slot is no longer stored.
+  _selectedSlot = isEnd ? nullptr : slot;
 }
 
 void BattleMatchPopup::HideChargePreview() {
-  auto slot = _slotContainer->GetGadgetSlot(_previewedGadget);
-  if (!slot) return;
+  if (!_selectedSlot) return;
 
-  slot->ShowChargeEffect(false);
-  PreviewCharge(*slot, _previewedGadget, /*figures=*/0, *_pack->gadgets_load);
-  _previewedGadget = FigureType::none;
+  _selectedSlot->ShowChargeEffect(false);
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots())
+    if (slot == _selectedSlot) PreviewCharge(*slot, type, /*figures=*/0, *_pack->gadgets_load);
+  _selectedSlot = nullptr;
 }
 
 // Called when a figure of a chain has reached its gadget.

@@ -36,6 +36,7 @@ class MutantBar;
 class PlayerBoosterBox;
 class RadiationBar;
 class SecurityBar;
+class SkillGradientSlot;
 struct BattleHintSettings;
 struct BattlePack;
 struct HitStep;
@@ -231,8 +232,8 @@ class BattleMatchPopup : public Popup {
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType gadget)> _clickGadget;
-  // While the player draws a chain, the gadget of this colour shows how far the chain will charge it.
-  FigureType _previewedGadget = FigureType::none;
+  // While the player draws a chain, the gadget in this slot shows how far the chain will charge it.
+  Ref<SkillGradientSlot> _selectedSlot;
   Ref<HitpointBar> _currentEnemyBar;
   Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template
   Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();

@@ -38,7 +38,7 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _figureType = static_cast<FigureType>(RollDice(colors));
 
   _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
-  _countdownText->setText(std::to_string(_chainedCount));
+  _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
 
   CoverCells(cells[0, 0]->Place(), cells[_width, _height]->Place(), cellSize);
@@ -72,11 +72,11 @@ void BoardBlockageAnomaly::ShowLockField(bool state) {
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!_isActive || type != _figureType) return;
 
-  _chainedCount = std::min(_chainedCount + count, _max);
-  _countdownText->setText(std::to_string(_chainedCount));
+  _countdown = std::min(_countdown + count, _max);
+  _countdownText->setText(std::to_string(_countdown));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPopScale);
 
-  bool isReadyToRemove = _chainedCount == _max;
+  bool isReadyToRemove = _countdown == _max;
   _isExplosive = isReadyToRemove;
   _isActive = !isReadyToRemove;
 }

@@ -40,8 +40,8 @@ class BoardBlockageAnomaly : public Component {
   REQUIRED_FIELD(_tornSwitch, Ref<SceneObject>);  // the two halves of the sail, which fly off
   bool _isActive = false;
   bool _isExplosive = false;
-  int _chainedCount = 0;  // how many figures the player has chained, up to _max
-  int _max = 0;           // how many figures he must chain
+  int _countdown = 0;  // counts up, in spite of its name: how many figures the player has chained
+  int _max = 0;        // how many figures he must chain
   FigureType _figureType = FigureType::none;
   int _width = -1;   // the last column that the sail covers, counted from 0
   int _height = -1;  // the last row

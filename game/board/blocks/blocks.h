@@ -93,6 +93,7 @@ class DestroyBlockEffect : public PoolItem {
   COMPONENT(DestroyBlockEffect, PoolItem);
   using Pool = MemoryPool<DestroyBlockEffect>;
 
+  float LifeTime() const { return _showTime; }
   void SetCoins(uint64_t count);  // for the effect of a golden crate
   void Play();
 

@@ -151,7 +151,7 @@ void Board::ResetBonuses() {
 // ---- The line and the number of hits
 
 // Leads the line through the chain to this figure. The new piece has the figure's colour.
-void Board::AddToLine(const Figure& figure) {
+void Board::AddPointToLine(const Figure& figure) {
   Vec2 place = _itemsContainer->toWorld().inverse() * figure.object().worldPosition();
   Color floor = IconSetting::Icons().figures.GlowColors.Get(figure.ItemType);
   _lineRenderer->Add(place, {.edge = _lineColor, .floor = floor});

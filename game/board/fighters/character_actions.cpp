@@ -129,21 +129,20 @@ void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<Charac
                                       const Command& complete) {
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
   if (!hasClip) {
-    ActionGadget(/*modelKey=*/1, step, target, complete);
+    ActionGadget(/*key=*/1, step, target, complete);
     return;
   }
 
   _listener->SetProjectileAction(
-      [this, step, target, complete](int modelKey) { ActionGadget(modelKey, step, target, complete); });
+      [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   SetParameter("gadget_action");
 }
 
 // A gadget has one or more models, such as a lantern in each hand. Lets the model with this key attack, and
 // executes `complete` when the attack has ended.
-void CharacterController::ActionGadget(int modelKey, Ptr<HitStep> step, Ref<CharacterController> target,
-                                       Command complete) {
-  auto model = step->gadget ? step->gadget->GetModelByKey(modelKey) : nullptr;
+void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
+  auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
   if (!model) {
     OnHit({.index = 1, .count = 1}, step);  // without a model, the only hit lands at once
     start(ExecuteInNextFrame(complete));    // so that the hit is seen before the next action begins
@@ -279,11 +278,11 @@ void CharacterController::SetWalkBack(float value) {
   SetParameter("walk", -_direction);
   _moveState = CharacterMoveState::walkBack;
   _walkCoroutine.stop();
-  _walkCoroutine = start(WalkBackwards(/*speed=*/-value));
+  _walkCoroutine = start(WalkCoroutine(/*speed=*/-value));
 }
 
 // Walks until the fighter has moved back by `retreatDistance`, or SetStop is called. `speed` is negative.
-Task<> CharacterController::WalkBackwards(float speed) {
+Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
   object().setLocalPosition({startX, _positionY});  // the height of all his walks
 

@@ -93,7 +93,7 @@ class CharacterController : public Component {
 
   Task<> DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
-  void ActionGadget(int modelKey, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
+  void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
   Task<> ActivateGadget(float time);           // takes the gadget out, which needs `time` seconds
   Task<> DeactivateGadget(Ptr<HitStep> step);  // puts it away
 
@@ -191,7 +191,7 @@ class CharacterController : public Component {
   bool OverlapsTarget() const;
   void StepMove(CharacterMoveState state, float value);
   Task<> MoveCoroutine(float speed, float longestWay);
-  Task<> WalkBackwards(float speed);
+  Task<> WalkCoroutine(float speed);  // only for walking backwards
   void MoveInFrame(float speed);
 
   int _direction = 1;

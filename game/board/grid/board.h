@@ -116,7 +116,7 @@ class Board : public Component {
   void ResetColors(bool punch);  // undims all figures; with `punch`, they also bounce
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
-  void AddToLine(const Figure& figure);
+  void AddPointToLine(const Figure& figure);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
   void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one
@@ -345,7 +345,7 @@ class Board : public Component {
   FigureChain _movedFigures;  // the figures that are still falling
   // New figures queue up outside the board, above the column into which they fall. Contains the length of each
   // column's queue, in cells. If figures fall sideways, there is a queue for each row instead.
-  std::array<int, boardSide> _queueLengths{};
+  std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain

@@ -78,7 +78,7 @@ void Board::UpdateBoard(Command command) {
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));
-  _queueLengths = {};  // no new figures wait outside the board yet
+  _cacheDropTop = {};  // no new figures wait outside the board yet
 
   bool isKnownDirection = _gravity >= 0 && _gravity < gravityCount;  // the server sends the direction as a number
   if (isKnownDirection) {
@@ -159,7 +159,7 @@ void Board::AddWaiting(Figure& figure, int pass) {
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
   // If it waits where new figures enter, these must arrive later. So they start farther outside the board.
-  if (IsUpLine(cell.Position)) _queueLengths[EntryLine(cell.Position)] += passesWaited;
+  if (IsUpLine(cell.Position)) _cacheDropTop[EntryLine(cell.Position)] += passesWaited;
 }
 
 // Fills the cells that are still empty with new figures.
@@ -189,7 +189,7 @@ void Board::DropNewItem(Cell& cell) {
 List<Vec2> Board::PathThroughQueue(CellPosition at) {
   auto [path, entryLine] = PathTopDrop(at);
 
-  int& queueLength = _queueLengths[entryLine];
+  int& queueLength = _cacheDropTop[entryLine];
   for (int i = 0; i < queueLength; ++i) {
     Vec2 oneCellFartherOut = path.front() + GetDropOffset();
     path.insert(path.begin(), oneCellFartherOut);

@@ -35,10 +35,10 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
 
   _data = data;
   _main = main;
-  data->UpdateMessageAction.set(this, [this] { AddMissingRows(); });
+  data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   _welcome->Init(data->clan);
-  AddMissingRows();
+  UpdateMessage();
   InitInput();
 }
 
@@ -84,7 +84,7 @@ void ClanChatPage::OnOpen() {
 
 // Adds rows for the messages that have arrived while a popup covered the page.
 void ClanChatPage::OnFront() {
-  AddMissingRows();
+  UpdateMessage();  // adds the rows that are missing
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
@@ -105,19 +105,19 @@ void ClanChatPage::OnSubmit(const Text& text) {
 
 // Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
 // other.
-void ClanChatPage::AddMissingRows() {
+void ClanChatPage::UpdateMessage() {
   if (!_data) return;
 
   if (isActive()) {
     _addRowsTask.stop();  // an earlier run may not have added all its rows yet
-    _addRowsTask = start(AddRowsToVisibleList());
+    _addRowsTask = start(AddMessages());
   } else {
-    for (const auto& message : _data->messages) AddRow(message);
+    for (const auto& message : _data->messages) AddMessage(message);
   }
 }
 
 // Adds the missing rows, and then asks for older messages if they are needed.
-Task<> ClanChatPage::AddRowsToVisibleList() {
+Task<> ClanChatPage::AddMessages() {
   co_await AddRowsOneByOne();
   layoutNow();
   OnScroll();  // asks for older messages, for example if the rows don't fill the page
@@ -130,7 +130,7 @@ Task<> ClanChatPage::AddRowsOneByOne() {
 
   auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
   for (const auto& message : messages) {
-    bool isAdded = AddRow(message);
+    bool isAdded = AddMessage(message);
     if (isAdded) co_await nextFixedStep();
   }
 }
@@ -140,12 +140,12 @@ void ClanChatPage::OnDeleteMessage(int cmsId) {
   auto entry = _rows.extract(cmsId);
   if (entry) entry.mapped()->DeInit();  // destroys the row
 
-  AddMissingRows();
+  UpdateMessage();  // adds the rows that are missing
 }
 
 // Adds the row of a message. Returns false if the message has a row already, or if the chat doesn't show this
 // kind of message.
-bool ClanChatPage::AddRow(Message message) {
+bool ClanChatPage::AddMessage(Message message) {
   if (_rows.contains(message->cms_id)) return false;
   auto row = CreateRow(message);
   if (!row) return false;
@@ -244,8 +244,7 @@ void ClanChatPage::OnScroll() {
   bool isWaitingAtTop = needsOlder && !isAtBottom;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
-  // While rows are still being added, the list isn't complete. AddRowsToVisibleList() calls OnScroll() again after
-  // that.
+  // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
   if (!needsOlder || _isAddingMessage) return;
 
   auto oldest = _data->GetFirstMessage();

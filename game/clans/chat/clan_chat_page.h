@@ -53,10 +53,10 @@ class ClanChatPage : public PopupPage {
 
   // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
-  void AddMissingRows();
-  Task<> AddRowsToVisibleList();
+  void UpdateMessage();  // adds the rows that are missing
+  Task<> AddMessages();  // the same for a visible list
   Task<> AddRowsOneByOne();
-  bool AddRow(Message message);
+  bool AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
 
@@ -108,7 +108,7 @@ class ClanChatPage : public PopupPage {
   bool _isScrollDown = true;      // the newest message is in view
   bool _isScrollDrag = false;     // the player drags the list
   bool _isAddingMessage = false;  // AddRowsOneByOne() is running
-  Routine _addRowsTask;           // the last call of AddRowsToVisibleList()
+  Routine _addRowsTask;           // the last call of AddMessages()
 
   Action<Text, std::function<void(bool)>> _sendMessageActive;
   Action<int> _offsetMessageAction;  // loads older messages

@@ -25,8 +25,8 @@ void ClanEmblem::Init(Ptr<Emblem> emblem) {
   DyeFlagBehind();
   if (!_data) return;
 
-  _data->ChangeAction.add(this, &ClanEmblem::Draw);
-  Draw();
+  _data->ChangeAction.add(this, &ClanEmblem::SetData);
+  SetData();
 }
 
 void ClanEmblem::InitClan(const Ptr<Clan>& clan) {
@@ -39,7 +39,7 @@ void ClanEmblem::InitClan(const Ptr<Clan>& clan) {
   Init(emblem);
 }
 
-void ClanEmblem::Draw() {
+void ClanEmblem::SetData() {
   const auto& settings = IconSetting::Icons().clans.emblem;
   _form->setSprite(settings.GetForm(_data->FormIndex));
   _border->setSprite(settings.GetBorder(_data->FormIndex));

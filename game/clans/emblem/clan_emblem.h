@@ -16,7 +16,7 @@ class ClanEmblem : public Component {
   void Init(Ptr<Emblem> emblem);
 
  private:
-  void Draw();
+  void SetData();  // draws the emblem again
   void DyeFlagBehind();
 
   REQUIRED_FIELD(_form, Ref<Image>);

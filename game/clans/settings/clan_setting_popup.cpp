@@ -41,7 +41,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
   UpdateEditFilds();
-  ShowClanName();
+  ChangeClanName();  // changes only what the popup shows
   ShowEmblem();
 }
 
@@ -75,13 +75,13 @@ void ClanSettingPopup::CheckEdit() {
 
 // Shows the name of the clan and a button to change it. While the name can't be changed, another button appears
 // in its place. Both buttons open the same popup, which also explains why the name can't be changed.
-void ClanSettingPopup::ShowClanName() {
+void ClanSettingPopup::ChangeClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));
   show(_changeNameButton, MayEdit() && clan.CanChangeName());
   show(_infoChangeNameButton, MayEdit() && !clan.CanChangeName());
 
-  auto showNewName = WhileAlive(this, &ClanSettingPopup::ShowClanName);
+  auto showNewName = WhileAlive(this, &ClanSettingPopup::ChangeClanName);
   for (const auto& button : {_changeNameButton, _infoChangeNameButton})
     setClick(button, this, [this, showNewName] { _clickChangeNameAction(showNewName); });
 }

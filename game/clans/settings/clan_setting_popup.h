@@ -44,7 +44,7 @@ class ClanSettingPopup : public Popup {
   void UpdateEditFilds();  // shows the saved settings
   void InitLeaveButton();
   void CheckEdit();        // unlocks the save button if the player has changed the settings
-  void ShowClanName();   // shows the saved name, and the button that opens ClanChangeNamePopup
+  void ChangeClanName();   // only shows the saved name, and the button that opens ClanChangeNamePopup
   void ShowEmblem();
 
   REQUIRED_FIELD(_clanName, Ref<Label>);

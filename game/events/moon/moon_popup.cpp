@@ -50,7 +50,7 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
   // The run can't last longer than the event.
   int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
   _expTimer->Init(secondsLeft);
-  setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(ActionAfterReset()); });
+  setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
   _resetPricePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
   bool isResetFree = MoonController::Instance().IsResetFree();
   show(_resetPricePad, !isResetFree);
@@ -95,7 +95,7 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   show(_resetResourcePad, !isFree);
   show(_freeRestartSwitch, isFree);
 
-  auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(ActionAfterReset())); };
+  auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
   auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);
   button->IsCheck(!isFree);  // a free restart doesn't need the rubies of the price
   ShowRewardsOfNewRun();
@@ -116,7 +116,7 @@ void MoonBattlePage::ShowRewardsOfNewRun() {
 }
 
 // Returns the callback for a finished reset. The whole window starts again, because it owns the timer of the run.
-std::function<void()> MoonBattlePage::ActionAfterReset() const {
+std::function<void()> MoonBattlePage::CallBackReset() const {
   auto window = object().above<MoonPopup>();
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }

@@ -31,7 +31,7 @@ class MoonBattlePage : public PopupPage {
   bool IsComplete() const;
   void ShowCompleteBlock(int secondsLeft);
   void ShowRewardsOfNewRun();
-  std::function<void()> ActionAfterReset() const;
+  std::function<void()> CallBackReset() const;
   void ScrollToCurrent();
 
   REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);

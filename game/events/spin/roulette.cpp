@@ -84,7 +84,7 @@ void Roulette::SetTarget(int sectorKey) {
 
   // The keys count from 1, the indexes from 0.
   int highestIndex = static_cast<int>(_sectorsList.size()) - 1;
-  _targetSector = std::clamp(sectorKey - 1, 0, highestIndex);
+  _lastSector = std::clamp(sectorKey - 1, 0, highestIndex);  // where the row will stop
 
   for (const auto& sector : _sectorsList) {
     sector->SetActiveState(false);
@@ -99,7 +99,7 @@ void Roulette::SpinToSector(int sectorKey) {
   SetTarget(sectorKey);
 
   float start = std::fmod(_distance, _objWidthAll);
-  float destination = laps * _objWidthAll + static_cast<float>(_targetSector) * _objWidth;
+  float destination = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
   auto move = [this](float distance) {
     MoveTo(distance);
     PlaySoundAtNextSector();
@@ -109,19 +109,19 @@ void Roulette::SpinToSector(int sectorKey) {
 }
 
 void Roulette::FinishSpin() {
-  const auto& won = _sectorsList[_targetSector];
+  const auto& won = _sectorsList[_lastSector];
   for (const auto& sector : _sectorsList) sector->SetDarkened(sector != won);
   won->SetActiveState(true);
-  OnSpinEnd(_targetSector);
+  OnSpinEnd(_lastSector);
 }
 
 void Roulette::JumpToSector(int sectorKey) {
   if (_sectorsList.empty()) return;
 
   SetTarget(sectorKey);
-  _currentSector = _targetSector;
-  MoveTo(static_cast<float>(_targetSector) * _objWidth);
-  OnSpinEnd(_targetSector);  // in spite of its name, also runs after a jump
+  _currentSector = _lastSector;
+  MoveTo(static_cast<float>(_lastSector) * _objWidth);
+  OnSpinEnd(_lastSector);  // in spite of its name, also runs after a jump
 }
 
 // Places all sectors as if the row had moved to the left by `distance`. The row has no end: a sector that is too

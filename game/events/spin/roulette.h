@@ -70,7 +70,7 @@ class Roulette : public Component {
   float _objWidth = 0;     // of one sector
   float _objWidthAll = 0;  // of all sectors
   float _distance = 0;     // how far the row has moved to the left; at 0, the first sector is at the centre
-  int _targetSector = 0;   // the index of the sector at which the row stops
+  int _lastSector = 0;     // the index of the sector at which the row will stop
   int _currentSector = 0;  // the index of the sector that passes the centre now
   Tween _slide;
   Tween _spinAnimationSequence;

@@ -116,10 +116,10 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 void ArtifactItem::SetActiveState(bool active) {
   show(_bgSwitch, active && !_withoutBg);
   show(_bgNoneSwitch, !active && !_withoutBg);
-  if (!_withoutBg) SetIconPale(!active);
+  if (!_withoutBg) SetAlphaIcon(!active);
 }
 
-void ArtifactItem::SetIconPale(bool isPale) { setAlpha(_iconImage, isPale ? _alphaIcon : 1); }
+void ArtifactItem::SetAlphaIcon(bool isPale) { setAlpha(_iconImage, isPale ? _alphaIcon : 1); }
 
 // Returns the number for the description of the effect. It is bold and coloured if the template sets a colour.
 Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {

@@ -48,7 +48,7 @@ class ArtifactItem : public Component {
 
  private:
   void SetActiveState(bool active);  // true: the player owns the artifact
-  void SetIconPale(bool isPale);  // half transparent
+  void SetAlphaIcon(bool isPale);    // pale: half transparent
   Text EffectAmount(const ArtifactInfo& info, int level) const;
 
   FIELD(_iconImage, Ref<Image>);

@@ -35,11 +35,11 @@ void BannerProgressBlock::ShowSpins(const BannerData& banner, uint64_t spinsMade
   _progressBar->SetValue(HasAllStars(banner) ? spinsForNextStar : spinsMade);
 }
 
-void BannerProgressBlock::AddProgressValue(uint64_t newTotal) {
+void BannerProgressBlock::AddProgressValue(uint64_t count) {
   auto banner = _main ? _main->EventBanner() : nullptr;
   if (!banner || HasAllStars(*banner)) return;
 
   // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
-  _progressBar->ChangeValue(newTotal);
+  _progressBar->ChangeValue(count);  // the new total
   _progressBar->OverallSlider();
 }

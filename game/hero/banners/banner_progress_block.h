@@ -20,7 +20,7 @@ class BannerProgressBlock : public Component {
 
   // Moves the bar to this number of spins. In spite of the function's name, pass the new total, and not only the
   // spins that are added. Does nothing if the banner has all its stars.
-  void AddProgressValue(uint64_t newTotal);
+  void AddProgressValue(uint64_t count);
 
  private:
   void ShowSpins(const BannerData& banner, uint64_t spinsMade);

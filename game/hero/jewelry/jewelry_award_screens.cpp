@@ -169,11 +169,11 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
 
   piece.ShowOn(*slot, icon, isOwned);
   bool isNewPiece = piece.key == _newPiece->key;
-  if (isNewPiece) co_await LightUpAfterFlight(slot);
+  if (isNewPiece) co_await SetJewelry(slot);  // lights up the slot when the jewel has arrived
 }
 
 // Waits until the jewel has arrived at its slot, and then lights up and marks the slot.
-Task<> ScreenJewelryItemPopup::LightUpAfterFlight(Ref<SkillGradientSlot> slot) {
+Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   co_await seconds(flightSeconds);
   if (!slot) co_return;
 

@@ -29,7 +29,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   void ShowCollectionText(const JewelryCollectionData& collection);
   Task<> ShowPrize(Ptr<JewelryCollectionData> collection);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
-  Task<> LightUpAfterFlight(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece
+  Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // lights up the slot of the new piece
 
   REQUIRED_FIELD(_background, Ref<Image>);
   REQUIRED_FIELD(_collectionName, Ref<Label>);

@@ -56,17 +56,19 @@ Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<
   auto model = Create(prefab, container);
 
   bool hasBoss = !place.boss_key.empty();
-  if (model && hasBoss) model->ShowPortrait(MapSetting::Map().GetPartSprite(place.boss_key));
+  if (model && hasBoss) model->SetGadgetSprite(MapSetting::Map().GetPartSprite(place.boss_key));
   return model;
 }
 
 // Shows the portrait of a boss on the model.
-void MapObject::ShowPortrait(const Sprite& sprite) {
+void MapObject::SetGadgetSprite(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
 
   showSprite(_gadgetSpriteRenderer, sprite);
-  show(_switchObject, true);
+  ShowSwitchObject();
 }
+
+void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 
 void MapObject::ShowIsland() { show(_island, true); }
 

@@ -29,7 +29,8 @@ class MapObject : public Component {
   void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:
-  void ShowPortrait(const Sprite& sprite);
+  void SetGadgetSprite(const Sprite& sprite);              // the portrait of a boss, and not a gadget
+  void ShowSwitchObject();
 
   FIELD(_gadgetSpriteRenderer, Ref<Image>);                // the portrait of a boss
   FIELD(_switchObject, List<Ref<SceneObject>>);            // the parts of the model that belong to the portrait

@@ -156,11 +156,11 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
 // Starts the counting of coins when the panel appears.
 void MapUpgradePanel::activated() {
   stopRoutines();
-  if (_serverData) start(CountCoins());
+  if (_serverData) start(MiningPanel());  // counts the stored coins
 }
 
 // Shows the stored coins, and updates them every second until the mine is full.
-Task<> MapUpgradePanel::CountCoins() {
+Task<> MapUpgradePanel::MiningPanel() {
   auto mine = _serverData;
   auto storedCoins = [mine] { return std::min(mine->GetAmount().whole(), mine->capacity); };
 

@@ -73,7 +73,7 @@ class MapUpgradePanel : public Component {
   void ShowStorageRow();
   void ShowClaimIndicator(bool isMainBase);
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
-  Task<> CountCoins();
+  Task<> MiningPanel();  // counts the stored coins
 
   REQUIRED_FIELD(_store, Ref<MapStore>);
   REQUIRED_FIELD(_upgradeMining, Ref<UpgradeInventoryRow>);

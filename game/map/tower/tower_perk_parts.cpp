@@ -36,6 +36,7 @@ void TowerPerkOverviewRow::SetPercent(float percent) {
 }
 
 void TowerPerkOverviewRow::ShowValue(bool state) { show(_valueText, state); }
+void TowerPerkOverviewRow::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
 
 void TowerPerkBlock::Init(BonusesType type, int32_t level) {
   _perkSlot->Set(type);

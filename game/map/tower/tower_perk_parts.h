@@ -27,11 +27,13 @@ class TowerPerkOverviewRow : public Component {
   void SetText(const Text& text);                // replaces the name
   void SetPercent(float percent);                // shows the value of the perk that Set() has chosen
   void ShowValue(bool state);
+  void ShowTransparent(bool state);              // for perks that the player hasn't found yet
 
  private:
   REQUIRED_FIELD(_infoText, Ref<Label>);
   REQUIRED_FIELD(_valueText, Ref<Label>);
   REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);
+  FIELD(_transparentSwitcher, Ref<SceneObject>);
 
   BonusesType _type{};
 };

@@ -94,6 +94,7 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   for (auto perk : missingPerks) {
     auto row = _missingPerkPrefab.instantiate(_containerPerkPossible);
     row->ShowValue(false);
+    row->ShowTransparent(true);
     row->Set(perk);
   }
 

@@ -29,9 +29,9 @@ void ShowGoal(ProgressBar& bar, int value, int goal, bool isAnimated) {
 }  // namespace
 
 void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data,
-                                    std::function<void(int)> claimAction, bool isAnimated) {
+                                    std::function<void(int)> claimAction, bool isUpdate) {
   _item = item;
-  _datum = data;
+  _arhData = data;
 
   int goalCount = item->GetCount();
   int goalsReached = data ? data->iteration : 0;
@@ -59,7 +59,7 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
 
   int nextGoal = goalsReached;  // because goals are numbered from 0
   Describe(nextGoal);
-  ShowProgress(nextGoal, isAnimated);
+  ShowProgress(nextGoal, /*isAnimated=*/isUpdate);
 }
 
 // Shows what the player must do for this goal, for example "Win 20 battles".
@@ -72,7 +72,7 @@ void AchievementSelectedBlock::Describe(int goal) {
 void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
   show(_progressBar, false);
   show(_awardResPad, true);
-  _awardResPad->Init(ResourceType::star, _datum->stars);
+  _awardResPad->Init(ResourceType::star, _arhData->stars);
   setClick(_rewardButton, this, [claimAction, id = _item->id] { claimAction(id); });
 }
 
@@ -80,7 +80,7 @@ void AchievementSelectedBlock::ShowProgress(int goal, bool isAnimated) {
   show(_progressBar, true);
   show(_awardResPad, true);
   _awardResPad->Init(ResourceType::star, _item->GetStar(goal));
-  ShowGoal(*_progressBar, _datum ? _datum->progress : 0, _item->GetLimit(goal), isAnimated);
+  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(goal), isAnimated);
 }
 
 void AchievementSelectedBlock::ShowComplete() {
@@ -97,9 +97,9 @@ void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractab
 
 // Shows the player's rank and the reward that he can claim. If there is none, shows his progress towards the next
 // rank instead.
-void AchievementProgressBlock::Init(bool isAnimated) {
+void AchievementProgressBlock::Init(bool isShowProgress) {
   _achInfo = MainServerData::Own()->ach_info;
-  _nextRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
+  _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
   setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
 
   bool canClaim = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
@@ -108,7 +108,7 @@ void AchievementProgressBlock::Init(bool isAnimated) {
   show(_rewardButton, canClaim);
   _rewardButton->setInteractable(true);
   if (canClaim) ShowClaim();
-  else ShowProgress(isAnimated);
+  else ShowProgress(/*isAnimated=*/isShowProgress);
 }
 
 void AchievementProgressBlock::ShowClaim() {
@@ -119,14 +119,14 @@ void AchievementProgressBlock::ShowClaim() {
 
 void AchievementProgressBlock::ShowProgress(bool isAnimated) {
   // The coins depend on how many the player gets for a won battle.
-  uint64_t coins = _nextRank ? _nextRank->Coins(_achInfo->win_coins) : 0;
+  uint64_t coins = _achRank ? _achRank->Coins(_achInfo->win_coins) : 0;
   ShowAward(coins, talentsPerRank);
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
 
-  Text goal = _nextRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1})
-                        : JsonLocalization::Localize("Popup.Achievement.rank_label");
+  Text goal = _achRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1})
+                       : JsonLocalization::Localize("Popup.Achievement.rank_label");
   setText(_goalText, goal);
 }
 

@@ -16,10 +16,10 @@ class AchievementSelectedBlock : public Component {
  public:
   COMPONENT(AchievementSelectedBlock, Component);
 
-  // `data` is null if the player has no progress in this achievement yet. If `isAnimated` is true, the progress bar
+  // `data` is null if the player has no progress in this achievement yet. If `isUpdate` is true, the progress bar
   // moves from 0 to the current value.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
-            bool isAnimated);
+            bool isUpdate);
 
   // AchievementsPage uses these when the player has claimed the stars. The stars then fly from AwardResPad() to
   // the rank. Meanwhile, the button is locked. Init() unlocks the button.
@@ -43,7 +43,7 @@ class AchievementSelectedBlock : public Component {
   FIELD(_earnedStarsText, Ref<Label>);           // in `_completeSwitch`: what all goals have brought
 
   Ptr<Achievement> _item;
-  Ptr<AchDatum> _datum;                          // the player's progress in `_item`; may be null
+  Ptr<AchDatum> _arhData;                        // the player's progress in `_item`; may be null
 };
 
 // Shows the player's rank. If he can claim the reward for a rank, the block shows this reward. Otherwise it shows
@@ -52,9 +52,9 @@ class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  // If `isAnimated` is true, the player sees how the bar moves from 0 to his progress. Otherwise the bar stands
+  // If `isShowProgress` is true, the player sees how the bar moves from 0 to his progress. Otherwise the bar stands
   // there at once.
-  void Init(bool isAnimated);
+  void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
   // AchievementsPage uses these for animations. Claimed stars fly to the progress bar. Claimed coins and talent
@@ -78,7 +78,7 @@ class AchievementProgressBlock : public Component {
   FIELD(_claimText, Ref<Label>);                 // on the button: "Claim rank 1 reward"
 
   Ptr<AchInfo> _achInfo;
-  Ptr<AchRank> _nextRank;                        // null if the configuration file contains no ranks
+  Ptr<AchRank> _achRank;                         // the next rank; null if the configuration file contains no ranks
   std::function<void()> _claimAction;
 };
 

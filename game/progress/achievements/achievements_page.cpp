@@ -91,7 +91,7 @@ void AchievementsPage::InitOwn() {
 
   _saveAch = AppSettings::AchievementSave();
   SetClaimAllStars();
-  _progressBlock->Init(/*isAnimated=*/false);
+  _progressBlock->Init(/*isShowProgress=*/false);
   setClick(_talentButton, this, [this] { CallIfSet(_clickTalentAction); });
 }
 
@@ -209,17 +209,17 @@ void AchievementsPage::ShowClaimAll(bool state) {
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
   _selectedItem = achievement;
   for (const auto& slotContainer : _slotContainers) slotContainer->ShowSelect(_slots.at(achievement->id));
-  ShowSelected(/*isAnimated=*/false);
+  ShowSelected(/*isUpdate=*/false);
 }
 
 // Shows the details of the selected achievement.
-void AchievementsPage::ShowSelected(bool isAnimated) {
+void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
 
   auto claim = [this](int id) {
     CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
   };
-  _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isAnimated);
+  _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isUpdate);
 }
 
 void AchievementsPage::UpdateSelectedSlot(int id, int stars) {
@@ -245,8 +245,8 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank) {
   auto onArrived = [page = Ref(this), mustUpdateRank] {
     if (!page) return;
-    page->ShowSelected(/*isAnimated=*/true);
-    if (mustUpdateRank()) page->_progressBlock->Init(/*isAnimated=*/false);
+    page->ShowSelected(/*isUpdate=*/true);
+    if (mustUpdateRank()) page->_progressBlock->Init(/*isShowProgress=*/false);
   };
   const auto& bar = _progressBlock->ProgressBar();
   ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar, onArrived);
@@ -270,5 +270,5 @@ Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
       ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), talents);
   co_await all(std::move(coinsFlight), std::move(talentsFlight));
 
-  if (block) block->Init(/*isAnimated=*/true);
+  if (block) block->Init(/*isShowProgress=*/true);
 }

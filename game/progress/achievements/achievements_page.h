@@ -64,7 +64,7 @@ class AchievementsPage : public PopupPage {
   // The selected achievement.
   void RestoreSelection();
   void SetSelectBlock(const Ptr<Achievement>& achievement);
-  void ShowSelected(bool isAnimated);
+  void ShowSelected(bool isUpdate);  // `isUpdate`: the progress bar moves from 0 to the current value
 
   // The button that claims all stars.
   void SetClaimAllStars();

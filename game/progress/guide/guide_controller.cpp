@@ -120,7 +120,7 @@ Ref<GuideTargetArrow> FindTarget(const Text& key) {
 void GuideController::InitNodes(const Ptr<MainPack>& main) {
   _run.stop();
   _mainData = main;
-  _interruptedStep = nullptr;
+  _lastChildNode = nullptr;
 
   AppSettings::Guide()->InitNodes(main->profile->guide_ids);
   _activeNodes = AppSettings::Guide()->items;
@@ -147,7 +147,7 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 // Runs all steps for a trigger, one after the other, and then calls `complete`.
 Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete) {
   std::erase_if(_activeNodes, [](const Node& node) { return node->IsComplete; });
-  _untriedChains = _activeNodes;  // each chain can begin once in this run
+  _findNodes = _activeNodes;  // each chain can begin once in this run
 
   auto then = co_await RunSteps(trigger);
   if (complete && MustCallComplete(then, trigger)) complete();
@@ -162,7 +162,7 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
     SaveGuideAsync(step);  // does nothing if its chain isn't finished
     if (then != Then::goOn) co_return then;
 
-    step = NextStep(step, trigger);
+    step = NextTriget(step, trigger);  // returns the next step
   }
   co_return Then::goOn;
 }
@@ -179,18 +179,18 @@ bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
 
 // Returns the step after `performed`: the next one of the same chain, or the first one of another chain. Returns
 // null if there is none.
-GuideController::Node GuideController::NextStep(const Node& performed, GuideTrigger trigger) {
+GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
   auto next = NextInChain(performed);
-  return next ? next : TakeUntriedChain(trigger);
+  return next ? next : TakeFindNode(trigger);
 }
 
 // Returns the first step of a run. If a chain was interrupted, this is the step at which that chain continues,
 // even if another trigger had started the chain.
 GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
-  if (!_interruptedStep) return TakeUntriedChain(trigger);
+  if (!_lastChildNode) return TakeFindNode(trigger);
 
-  auto next = NextInChain(_interruptedStep);
-  return next ? next : _interruptedStep;
+  auto next = NextInChain(_lastChildNode);
+  return next ? next : _lastChildNode;
 }
 
 // Returns the step that follows in the same chain. Returns null if `step` isn't completed, or if
@@ -199,17 +199,17 @@ GuideController::Node GuideController::NextInChain(Node step) {
   bool hasNext = step->IsComplete && step->ChildNode;
   if (!hasNext) return nullptr;
 
-  _interruptedStep = step->ChildNode;  // if the chain is interrupted now, the next run continues here
-  return _interruptedStep;
+  _lastChildNode = step->ChildNode;  // if the chain is interrupted now, the next run continues here
+  return _lastChildNode;
 }
 
 // Returns the first step of a chain that begins with this trigger and that this run hasn't tried yet.
-GuideController::Node GuideController::TakeUntriedChain(GuideTrigger trigger) {
-  auto found = std::ranges::find(_untriedChains, trigger, &GuideNode::GuideTrigger);
-  if (found == _untriedChains.end()) return nullptr;
+GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
+  auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
+  if (found == _findNodes.end()) return nullptr;
 
   auto root = *found;
-  _untriedChains.erase(found);
+  _findNodes.erase(found);
   return root;
 }
 
@@ -220,7 +220,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   if (!lastStep->IsComplete || !root->IsSave()) return;
 
   root->IsComplete = true;
-  _interruptedStep = nullptr;  // the next run begins with another chain
+  _lastChildNode = nullptr;  // the next run begins with another chain
   auto form = make<SaveGuidePost>(SaveGuidePost{.id = root->Id});
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }

@@ -59,9 +59,9 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   // Return the next step of a run, or null if there is none.
   Node FirstStep(GuideTrigger trigger);
-  Node NextStep(const Node& performed, GuideTrigger trigger);  // of the same chain, or else of another one
+  Node NextTriget(const Node& performed, GuideTrigger trigger);  // the next one of the chain, or else another chain
   Node NextInChain(Node step);
-  Node TakeUntriedChain(GuideTrigger trigger);  // begins another chain
+  Node TakeFindNode(GuideTrigger trigger);  // begins another chain
 
   // Perform a step. NextGuide() calls the function for the type of the step.
   Task<Then> NextGuide(Node node);
@@ -74,9 +74,9 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Then DoStartBattleType(const Node& node);
   static Then FinishChain(const Node& node);
 
-  List<Node> _activeNodes;    // the first steps of all chains that the player hasn't finished
-  List<Node> _untriedChains;  // those of `_activeNodes` that the current run hasn't tried yet
-  Node _interruptedStep;      // the step at which a chain was interrupted; the next run continues there
+  List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished
+  List<Node> _findNodes;    // those of `_activeNodes` that the current run hasn't tried yet
+  Node _lastChildNode;      // the step at which a chain was interrupted; the next run continues there
   Ptr<MainPack> _mainData;
   Routine _run;
   bool _isWaiting = false;  // the guide is waiting until the player closes a popup or presses a button

@@ -301,7 +301,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 // after Show(), because it replaces two actions that Show() sets. `redraw` is a function that updates the popup.
 void QuestController::CloseWhenListIsDone(const Ref<QuestPopup>& popup, QuestType type) {
   popup->SetClaimKey(
-      [this, popup, type](const Done& redraw) { run(OnClickClaimChest(RedrawAndClose(popup, redraw), type)); });
+      [this, popup, type](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup, type](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
 }
 
@@ -327,7 +327,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
 void QuestController::ConnectButtons(QuestPopup& view, QuestType type) {
   view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
-  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimChest(redraw, type)); });
+  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
 }
 
@@ -337,7 +337,7 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   view.SetClickReset([this](const Done& redraw) { OnClickResetClan(redraw); });
   view.SetClickBuy([this](const Done& redraw) { run(OnClickBuyQuest(redraw)); });
   view.SetClaimAward([this](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
-  view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimChest(redraw, type)); });
+  view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
 
   view.Init(data);
@@ -387,7 +387,7 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
 
 // Claims the chest that the player opens with the keys from his quests, and shows the award screens.
 // `completeAction` updates the list of quests on the screen. It also runs if the request has failed.
-Task<> QuestController::OnClickClaimChest(Done completeAction, QuestType type) {
+Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await LoadShownQuests(type);
   if (!data) co_return CallIfSet(completeAction);
 

@@ -49,7 +49,7 @@ class QuestController : public Singleton<QuestController> {
   void OnEndTimer(const Done& completeAction, QuestType type);
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);
-  Task<> OnClickClaimChest(Done completeAction, QuestType type);
+  Task<> OnClickClaimKey(Done completeAction, QuestType type);  // claims the chest of the list, which needs keys
   void OnClickResetClan(const Done& complete);
   Task<> OnClickBuyQuest(Done complete);
 

@@ -25,7 +25,7 @@ class QuestPopup : public Popup {
 
  private:
   void InitPanels();             // shows the list again after a change
-  void ShowResultOfClaim(int id);
+  void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();

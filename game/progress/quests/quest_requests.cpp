@@ -42,7 +42,7 @@ List<Ptr<AwardItem>> QuestClaimKeyPack::GetAwards() const {
 }
 
 void QuestPack::Init() {
-  ReceivedAt = LocalSeconds();
+  LoadData = LocalSeconds();
 
   if (!info) info = make<QuestInfo>();
   if (!info_clans) info_clans = make<QuestInfo>();
@@ -51,7 +51,7 @@ void QuestPack::Init() {
 }
 
 // `exp_time` counts the seconds from the server's answer until the list ends.
-double QuestPack::EndTime(QuestType type) const { return ReceivedAt + InfoOf(type).exp_time; }
+double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
 
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
@@ -104,7 +104,7 @@ void QuestPack::SetFromAdsRefresh(const QuestAdsRefreshPack& answer) {
   info = answer.info ? answer.info : make<QuestInfo>();
   data = answer.data;
   info->Init();
-  ReceivedAt = LocalSeconds();
+  LoadData = LocalSeconds();
 }
 
 void QuestPack::SetFromBuyClanQuest(const QuestBuyClanPack& answer) {

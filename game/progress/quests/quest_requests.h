@@ -85,7 +85,7 @@ struct QuestPack : ReceiveData {
   FIELD(info_clans, Ptr<QuestInfo>) = make<QuestInfo>();
   FIELD(data_clans, List<Ptr<QuestData>>);
 
-  double ReceivedAt = 0;                   // when the answer arrived, in LocalSeconds
+  double LoadData = 0;                     // when the answer arrived, in LocalSeconds
 
   void Init();
   const List<Ptr<QuestData>>& Line(QuestType type) const { return type == QuestType::clans ? data_clans : data; }

@@ -35,7 +35,7 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   if (canFight) setClick(_fightButton, this, std::move(clickButtonAction));
   else setClick(_fightButton, this, nullptr);
 
-  ShowHero();
+  SetPlayer();
 }
 
 void ArenaPlayerBlock::ShowStrength() {
@@ -56,7 +56,7 @@ void ArenaPlayerBlock::ShowResult() {
 }
 
 // Shows the rival's hero. If the page is hidden, the hero is loaded later, in activated().
-void ArenaPlayerBlock::ShowHero() {
+void ArenaPlayerBlock::SetPlayer() {
   if (!_rival || !object().isActive()) return;
 
   if (!_character) _character = makeObject<Character>();
@@ -73,7 +73,7 @@ void ArenaPlayerBlock::SetClickProfile(std::function<void()> action) { _playerBu
 
 void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
   _main = main;
-  _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*prefersLowerStep=*/false,
+  _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*isOldProgress=*/false,
                         /*completeAction=*/nullptr);
   InitPlayers(data);
   InitBuyTickets();

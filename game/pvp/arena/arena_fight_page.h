@@ -28,12 +28,12 @@ class ArenaPlayerBlock : public Component {
   void SetClickProfile(std::function<void()> action);
   void DeInit() { object().destroy(); }
 
-  void activated() override { ShowHero(); }
+  void activated() override { SetPlayer(); }
 
  private:
   void ShowStrength();
   void ShowResult();
-  void ShowHero();
+  void SetPlayer();  // shows the rival's hero
   void ShowBeaten();
 
   REQUIRED_FIELD(_fightButton, Ref<Button>);

@@ -100,7 +100,7 @@ void ArenaLeaguesPage::Build() {
     auto item = prefab.instantiate(*_container);
     item->object().moveFirst();  // the list begins with the lowest step, but the highest step must be on top
     item->Init(*info, *nextStep, _rating, _data);
-    if (info == nextStep) _nextItem = item;
+    if (info == nextStep) _currentItem = item;
     if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();
 
     // This template is a line of text, which says that the player begins the next season at the step below it.
@@ -124,9 +124,9 @@ void ArenaLeaguesPage::OnRefresh() {
 void ArenaLeaguesPage::OnOpen() {
   OnRefresh();
   layoutNow();
-  if (!_nextItem) return;
+  if (!_currentItem) return;
 
-  float itemTop = -_nextItem->object().localPosition().y;  // negated, because y grows upwards
+  float itemTop = -_currentItem->object().localPosition().y;  // negated, because y grows upwards
   float distanceFromTop = object().size().y * shareAboveNextStep;
   _scrollView->jumpTo(itemTop - distanceFromTop);
 }

@@ -74,7 +74,7 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_nextLeagueText, Ref<Label>);
   REQUIRED_FIELD(_nextLeagueRatingText, Ref<LocalizedText>);
 
-  Ref<ArenaAward__Li> _nextItem;  // the step that the player will reach next
+  Ref<ArenaAward__Li> _currentItem;  // the step that the player will reach next
   Ptr<ArenaPack> _data;
   int _rating = 0;
   int _league = 0;

@@ -74,7 +74,7 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
 Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
   Command arrived;
   int change = to - from;
-  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*prefersLowerStep=*/isFullAtBorder,
+  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*isOldProgress=*/isFullAtBorder,
                         [arrived] { arrived.execute(); });
   co_await arrived;
 }

@@ -31,11 +31,11 @@ Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
 // Returns a rating that selects the step which the bar shows. A rating at the border of two steps belongs to the
-// higher step. With `prefersLowerStep`, the bar shows the lower one instead: at the border 100, it shows the step of
+// higher step. With `isOldProgress`, the bar shows the lower one instead: at the border 100, it shows the step of
 // the rating 99. Within a step, one point less selects the same step.
-int RatingForStep(int rating, bool prefersLowerStep) {
+int RatingForStep(int rating, bool isOldProgress) {
   bool isAboveZero = rating > 0;
-  return prefersLowerStep && isAboveZero ? rating - 1 : rating;
+  return isOldProgress && isAboveZero ? rating - 1 : rating;
 }
 }  // namespace
 
@@ -70,14 +70,14 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new. If
-// the rating is at the border of two steps, `prefersLowerStep` selects the lower one, which is complete.
-void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool prefersLowerStep,
+// the rating is at the border of two steps, `isOldProgress` selects the lower one, which is complete.
+void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  int ratingOfStep = RatingForStep(rating, prefersLowerStep);
+  int ratingOfStep = RatingForStep(rating, isOldProgress);
   auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
     if (completeAction) completeAction();

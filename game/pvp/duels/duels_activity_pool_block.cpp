@@ -34,13 +34,13 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  if (_isRefreshing) co_return;
+  if (!_canGetNewData) co_return;  // an earlier call is still running
 
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;
 
-  _isRefreshing = true;
-  AtScopeExit allowNextRefresh([this] { _isRefreshing = false; });
+  _canGetNewData = false;
+  AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
 
   while (isAlive()) {
     co_await whenAny(untilDestroyed().command(), realSeconds(SecondsUntilRequest(interval)));

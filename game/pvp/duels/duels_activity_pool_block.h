@@ -38,5 +38,5 @@ class DuelsActivityPoolBlock : public Component {
   REQUIRED_FIELD(_rightButton, Ref<SquareButtons>);
   std::function<void(Text)> _clickProfileAction;
   uint64_t _shownTimestamp = 0;  // the timestamp of the battle that is shown
-  bool _isRefreshing = false;    // true while Refresh runs, so that it runs only once
+  bool _canGetNewData = true;    // false while Refresh runs, so that it runs only once
 };

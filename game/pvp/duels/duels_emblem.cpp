@@ -20,7 +20,7 @@ Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblem
   return nullptr;
 }
 
-void DuelsEmblem::SetSeason(int season) { setText(_countText, std::to_string(season)); }
+void DuelsEmblem::SetSeason(int count) { setText(_countText, std::to_string(count)); }
 
 Ptr<DuelsTopsAward> DuelsAwardOfPlace(int place) {
   for (const auto& award : AppSettings::Global()->duels_season_top_awards) {

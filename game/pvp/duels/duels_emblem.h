@@ -16,7 +16,7 @@ class DuelsEmblem : public Component {
   static Ref<DuelsEmblem> Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent,
                                  int season);
   DuelEmblemType EmblemType() const { return _emblemType; }
-  void SetSeason(int season);
+  void SetSeason(int count);  // the number of the season
 
  private:
   FIELD(_emblemType, DuelEmblemType) = DuelEmblemType::none;

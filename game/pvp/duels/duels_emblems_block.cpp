@@ -33,12 +33,12 @@ void DuelsEmblemsItem::SetClick(std::function<void()> action) {
 bool DuelsEmblemsBlock::HasAny(const List<Ptr<DuelSeason>>& seasons) { return std::ranges::any_of(seasons, HasEmblem); }
 
 // Adds a cell for each season in which there was an emblem, and fills the rest of the block with empty cells.
-void DuelsEmblemsBlock::Init(const List<Ptr<DuelSeason>>& seasons) {
+void DuelsEmblemsBlock::Init(const List<Ptr<DuelSeason>>& emblems) {
   object().setActive(true);
   _container->destroyChildren();
 
   int count = 0;
-  for (const auto& season : seasons) {
+  for (const auto& season : emblems) {
     if (!HasEmblem(season)) continue;
 
     auto item = _itemPrefab.instantiate(*_container);

@@ -28,8 +28,8 @@ class DuelsEmblemsBlock : public Component {
 
   // Returns whether the clan has got an emblem in any of these seasons.
   static bool HasAny(const List<Ptr<DuelSeason>>& seasons);
-  // Shows the emblems, and then empty cells up to `_minItems`.
-  void Init(const List<Ptr<DuelSeason>>& seasons);
+  // Shows the emblems of these seasons, and then empty cells up to `_minItems`.
+  void Init(const List<Ptr<DuelSeason>>& emblems);
 
  private:
   FIELD(_itemPrefab, TemplateOf<DuelsEmblemsItem>);

@@ -90,7 +90,7 @@ void DuelsPopup::InitTimers() {
 
   int64_t secondsLeft = isRunning ? _data->TillEndTime() : _data->TillStartTime();
   if (secondsLeft > 0) run(WaitTimerDuels(secondsLeft * millisecondsPerSecond));
-  else run(RefreshAtIntervals());
+  else run(WaitRefreshDuels());
 }
 
 // Waits until the duel starts or ends, and updates the pages. A little later, requests the new state from the server.
@@ -99,10 +99,10 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   if (!isTimeOver) co_return;
 
   // The pages now show that the duel has started or ended. As its time is over, Init() also starts
-  // RefreshAtIntervals().
+  // WaitRefreshDuels().
   Init(_main, _data);
 
-  // This request comes before the first one of RefreshAtIntervals(), so that the player needn't wait for a whole
+  // This request comes before the first one of WaitRefreshDuels(), so that the player needn't wait for a whole
   // interval. If Init() gets newer data meanwhile, it cancels both.
   bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
   if (isStillOld) OnRefresh();
@@ -110,7 +110,7 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
 
 // The duel has started or ended, but the server may still send the old state. Requests the state again at
 // intervals. When the new state arrives, Init() cancels this task.
-Task<> DuelsPopup::RefreshAtIntervals() {
+Task<> DuelsPopup::WaitRefreshDuels() {
   while (true) {
     bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
     if (!isStillOld) co_return;

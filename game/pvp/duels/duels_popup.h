@@ -56,7 +56,7 @@ class DuelsPopup : public Popup {
   void InitTimers();
   void StopTimers();
   Task<> WaitTimerDuels(int64_t milliseconds);
-  Task<> RefreshAtIntervals();
+  Task<> WaitRefreshDuels();  // refreshes at intervals
   Task<bool> Wait(int64_t milliseconds);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);

@@ -45,21 +45,22 @@ void TowerTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action) {
-  TopsPage::SetClickTop([this, action](TopType type, TopReceiver receiver) { action(type, _selectedTower, receiver); });
+  TopsPage::SetClickTop(
+      [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
 // Fills the list from which the player chooses a tower. It belongs to `lvl_all`, the leaderboard of all time for
 // one tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
-  for (int index = 0; index <= IndexOf(lastTower); ++index) {
-    auto tower = TowerAt(index);
+  for (int index = 0; index <= DropdownByType(lastTower); ++index) {
+    auto tower = TypeByDropdown(index);
     options.push_back({.text = LocalizeKey::GetTowerName(tower), .icon = IconSetting::Icons().tower.GetStone(tower)});
   }
 
-  _dropdown->Init(options, IndexOf(_selectedTower));
+  _dropdown->Init(options, DropdownByType(_selectedDropdownType));
   _dropdown->ChangeAction.set([this](int index) {
-    _selectedTower = TowerAt(index);
+    _selectedDropdownType = TypeByDropdown(index);
     RequestTop(lvl_all);
   });
   show(_dropdown, false);

@@ -15,8 +15,8 @@ class TowerTopsPage : public TopsPage {
 
  private:
   // Convert between a tower and its index in the list. The indices start with 0, the types with 1.
-  static int IndexOf(TowerType tower) { return static_cast<int>(tower) - 1; }
-  static TowerType TowerAt(int index) { return static_cast<TowerType>(index + 1); }
+  static int DropdownByType(TowerType tower) { return static_cast<int>(tower) - 1; }
+  static TowerType TypeByDropdown(int index) { return static_cast<TowerType>(index + 1); }
 
   void InitDropdown();
   void ShowMenus(TopType type);
@@ -26,5 +26,5 @@ class TowerTopsPage : public TopsPage {
 
   REQUIRED_FIELD(_dropdown, Ref<Dropdown>);
   FIELD(_clanReviewText, Ref<Label>);            // instead of `_reviewText` for clans
-  TowerType _selectedTower = TowerType::red_stone;
+  TowerType _selectedDropdownType = TowerType::red_stone;  // the tower that the player has chosen from the list
 };

@@ -35,7 +35,7 @@ void UncoverEventBanner() {
 
 // Prepares the tabs and the red dots. No page is open yet.
 void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation) {
-  _hasOpenedPage = false;
+  _isFirstOpen = false;
   _main = main;
   _prefabLocation = prefabLocation;
   _character = character;
@@ -86,9 +86,9 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 // player has pressed a tab.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   using Reason = OpenMenuStatData::ReasonType;
-  bool isFirstPage = !_hasOpenedPage;
+  bool isFirstPage = !_isFirstOpen;
   EventController::OpenMenuAction.report(menu, isFirstPage ? Reason::start : Reason::tap);
-  _hasOpenedPage = true;
+  _isFirstOpen = true;
 }
 
 // Shows the hero page.
@@ -130,11 +130,11 @@ Ref<MainClanPage> MainPopup::InitClanPage() {
   return page;
 }
 
-Ref<MainMapPage> MainPopup::InitMapPage(const Ptr<MainPack>& main, int startId) {
+Ref<MainMapPage> MainPopup::InitMapPage(const Ptr<MainPack>& main, int lastId) {
   auto page = GetPage<MainMapPage>();
   if (!page) return page;
   Show(page);
-  page->Init(main, startId);
+  page->Init(main, lastId);
   Report(OpenMenuStatData::MenuType::map);
   return page;
 }

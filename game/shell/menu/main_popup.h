@@ -58,7 +58,7 @@ class MainPopup : public Popup {
   // doesn't have this page, the function does nothing, or returns null.
   void InitHomePage(const MainHomePage::Actions& actions);
   void Open();  // opens the hero page, with the data that is loaded already
-  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int startId);  // `startId`: the place in the middle
+  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);  // `lastId`: the place in the middle
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
 
@@ -115,5 +115,5 @@ class MainPopup : public Popup {
   Keep<Character> _character;
   Template _prefabLocation;
   Ptr<MainPack> _main;
-  bool _hasOpenedPage = false;  // whether the menu has opened its first page; Report() sets it
+  bool _isFirstOpen = false;  // becomes true when the menu has opened its first page
 };

@@ -57,12 +57,12 @@ void ShopProgressBlock::UpdateFromClaimProgress(const ShopPack& pack) {
   MoveBarTo(pack.rb_spent);
 }
 
-void ShopProgressBlock::ShowClaim(bool canClaim) {
-  show(_rewardButton, canClaim);
-  show(_progressBar, !canClaim);
+void ShopProgressBlock::ShowClaim(bool state) {
+  show(_rewardButton, state);
+  show(_progressBar, !state);
 
   const auto& global = *AppSettings::Global();
-  Text key = canClaim ? "Popup.Shop.stars_won_label" : "Popup.Shop.stars_label";
+  Text key = state ? "Popup.Shop.stars_won_label" : "Popup.Shop.stars_label";
   _reviewText->setText(JsonLocalization::Localize(key, {global.shop_ruby_spent_limit, global.shop_ruby_spent_stars}));
 }
 

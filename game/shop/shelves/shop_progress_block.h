@@ -22,7 +22,7 @@ class ShopProgressBlock : public Component {
   void SetClickCliamStar(std::function<void()> action);  // runs when the player claims his stars
 
  private:
-  void ShowClaim(bool canClaim);  // if true, shows the button that claims the stars in place of the bar
+  void ShowClaim(bool state);  // if true, shows the button that claims the stars in place of the bar
   void ShowStars(const ShopPack& pack);
   void MoveBarTo(uint64_t value, std::function<void()> done = {});
 
