@@ -179,8 +179,7 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
 }
 
-// An upgrade has a price, so its button is green, also while a better item waits to be worn.
-TEST_F(Inventory, ShowsTheUpgradeInTheSameColourBeforeAndAfterTheLastBetterItemIsSold) {
+TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
   OpenMenu(27, "gadget:common:fire;gadget:rare:fire",
            {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 10", "set main.gadgets.1.damage 20",
             "set main.profile.gadget_tokens 1000"});
@@ -192,7 +191,7 @@ TEST_F(Inventory, ShowsTheUpgradeInTheSameColourBeforeAndAfterTheLastBetterItemI
 
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   ASSERT_EQ(own.gadgets.size(), 1u);
-  EXPECT_EQ(upgradeFrame(), frameBefore);
+  EXPECT_NE(upgradeFrame(), frameBefore);
 }
 
 TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {

@@ -213,6 +213,9 @@ void InventoryPopup::ShowUpgrade(bool hasWornItem) {
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
 
+  // If the player has a better item, he should wear that first. So the upgrade button doesn't stand out then.
+  bool hasBetterItem = BestGain() > 0;
+  upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), hasWornItem);
   upgradeInventory->SetClickUpgrade(hasWornItem ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!hasWornItem);

@@ -137,6 +137,7 @@ class InventoryPopup : public Popup {
   FIELD(_otherFrame, Sprite);                              // … and of the others
   FIELD(_betterOutline, Color);                            // of the texts on these buttons
   FIELD(_otherOutline, Color);
+  FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // texts that say that the hero wears the selected item
   FIELD(_betterText, Ref<Label>);                  // says that the player has a better item
