@@ -131,3 +131,14 @@ picture('ui/award_stage', 900, 308,
     fold(level(120, 640), 'ember', depth=0, outline=5),
     flat(level(124, 470), '#FF7A4A'),
     flat(level(126, 300), '#FF9E66'))
+
+
+# ---------------------------------------------------------------- the cushion under a prize
+
+# The hero lifts it with both gloves. A prize sinks a little into its middle.
+CUSHION = '54 22  140 12  240 24  340 12  426 22  442 50  426 80  340 94  140 94  54 80  38 50'
+picture('ui/award_cushion', 480, 108,
+    # the golden tassels at its ends
+    [fold(kite(x, 50, 36), 'spark', depth=.6, outline=7) for x in (32, 448)],
+    # a golden cord runs round it
+    fold(CUSHION, 'fang', 'spark: 0 64  480 64  480 78  0 78', depth=.3, outline=9))
