@@ -136,9 +136,9 @@ picture('ui/award_stage', 900, 308,
 # ---------------------------------------------------------------- the cushion under a prize
 
 # The hero lifts it with both gloves. A prize sinks a little into its middle.
-CUSHION = '54 22  140 12  240 24  340 12  426 22  442 50  426 80  340 94  140 94  54 80  38 50'
-picture('ui/award_cushion', 480, 108,
+CUSHION = '54 24  140 12  240 26  340 12  426 24  444 62  426 104  340 122  140 122  54 104  36 62'
+picture('ui/award_cushion', 480, 136,
     # the golden tassels at its ends
-    [fold(kite(x, 50, 36), 'spark', depth=.6, outline=7) for x in (32, 448)],
+    [fold(kite(x, 62, 38), 'spark', depth=.6, outline=7) for x in (32, 448)],
     # a golden cord runs round it
-    fold(CUSHION, 'fang', 'spark: 0 64  480 64  480 78  0 78', depth=.3, outline=9))
+    fold(CUSHION, 'fang', 'spark: 0 82  480 82  480 98  0 98', depth=.3, outline=9))
