@@ -131,3 +131,14 @@ picture('ui/award_stage', 900, 308,
     fold(level(120, 640), 'ember', depth=0, outline=5),
     flat(level(124, 470), '#FF7A4A'),
     flat(level(126, 300), '#FF9E66'))
+
+
+# ---------------------------------------------------------------- the cushion under a prize
+
+# The hero lifts it with both gloves. A prize sinks a little into its middle.
+CUSHION = '54 24  140 12  240 26  340 12  426 24  444 62  426 104  340 122  140 122  54 104  36 62'
+picture('ui/award_cushion', 480, 136,
+    # the golden tassels at its ends
+    [fold(kite(x, 62, 38), 'spark', depth=.6, outline=7) for x in (32, 448)],
+    # a golden cord runs round it
+    fold(CUSHION, 'fang', 'spark: 0 82  480 82  480 98  0 98', depth=.3, outline=9))

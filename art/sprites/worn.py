@@ -79,9 +79,8 @@ def stitches(x, y, count, step, name='rose'):
 # A suit of patched sailcloth.
 worn('sailcloth', ALL,
     helmet=[
-        # the tip of the nightcap with its bobble
-        fold('200 84  130 78  92 128  150 130', 'canvas'),
-        fold(ngon(92, 138, 22, 8), 'rose'),
+        # The bobble stands on top, so that no raised arm cuts it off.
+        fold(ngon(262, 34, 26, 8), 'rose'),
         # the cap with a patch
         fold('152 146  164 88  226 46  310 44  368 84  388 146', 'canvas'),
         fold('286 66  336 70  340 112  288 110', 'sky', outline=4),
