@@ -74,14 +74,14 @@ def spectator(tone, hat, clothes=None):
     Only the front row has colourful `clothes`, and more light on its faces and edges.
     """
     light = .6 if clothes else .24
-    face = mix(tone, '#F0806A', .4 if clothes else .16)
+    face = mix(tone, '#F0906A', .55 if clothes else .16)
     head = ngon(0, 0, 50, 8, 22.5)
     return [
         edge_light('-36 36  36 36  91 66  60 100  -60 100  -91 66', tone, light / 2),
         flat('-36 36  36 36  92 66  82 330  -82 330  -92 66', tone),
         edge_light(head, tone, light), flat(head, face),
         edge_light(hat, tone, light), flat(hat, clothes or tone),
-        [flat(plate(x, 4, 9, 14), NIGHT) for x in (-20, 11)] if clothes else []]
+        [flat(plate(x, 2, 8, 13), NIGHT) for x in (-18, 10)] if clothes else []]
 
 
 def at(x, y, size, person):
@@ -102,11 +102,11 @@ def row(y, rise, size, step, tone):
 
 
 def front_row(y, size, tone):
-    """Draws the row that looks over the barrier."""
+    """Draws the row that looks over the barrier. Nobody stands beside a dialog, half hidden."""
     people = []
-    for i in range(8):
-        person = spectator(tone, HATS[(3 * i + 2) % len(HATS)], CLOTHES[i % len(CLOTHES)])
-        people.append(at(64 + 136 * i, y + luck.uniform(-6, 6), size, person))
+    for i in range(7):
+        person = spectator(tone, HATS[(3 * i + 1) % len(HATS)], CLOTHES[i % len(CLOTHES)])
+        people.append(at(126 + 138 * i, y + luck.uniform(-4, 4), size, person))
     return people
 
 
@@ -154,11 +154,11 @@ picture('backgrounds/evening_ring', 1080, 1960,
         [flat(star(x, y, size, size * .32, 4), 'frost+', .7) for x, y, size in STARS],
         house(-110, 560, 170, '#371E5E', windows=((8, 700), (8, 800))),
         house(1020, 540, 170, '#42235F', windows=((1052, 720), (1052, 820))),
-        garland(-40 + 130j, 430 - 60j, 92), garland(1120 + 96j, 650 - 60j, 988),
+        garland(-40 + 121j, 430 - 60j, 92), garland(1120 + 92j, 650 - 60j, 988),
         # the crowd, from the last row to the first
         row(1160, 130, .56, 88, '#6B3672'), row(1274, 110, .68, 108, '#5A2C6C'),
         row(1374, 80, .78, 126, '#4A2563'), row(1470, 50, .86, 142, '#3B1F5A'),
-        front_row(1568, .84, '#2C1850'), barrier(1602),
+        front_row(1534, .72, '#2C1850'), barrier(1572),
         rope(1704, 'canvas'), rope(1782, 'ember'),
         # the floor, the light on it, and the shadow of the ropes
         grounds.deck(1820, 1960, grounds.steps('#A85F3C', '#7E4130'), '#4A2028', seed=7),
