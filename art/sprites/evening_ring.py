@@ -154,7 +154,7 @@ picture('backgrounds/evening_ring', 1080, 1960,
         [flat(star(x, y, size, size * .32, 4), 'frost+', .7) for x, y, size in STARS],
         house(-110, 560, 170, '#371E5E', windows=((8, 700), (8, 800))),
         house(1020, 540, 170, '#42235F', windows=((1052, 720), (1052, 820))),
-        garland(-40 + 121j, 430 - 60j, 92), garland(1120 + 92j, 650 - 60j, 988),
+        garland(-40 + 121j, 430 - 60j, 92), garland(1120 + 78j, 650 - 60j, 988),
         # the crowd, from the last row to the first
         row(1160, 130, .56, 88, '#6B3672'), row(1274, 110, .68, 108, '#5A2C6C'),
         row(1374, 80, .78, 126, '#4A2563'), row(1470, 50, .86, 142, '#3B1F5A'),
