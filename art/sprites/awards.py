@@ -106,6 +106,12 @@ picture('effects/figure_light', 760, 600,
                                     (222, '#FFCB70', .76))],
     pen=0)
 
+# The low stage on a dialog's title. The hero and his shadow are on its carpet.
+picture('ui/title_stage', 600, 96,
+    fold('44 6  556 6  594 56  586 90  14 90  6 56', 'canvas', 'shade: 0 56  600 56  600 96  0 96',
+         depth=0, outline=8),
+    flat('66 16  534 16  560 48  40 48', '#E0492F'))
+
 # ---------------------------------------------------------------- the stage
 
 # A round stage, seen a little from above. Its rim and its carpet lie in the light.

@@ -75,8 +75,6 @@ def nearer(point):
     return complex(560 + (point.real - 986) * 2.3, 1334 + (point.imag - 1334) * 2.3)
 
 
-far_kites = [flying_kite(220, 430, 84, 'ember', -14), flying_kite(800, 390, 104, 'spark', 12),
-             flying_kite(500, 620, 56, 'mint', 8), flying_kite(930, 740, 44, 'rose', -10)]
 far_fort = [land('800 1332  850 1296  900 1270  1080 1256  1120 1290  1160 1332', VIOLET, 1334),
             turret(922, 1196, 1276, 20, VIOLET), turret(1050, 1196, 1270, 20, VIOLET),
             battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
@@ -96,7 +94,6 @@ scenery('clan_chat', 1920,
         # the glow behind the fort
         [flat(ngon(560, 1120, radius, 12, 15), '#F0A084', opacity)
          for radius, opacity in ((470, .1), (360, .14), (250, .2))],
-        hazy(far_kites, '#6E4290', .35),
         hazy(moved(far_fort, nearer), '#6E3C86', .3),
         hazy(moved(far_windows, nearer), '#6E3C86', .6),
         swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50),
@@ -107,7 +104,6 @@ scenery('clan_chat', 1920,
         grounds.pool(540, 1590, 560, 110, '#FFD08A', .11),
         flat(plate(0, 1446, 1080, 30), '#A887D6'), flat(plate(0, 1474, 1080, 16), '#35245F'),
         grounds.crate(84, 1748, 200, '#251A4C', '#9C78CC'),
-        grounds.lantern(222, 1746, 110, '#251A4C', '#9C78CC'),
         grounds.barrel(1000, 1750, 210, '#251A4C', '#9C78CC'),
         grounds.coil(850, 1750, 120, '#251A4C', '#9C78CC'))
 

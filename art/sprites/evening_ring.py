@@ -1,9 +1,10 @@
 """Draws what lies behind dialogs: the harbour at dusk, as a boxer sees it from the ring.
 
 `art/draw art/sprites/evening_ring.py` writes `backgrounds/evening_ring` and the sky behind it. A
-dialog hides the middle of the picture. So the lanterns hang above it, and the front row, the ropes
-and the floor lie below. Beside a dialog, only a strip of 60 pixels is seen. No bright thing lies
-across its edge, because its visible rest would look like a mistake.
+dialog hides the middle of the picture, and its figure stands in a see-through light. So whatever
+can be recognised lies where no dialog covers a part of it. The lanterns hang in the upper corners,
+below the counters. The front row, the ropes and the floor lie at the foot. Beside a dialog, only a
+strip of 60 pixels is seen.
 """
 import grounds
 from scenery import *
@@ -21,7 +22,10 @@ STARS = ((70, 60, 6), (180, 122, 8), (236, 30, 5), (92, 196, 5), (470, 66, 6), (
 
 
 def house(x, top, width, wall, windows=()):
-    """Draws a house whose gable faces the viewer. `windows` are the places of the lit ones."""
+    """Draws a house whose gable faces the viewer. `windows` are the places of the lit ones.
+
+    It has no outlines, because these would show as loose strokes through the light of a dialog.
+    """
     eaves = top + width * .42
     middle = x + width / 2
     right = x + width
@@ -30,25 +34,23 @@ def house(x, top, width, wall, windows=()):
         flat(f'{x} {eaves}  {middle} {top}  {right} {eaves}  {right} 1300  {x} 1300', wall),
         flat(f'{middle} {top}  {right} {eaves}  {right} 1300  {shaded_from} 1300  '
              f'{shaded_from} {eaves}', mix(wall, NIGHT, .4)),
-        line(f'{x - 12} {eaves + 10}  {middle} {top}  {right + 12} {eaves + 10}', NIGHT, 16),
-        [flat(plate(left, upper, 24, 38), '#F3A95E') for left, upper in windows]]
+        [flat(plate(left, upper, 20, 38), '#F3A95E') for left, upper in windows]]
 
 
 def lantern(x, y, name):
     """Draws a paper lantern that hangs from (x, y), with two rings of light."""
     return [
-        flat(ngon(x, y + 34, 62, 12, 15), name + '+', .12),
-        flat(ngon(x, y + 34, 42, 12, 15), name + '+', .2),
-        flat(plate(x - 9, y, 18, 68), NIGHT),
-        fold(plate(x - 22, y + 8, 44, 50, 14), name, top='light')]
+        flat(ngon(x, y + 38, 64, 12, 15), name + '+', .12),
+        flat(ngon(x, y + 38, 48, 12, 15), name + '+', .2),
+        flat(plate(x - 10, y, 20, 76), NIGHT),
+        fold(plate(x - 25, y + 9, 50, 57, 16), name, top='light')]
 
 
-def garland(start, end):
-    """Draws a rope with three lanterns. None hangs near its end, where the counters are."""
-    rope_line = sagging(start, end, 70, 8)
-    lanterns = [lantern(rope_line[i].real, rope_line[i].imag, name)
-                for i, name in ((1, 'spark'), (3, 'ember'), (5, 'spark'))]
-    return [line(rope_line, '#51377E', 4), lanterns]
+def garland(start, end, x):
+    """Draws a rope across a corner of the sky. One lantern hangs from it, at x."""
+    rope_line = sagging(start, end, 50, 12)
+    hook = min(rope_line, key=lambda point: abs(point.real - x))
+    return [line(rope_line, '#51377E', 4), lantern(hook.real, hook.imag, 'spark')]
 
 
 # ---------------------------------------------------------------- the crowd
@@ -58,7 +60,7 @@ HATS = ('-50 -12  -48 -84  -14 -50  14 -50  48 -84  50 -12', '-56 -14  -6 -104  
         '-78 -14  -42 -26  -34 -76  34 -76  42 -26  78 -14',
         '-52 -8  -58 -42  -28 -50  -20 -84  4 -60  24 -80  30 -54  58 -42  52 -8')
 
-SCARVES = [mix(name, NIGHT, .35) for name in ('ember', 'sky', 'spark', 'fang', 'leaf', 'rose')]
+CLOTHES = [mix(name, NIGHT, .5) for name in ('ember', 'sky', 'spark', 'fang', 'leaf', 'rose')]
 
 
 def edge_light(patch, tone, strength):
@@ -66,25 +68,20 @@ def edge_light(patch, tone, strength):
     return moved(flat(patch, mix(tone, GLOW, strength)), lambda point: point - 6j)
 
 
-def spectator(tone, hat, scarf=None):
+def spectator(tone, hat, clothes=None):
     """Draws somebody behind the ropes. The middle of his head is (0, 0).
 
-    Only the front row has scarves. Its coats have the colour of the scarf, so that people can also
-    be recognised where a dialog hides their heads. There is more light on their faces and edges.
+    Only the front row has colourful `clothes`, and more light on its faces and edges.
     """
-    coat = mix(scarf, NIGHT, .7) if scarf else tone
-    light = .6 if scarf else .3
-    face = mix(tone, '#F0806A', .34 if scarf else .16)
+    light = .6 if clothes else .24
+    face = mix(tone, '#F0906A', .55 if clothes else .16)
     head = ngon(0, 0, 50, 8, 22.5)
-    parts = [
-        edge_light('-36 36  36 36  91 66  60 100  -60 100  -91 66', tone, light),
-        flat('-36 36  36 36  92 66  82 330  -82 330  -92 66', coat),
+    return [
+        edge_light('-36 36  36 36  91 66  60 100  -60 100  -91 66', tone, light / 2),
+        flat('-36 36  36 36  92 66  82 330  -82 330  -92 66', tone),
         edge_light(head, tone, light), flat(head, face),
-        edge_light(hat, tone, light), flat(hat, tone)]
-    if scarf:
-        parts += [flat('12 60  38 56  43 82  17 88', mix(scarf, NIGHT, .35)),
-                  flat('-42 34  42 34  54 54  0 76  -54 54', scarf)]
-    return parts
+        edge_light(hat, tone, light), flat(hat, clothes or tone),
+        [flat(plate(x, 2, 8, 13), NIGHT) for x in (-18, 10)] if clothes else []]
 
 
 def at(x, y, size, person):
@@ -105,12 +102,25 @@ def row(y, rise, size, step, tone):
 
 
 def front_row(y, size, tone):
-    """Draws the row at the ropes, in coloured scarves and coats."""
-    parts = [flat(plate(0, y + 100 * size, 1080, 400), tone)]
-    for i, scarf in enumerate(SCARVES):
-        person = spectator(tone, HATS[(3 * i + 2) % len(HATS)], scarf)
-        parts.append(at(130 + 164 * i, y + luck.uniform(-8, 8), size, person))
-    return parts
+    """Draws the row that looks over the barrier. Nobody stands beside a dialog, half hidden."""
+    people = []
+    for i in range(7):
+        person = spectator(tone, HATS[(3 * i + 1) % len(HATS)], CLOTHES[i % len(CLOTHES)])
+        people.append(at(126 + 138 * i, y + luck.uniform(-4, 4), size, person))
+    return people
+
+
+def barrier(top):
+    """Draws the boards between the crowd and the ring.
+
+    They hide the bodies of the front row. So below a long dialog, one sees boards and no bodies
+    without heads.
+    """
+    boards = [flat(plate(x, top, 134, 1830 - top), mix('#3A1F58', NIGHT, luck.uniform(0, .3)))
+              for x in range(0, 1080, 135)]
+    return [flat(plate(0, top, 1080, 1830 - top), NIGHT), boards,
+            flat(plate(0, top, 1080, 26), '#6B3A68'), flat(plate(0, top, 1080, 7), '#B5706F'),
+            flat(plate(0, top + 26, 1080, 12), NIGHT, .5)]
 
 
 # ---------------------------------------------------------------- the ring
@@ -142,14 +152,13 @@ picture('backgrounds/evening_sky', 16, 32,
 
 picture('backgrounds/evening_ring', 1080, 1960,
         [flat(star(x, y, size, size * .32, 4), 'frost+', .7) for x, y, size in STARS],
-        house(120, 640, 150, '#4A2468'), house(810, 650, 150, '#42256C'),
-        house(-60, 520, 190, '#371E5E', windows=((18, 700), (18, 800))),
-        house(950, 510, 190, '#3B1F5C', windows=((1038, 720), (1038, 820))),
-        garland(-40 + 260j, 500 - 60j), garland(1120 + 260j, 580 - 60j),
+        house(-110, 560, 170, '#371E5E', windows=((8, 700), (8, 800))),
+        house(1020, 540, 170, '#42235F', windows=((1052, 720), (1052, 820))),
+        garland(-40 + 121j, 430 - 60j, 92), garland(1120 + 78j, 650 - 60j, 988),
         # the crowd, from the last row to the first
         row(1160, 130, .56, 88, '#6B3672'), row(1274, 110, .68, 108, '#5A2C6C'),
         row(1374, 80, .78, 126, '#4A2563'), row(1470, 50, .86, 142, '#3B1F5A'),
-        front_row(1564, .94, '#2C1850'),
+        front_row(1534, .72, '#2C1850'), barrier(1572),
         rope(1704, 'canvas'), rope(1782, 'ember'),
         # the floor, the light on it, and the shadow of the ropes
         grounds.deck(1820, 1960, grounds.steps('#A85F3C', '#7E4130'), '#4A2028', seed=7),
