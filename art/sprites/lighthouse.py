@@ -208,3 +208,16 @@ picture('tower/storey', 240, 232,
         ring_of_wall(-4, 150, 'canvas'), ring_of_wall(150, 236, 'ember'),
         [line(poly(x, -8, x, 240), 'ink', 8) for x in (28, 212)],
         stairs(196, 146, 120, lambda y: 92))
+
+# The lamp on top of these storeys.
+picture('tower/storey_top', 240, 132,
+        # the gallery
+        solid(drum(120, 114, 92, 112, 12, 'iron', sides=6, tilt=.12)
+              + drum(120, 102, 112, 112, 9, 'iron', 'iron+', sides=6, tilt=.12), 7),
+        # the lamp room with the bars between its panes
+        solid(drum(120, 96, 66, 66, 44, soft('spark', .55, '+'), sides=6, tilt=.12), 7),
+        [line([rim_point(120, y, 66, degrees, .12) for y in (96, 52)], 'ink', 6)
+         for degrees in (35, 145)],
+        # the roof
+        solid(drum(120, 50, 88, 88, 7, soft('ember', .4, '-'), sides=6, tilt=.12)
+              + drum(120, 43, 88, 0, 36, 'ember', sides=6, tilt=.12), 7))
