@@ -277,7 +277,7 @@ def gust(near, far, width, steps=7):
     for step in range(steps + 1):
         radius = near + (far - near) * step / steps
         angle = 200 * step / steps
-        half_width = width * math.sin(math.pi * step / steps) / 2
+        half_width = width * math.sin(math.pi * step / steps) ** .6 / 2
         outer_edge.append(polar(64, 64, radius + half_width, angle))
         inner_edge.append(polar(64, 64, radius - half_width, angle))
 
