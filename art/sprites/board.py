@@ -58,7 +58,10 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     if hits > 3:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
 
-    if sign:
+    if sign and hits > 1:
+        # It looks out above the number of hits, which stands in the middle.
+        parts.append(fold(place(sign, 64, 48, 90), lock, outline=6))
+    elif sign:
         parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
         parts.append(gem(64, 64, 18, lock))
@@ -85,20 +88,19 @@ BOX = [
 icon('blocks/box', BOX)
 
 # A small heart with a cross in the corner: this block heals the opponent.
-HEART = place('heart', 96, 96, 58)
+HEART = place('heart', 100, 100, 50)
 HEALS_OPPONENT = [
     line(HEART, 'white', 13, closed=True),
     fold(HEART, 'ember', depth=.3, outline=5),
-    line('96 82  96 106', 'white', 7),
-    line('84 94  108 94', 'white', 7)]
-# A jar whose contents have gone mouldy.
-icon('blocks/mildew', BOX,
-    place([
-        fold('| 84 30  104 48  104 110  92 122', 'canvas', shine=True, outline=6),
-        fold('| 90 6  90 32', 'rose', depth=.3, outline=6),
-        [flat(ngon(x, y, radius, 7), 'mint-')
-         for x, y, radius in ((48, 68, 13), (80, 62, 8), (76, 92, 15), (46, 102, 8))]],
-        64, 64, 112),
+    line('100 88  100 109', 'white', 7),
+    line('90 98  110 98', 'white', 7)]
+# A jar whose contents have gone mouldy. The number of hits is its label.
+icon('blocks/mildew',
+    fold('| 88 24  114 42  118 58  118 108  104 124', 'canvas', shine=True),
+    [flat(ngon(x, y, radius, 7), 'mint-')
+     for x, y, radius in ((28, 56, 14), (96, 48, 9), (104, 70, 7), (24, 96, 8), (44, 112, 11),
+                          (66, 108, 6))],
+    fold('| 96 2  96 28', 'rose', depth=.3),
     HEALS_OPPONENT)
 
 icon('blocks/kelp',
@@ -275,7 +277,7 @@ def gust(near, far, width, steps=7):
     for step in range(steps + 1):
         radius = near + (far - near) * step / steps
         angle = 200 * step / steps
-        half_width = width * math.sin(math.pi * step / steps) / 2
+        half_width = width * math.sin(math.pi * step / steps) ** .6 / 2
         outer_edge.append(polar(64, 64, radius + half_width, angle))
         inner_edge.append(polar(64, 64, radius - half_width, angle))
 

@@ -73,8 +73,8 @@ def ring_rope(y, colours):
     right = complex(866, y)
     front_y = y * 1.2 - 10
     far_side = sagging(left, right, 14, 8)
-    left_side = [left, complex(48, front_y)]
-    right_side = [right, complex(1032, front_y)]
+    left_side = [left, complex(28, front_y)]
+    right_side = [right, complex(1052, front_y)]
 
     parts = []
     for rope in (far_side, left_side, right_side):
@@ -115,7 +115,7 @@ scene('events/hunt_ring', 1080, 960,
            'deep: -20 596  1100 596  1100 800  -20 800', depth=0),
       ring_rope(372, 'canvas'), ring_rope(420, 'ember'),
       ring_post(214, 13, 346, 478), ring_post(866, 13, 346, 478),
-      ring_post(48, 18, 410, 578), ring_post(1032, 18, 410, 578))
+      ring_post(28, 18, 410, 578), ring_post(1052, 18, 410, 578))
 
 scene('events/hunt_shelf', 1080, 104,
       wash(plate(0, 0, 1080, 104), 0, 104, DARK, '#3B2550'), wall_boards(104),
