@@ -186,6 +186,7 @@ TextFormat Label::format() const {
   float size = std::min(fontSize_, largestSize);
 
   auto letters = this->letters();
+  // Below smallestDisplaySize, only names and texts in capitals are in the display font.
   bool isDisplay = usesDisplayFont(letters, size);
   bool isSmallName = isDisplay && size < smallestDisplaySize && !isInCapitals(letters);
   if (isSmallName) size = std::min(size * enlargementOfNames, smallestDisplaySize);
@@ -202,6 +203,7 @@ TextFormat Label::format() const {
 // values, and for large single lines.
 bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
   if (!bold_ || !isInDisplayFont(letters)) return false;
+  if (isTitle_) return true;
 
   bool mayHaveLines = fit_ == TextFit::wrap || fit_ == TextFit::grow;
   if (!mayHaveLines && size >= smallestDisplaySize) return true;
