@@ -12,12 +12,7 @@ constexpr std::initializer_list<float> sideways = {-10, 10};
 void HeroUpgradeText_Anim::Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete) {
   SetPosion(worldPosition);
   SetComplete(std::move(complete));
-
-  // The plate behind the number stays upright, because its edges look rough when it is turned.
-  Flight flight = DoRandomize(sideways);
-  flight.randomRotate = 0;
-  flight.randomRotateEnd = 0;
-  StartAnimation("+" + BigDigitFormat::Get(damage), flight);
+  StartAnimation("+" + BigDigitFormat::Get(damage), DoRandomize(sideways));
 }
 
 void HeroUpgradeText_Anim::SetIcon(const Sprite& icon) { showSprite(_iconImage, icon); }
