@@ -119,7 +119,6 @@ Task<> BattleController::Lose(Answer answer) {
   co_await PlayEndOfTurn(answer);
   ChangeCoins(answer->coins);
   ShowKnockout();
-  BattleCamera::Instance().cameraLockedToPlayer = false;  // the winner stays in sight, too
   co_await _battleMatch->BattleLosePlayerAsync();
 
   bool canRevive = _battleData->IsRevive(AppSettings::Global()->battle_revive_max);
