@@ -80,7 +80,7 @@ picture('frames/amount', 96, 96,
 
 # ---------------------------------------------------------------- the light behind a prize
 
-# The light consists of the ground, twelve rays, and a star behind the prize.
+# The light consists of the ground, twelve rays, and a sun behind the prize.
 
 # The ground is tiny, because the game stretches it over the whole screen.
 picture('effects/prize_ground', 16, 32,
@@ -91,11 +91,12 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# A star in three steps, from yellow to cream. Pale prizes stand out from its orange middle step.
+# A sun in three steps, from yellow to cream. Pale prizes stand out from its orange middle step. It
+# turns once in 3 seconds, so it has only a few broad rays: more of them would look like a saw.
 picture('effects/prize_light', 760, 760,
-    flat(star(380, 380, 376, 306, 16), '#FFD04A'),
-    flat(star(380, 380, 312, 262, 16, 11.25), '#FFDB97'),
-    flat(ngon(380, 380, 214, 16), '#FFF3CC'),
+    flat(star(380, 380, 376, 276, 8), '#FFD04A'),
+    flat(ngon(380, 380, 270, 24), '#FFDB97'),
+    flat(ngon(380, 380, 208, 24), '#FFF3CC'),
     pen=0)
 
 # The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its

@@ -12,6 +12,9 @@ namespace {
 constexpr Vec2 hugeScale{8, 8};
 constexpr float pulseScale = 0.85f;
 
+// Lets the picture float: it moves down and up again for as long as the screen is open.
+void MoveUpAndDown(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
+
 // Rise() moves a part from the middle of its parent to its place, and Grow()
 // enlarges it from nothing to its size.
 Tween Rise(const Ref<SceneObject>& part, double seconds) { return moveYFrom(part, 0, seconds).ease(Ease::expo_out); }
@@ -33,7 +36,7 @@ Sequence AwardAnim::BeginItemIntro() {
       .join(Grow(headerText, 0.35));
 }
 
-void AwardAnim::Spin() { spinTo(shineGlow, -360, 24).ease(Ease::linear).repeat(); }
+void AwardAnim::Spin() { spinTo(shineGlow, -360, 3).ease(Ease::linear).repeat(); }
 
 void AwardAnim::Idle() {
   isPlaying = false;
@@ -75,6 +78,7 @@ void ChestPopup_Anim::started() {
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
   auto afterIntro = [this, completeAction] {
     Idle();
+    MoveUpAndDown(itemIco);
     if (completeAction) completeAction();
   };
   animationSq = BeginItemIntro().append(Rise(block2, 0.2)).join(Grow(block2, 0.35)).then(afterIntro);
@@ -88,6 +92,7 @@ void ItemPopup_Anim::StartAnimation() {
 void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
   auto afterCard = [this, completeAction] {
     Idle();
+    MoveUpAndDown(itemIco);
     if (completeAction) completeAction();
   };
 

@@ -1,7 +1,8 @@
 // The animations of the screens that show one award. Each has two parts:
 //
 //   1. The intro: the background shrinks to its size, then the picture appears, then a turning glow behind it.
-//   2. Afterwards, until the screen is closed: the glow pulses, and the text "tap to continue" blinks.
+//   2. Afterwards, until the screen is closed: the glow pulses, the picture moves up and down, and the text
+//      "tap to continue" blinks.
 //
 // The animation starts again whenever the screen is shown again.
 #pragma once

@@ -252,7 +252,7 @@ void BattleController::InitBoard() {
 // Loads the location and both fighters with their equipment.
 Task<> BattleController::InitRing(Handler handler) {
   _battleMatch = AddressablesUtility::InstantiateResource<::BattleMatch>(LoadPath::BATTLE_MATCH_PREF);
-  _battleMatch->Init(_data, _popup->FightBanner());
+  _battleMatch->Init(_data);
 
   co_await all(ItemController::InitEquipmentsTask(_data->equipment, /*isInit=*/false, _cancellationToken, handler),
                ItemController::InitEquipmentsTask(_data->equipment_opp, /*isInit=*/false, _cancellationToken, handler));

@@ -77,7 +77,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   auto types = GameHelper::ToFigureTypeArray(figures);
 
   // The line through the chain disappeared when the player lifted his finger. Show it until the figures fly.
-  for (const auto& figure : figures) _board->AddPointToLine(*figure);
+  for (const auto& figure : figures) _board->AddPointToLine(figure->object().worldPosition());
 
   auto player = _battleMatch->Player();
   co_await player->ChargeStepStart();  // he raises his glove, into which the figures will fly

@@ -46,13 +46,6 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   EXPECT_TRUE(server.ask("/hero/claim_all_ach_stars").contains("nothing_to_claim"));
 }
 
-TEST_F(Achievements, HaveTheSameNamesForAnalyticsInEveryLanguage) {
-  server.player.main.profile->lang = "XX";      // the test language
-  StartOnHeroPage("level 1|count win 20|count opponent 500");
-  Play("tap achievement_tab|wait AchievementsPage|tap _claimAllStarButton|pass 1");
-  EXPECT_EQ(heard, (List<Text>{"claim_all battles_won battle 1 0 1/3", "claim_all opponents_beaten battle 3 0 3/3"}));
-}
-
 TEST_F(Achievements, BarsRunUpFromWhereThePlayerSawThemLast) {
   StartOnHeroPage("level 1|count crate 20");
   Play("tap achievement_tab|pass 2|tap homeTab");

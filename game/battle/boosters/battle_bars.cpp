@@ -2,7 +2,6 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
-#include "game/battle/boosters/battle_banners.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
@@ -10,6 +9,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(HitpointBar);
 DESCRIBE_COMPONENT(MatchLevelProgress);
@@ -104,7 +104,7 @@ void RadiationBar::Init(bool isVisible) {
   LabelMarks();
 
   setClick(_buttonInfo, this,
-           [this] { ShowNews(*_news, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
+           [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.

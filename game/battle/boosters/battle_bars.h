@@ -78,7 +78,6 @@ class RadiationBar : public AnomalyBar {
   REQUIRED_FIELD(_stepTexts, List<Ref<Label>>);
   REQUIRED_FIELD(_rectProgress, Ref<SceneObject>);
   REQUIRED_FIELD(_buttonInfo, Ref<Button>);
-  REQUIRED_FIELD(_news, Ref<SceneObject>);  // covers the bar for a moment after a tap, and says more about it
 };
 
 // The bar of the anomaly "security system". It shows the noise. When it is full, the alarm goes off.

@@ -2,20 +2,20 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
-#include "game/battle/boosters/battle_banners.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(BattleBuffBossItem);
 DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
 // Shows a buff as an icon that fills up. The icon is empty at first, and full when the count has reached `limit`,
 // for example after 10 hits of the player.
-void BattleBuffBossItem::Init(BossBuffType type, int limit, const Ref<SceneObject>& news) {
+void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _type = type;
   _maximum = std::max(limit, 0);
   auto icon = IconSetting::Icons().hunt.GetBossBuff(type);
@@ -30,10 +30,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit, const Ref<SceneObjec
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
   auto explanation = LocalizeKey::GetHintBossBuff(type, values);
-  _buffButton->setAction([news, icon, explanation] {
-    news->find("picture")->get<Image>()->setSprite(icon);
-    ShowNews(*news, explanation);
-  });
+  _buffButton->setAction([this, explanation] { Tooltip::Show(_hintPlace, explanation); });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {
@@ -92,7 +89,7 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
   if (_items.contains(type)) return;
 
   auto item = _prefab.instantiate(_container);
-  item->Init(type, value, _news);
+  item->Init(type, value);
   _items[type] = item;
 }
 

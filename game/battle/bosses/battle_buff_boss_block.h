@@ -25,8 +25,7 @@ class BattleBuffBossItem : public Component {
  public:
   COMPONENT(BattleBuffBossItem, Component);
 
-  // A tap on the icon describes the buff on the plate `news`.
-  void Init(BossBuffType type, int limit, const Ref<SceneObject>& news);
+  void Init(BossBuffType type, int limit);
   void SetProgress(int value);
   void SetComplete(bool state) { _completeSwitch->setActive(state); }
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
@@ -41,6 +40,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_nameText, Ref<Label>);                     // says when the buff will work: "Hits back after"
   REQUIRED_FIELD(_whenText, Ref<Label>);                     // the end of the sentence: "15 of your hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
+  REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears above this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
   BossBuffType _type = BossBuffType::none;
@@ -77,7 +77,6 @@ class BattleBuffBossBlock : public Component {
   void ShowEffect(BossBuffType type, bool state);
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_news, Ref<SceneObject>);  // covers the icons for a moment, and describes one of them
   FIELD(_prefab, TemplateOf<BattleBuffBossItem>);
 
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;

@@ -22,7 +22,7 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
 
 // Returns the flight of the number. By chance, the flight ends near the fighter or far from him.
 FloatingNumber::Flight DamageText_Anim::RandomFlight(bool isLeft) {
-  constexpr float farPixels = 240, nearPixels = 150;
+  constexpr float farPixels = 300, nearPixels = 150;
   auto flight = DoRandomize({farPixels, nearPixels});
   if (!isLeft) return flight;
 

@@ -1,6 +1,7 @@
 // BattleMatch: the set-up, and all that is shown around the fighters. Their hits are in battle_match_blows.cpp.
 #include "game/battle/match/battle_match.h"
 
+#include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
@@ -34,12 +35,12 @@ bool IsAgainstBot(const BattleData& battle) {
 }
 }  // namespace
 
-void BattleMatch::Init(const Ptr<BattlePack>& pack, const Ref<SceneObject>& fightBanner) {
+void BattleMatch::Init(const Ptr<BattlePack>& pack) {
   Instance = this;
-  fightSlot = fightBanner;
   spawner->Init(pack);
   _damagePool->Spawn(damageTextPrefab, _damageContainer).WithInitialSize(damageNumbers);
   _heroUpgradePool->Spawn(_healTextPrefab, _damageContainer).WithInitialSize(healNumbers);
+  fightSlot->setActive(false);
   ListenTo(Player());
   ListenTo(Enemy());
   Player()->ShakeCameraAction.add(this, [this](const Text& trigger) { ScenaShake(trigger); });
@@ -112,7 +113,9 @@ Task<> BattleMatch::MeetCharactersTask() {
 }
 
 void BattleMatch::ShowFight() {
-  show(fightSlot, true);  // hides itself when its animation has ended
+  float middleOfScreen = Screen::current().view().centre().x;
+  fightSlot->setWorldPosition({middleOfScreen, fightSlot->worldPosition().y});
+  fightSlot->setActive(true);  // the banner hides itself when its animation has ended
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 

@@ -1,6 +1,6 @@
 // Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it in this order:
 //
-//   match->Init(pack, popup->FightBanner());
+//   match->Init(pack);
 //   co_await match->GetPlayer(player, equipment, handler);
 //   co_await match->InitEnemy(battle, equipment, handler);
 //   match->SetLocation(location);
@@ -40,7 +40,7 @@ class BattleMatch : public Component {
 
   // ---- Setting up
 
-  void Init(const Ptr<BattlePack>& pack, const Ref<SceneObject>& fightBanner);
+  void Init(const Ptr<BattlePack>& pack);
   Task<> GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Task<> InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Ref<SceneObject> SetLocation(const Template& location);
@@ -136,6 +136,7 @@ class BattleMatch : public Component {
 
   REQUIRED_FIELD(shakeAnimator, Ref<Animator>);
   REQUIRED_FIELD(backgroundContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(fightSlot, Ref<SceneObject>);  // the banner "Fight"
   REQUIRED_FIELD(spawner, Ref<BattleSpawner>);
   FIELD(damageTextPrefab, Template);
   FIELD(_healTextPrefab, Template);
@@ -144,7 +145,6 @@ class BattleMatch : public Component {
 
   Keep<DamageText_Anim::Pool> _damagePool = makeObject<DamageText_Anim::Pool>();
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
-  Ref<SceneObject> fightSlot;  // the banner "fight", which belongs to the battle's screen
   ShownNumbers _damageShown, _healShown;
   Routine _playerHealing, _enemyHealing;
   int _stepBoosterClock = 0;

@@ -10,6 +10,7 @@
 #include "game/battle/bosses/boss_features.h"
 #include "game/battle/gadgets/battle_gadget_screen.h"
 #include "game/battle/match/battle_camera.h"
+#include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
 #include "game/board/fighters/character_controller.h"
@@ -461,6 +462,13 @@ void BattleMatchPopup::Revive() {
   losePanel->Close();
   show(koSlot, false);
   show(_revivedNews, true);
+}
+
+// The banner "Fight" belongs to the ring, which is behind this screen. So the bars make room for it.
+void BattleMatchPopup::update() {
+  const auto& match = BattleMatch::Instance;
+  bool isCoveringBanner = match && match->HasBanner();
+  show(_barsSwitch, !isCoveringBanner);
 }
 
 void BattleMatchPopup::deactivated() {

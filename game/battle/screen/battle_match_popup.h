@@ -104,7 +104,6 @@ class BattleMatchPopup : public Popup {
   // ---- The course of the battle
 
   void ShowExitButton(bool state);
-  const Ref<SceneObject>& FightBanner() const { return fightSlot; }  // "Your turn: fight!"
   void ShowBoard(bool state);
   void UpdateBotsLevel(int index);  // marks the present opponent in the row of opponents
   void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
@@ -151,6 +150,7 @@ class BattleMatchPopup : public Popup {
   void SetLose(bool hasRevive, const std::function<void(ResourceType paidWith)>& reviveAction);
   void Revive();
 
+  void update() override;
   void deactivated() override;
 
  private:
@@ -195,7 +195,6 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_matchHpBarsBoss, Ref<HitpointBar>);
   REQUIRED_FIELD(levelProgress, Ref<MatchLevelProgress>);
   REQUIRED_FIELD(koSlot, Ref<SceneObject>);
-  REQUIRED_FIELD(fightSlot, Ref<SceneObject>);
   REQUIRED_FIELD(_matchPVPTurn, Ref<MatchPVPTurn>);
   REQUIRED_FIELD(bossFeatures, Ref<BossFeatures>);
   REQUIRED_FIELD(playerBoosterBox, Ref<PlayerBoosterBox>);
@@ -221,6 +220,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_hintPlayerResurect, Ref<SceneObject>);
   REQUIRED_FIELD(_hintEnemyResurect, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossBlock, Ref<BattleBuffBossBlock>);
+  REQUIRED_FIELD(_barsSwitch, Ref<SceneObject>);  // the bars between the fighters and the board
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);

@@ -118,6 +118,7 @@ void BattleWinPanel::Init(std::function<void()> exitAction) {
 void BattleWinPanel::Show(const Result& result) {
   SoundManager::PlaySound(AppSounds::WinPopup);
   _winCoins = result.coins;
+  show(_adsButton, result.hasAds);  // appears with the second screen
   show(_firstScreenSwitch, true);
   show(_secondScreenSwitch, false);
   levelCompleteText->setText(Title(result));

@@ -41,6 +41,18 @@ void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
   SetSpriteByHealth();
 }
 
+void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
+  ExtItemType = type;
+  SetHealth(health);
+  show(_repairSwitcher, false);  // hides the sign on the crate
+  start(ShowRepaired(duration));
+}
+
+Task<> SoftBlock::ShowRepaired(float duration) {
+  co_await seconds(duration);
+  if (!IsDestroy()) SetSpriteByHealth();
+}
+
 void SoftBlock::SetSpriteByHealth() {
   show(_zombieHandSwitcher, ExtItemType == ExtBlockType::zombie_hand);
   show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);

@@ -28,6 +28,9 @@ class SoftBlock : public BoardItem {
   // Sets the health and the kind of the crate, and changes its picture if one of them is new.
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);  // like Init, but always changes the picture
+  // Call this when the server has repaired the crate. An effect is shown on the crate for `duration` seconds, and the
+  // picture changes afterwards.
+  void Repair(ExtBlockType type, int health, float duration);
 
   void ReduceHealth();  // breaks the crate if its health was 1
   void DestroyBlock();  // breaks the crate, whatever its health
@@ -44,6 +47,7 @@ class SoftBlock : public BoardItem {
  private:
   void SetHealth(int health);
   void SetSpriteByHealth();
+  Task<> ShowRepaired(float duration);
 
   REQUIRED_FIELD(_poisonEffectSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_securityAlarm, Ref<SceneObject>);

@@ -11,7 +11,6 @@ namespace {
 constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr const char* fallingLantern = "Prefabs/Board/Anomalies/lantern";
-constexpr const char* fallingStone = "Prefabs/Board/Anomalies/stone";
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the board's middle, in cells
@@ -154,7 +153,6 @@ void Board::StrikeByDrone(Cell& cell) {
   if (!leavesCrater) return;
 
   CreateItemForCell(FigureType::crater_drone, cell);
-  Template(fallingStone).instantiate(_skillContainer)->setLocalPosition(cell.Place());
   SoundManager::PlaySound("Stone_break");
 }
 

@@ -173,9 +173,14 @@ void Board::UpdateSoftBlock(SoftBlock& block) {
   if (!FigureKind::IsSoftBlock(type)) return;  // the server has removed the block
 
   ExtBlockType kind = ExtTypeAt(cell);  // for example `gold`
-  bool isRepaired = IsNewlyRepaired(block, type);
-  block.SetExtTypeBlock(kind, GetHealthByType(type));  // also changes the picture
-  if (isRepaired) ShowEffect(_settings.repairBlockPrefab, cell);
+  int health = GetHealthByType(type);
+  if (!IsNewlyRepaired(block, type)) {
+    block.SetExtTypeBlock(kind, health);  // also changes the picture
+    return;
+  }
+
+  Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
+  block.Repair(kind, health, effect->LifeTime());  // changes the picture when the effect ends
 }
 
 // ---- Damage

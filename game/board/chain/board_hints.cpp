@@ -196,7 +196,7 @@ void Board::StopGuideHand() {
 Task<> Board::ShowHandChain(FigureChain figures) {
   _guideHand->setLocalPosition(figures[0]->Cell->Place());
   co_await nextFrame();  // by then, the line that the player has drawn himself is removed
-  for (const Ref<Figure>& figure : figures) AddPointToLine(*figure);
+  for (const Ref<Figure>& figure : figures) AddPointToLine(figure->object().worldPosition());
 
   double startTime = gameClock.game;
   while (true) {
@@ -225,7 +225,7 @@ Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
     if (!figure || chain.has(figure)) continue;
 
     figure->Select();
-    AddPointToLine(*figure);
+    AddPointToLine(figure->object().worldPosition());
     chain.insert(chain.begin(), figure);  // the board passes chains in reverse order
   }
   CleanAllLinePoints();  // the figures fly to the fighter's glove next

@@ -13,6 +13,8 @@ namespace {
 constexpr float badgePopScale = 1.3f;
 constexpr float badgePopSeconds = 0.16f;
 
+Color GlowColorOf(const Figure& figure) { return IconSetting::Icons().figures.GlowColors.Get(figure.ItemType); }
+
 int HitsOf(FigureType type) {
   switch (type) {
     case FigureType::X9: return 9;
@@ -55,8 +57,8 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Decides whether the player can draw chains. With `changeLook`, dims the figures if he can't, and undims them if he
-// can. With `keepLook`, they stay as they are.
+// Decides whether the player can draw chains. Dims the figures if he can't, and undims them if he can. If
+// `dontReset` is true, the figures keep their look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
@@ -150,11 +152,12 @@ void Board::ResetBonuses() {
 
 // ---- The line and the number of hits
 
-// Leads the line through the chain to this figure. The new piece has the figure's colour.
-void Board::AddPointToLine(const Figure& figure) {
-  Vec2 place = _itemsContainer->toWorld().inverse() * figure.object().worldPosition();
-  Color floor = IconSetting::Icons().figures.GlowColors.Get(figure.ItemType);
-  _lineRenderer->Add(place, {.edge = _lineColor, .floor = floor});
+// Leads the line through the chain to the figure at this position. The new piece has the figure's colour.
+void Board::AddPointToLine(Vec2 worldPosition) {
+  Vec2 localPosition = _itemsContainer->toWorld().inverse() * worldPosition;
+  Ref<Figure> figure = FigureAt(localPosition, /*reach=*/1);
+  if (figure) _lineRenderer->SetColors({.edge = _lineColor, .floor = GlowColorOf(*figure)});
+  _lineRenderer->Add(localPosition);
 }
 void Board::CleanLastLinePoint() { _lineRenderer->RemoveLastLine(); }
 void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }

@@ -19,7 +19,7 @@ LineRender::LineRender(const Template& prefab, const Ref<SceneObject>& linesHold
 }
 
 // Adds a point, and draws a line to it from the point before.
-void LineRender::Add(Vec2 point, const BoardLine::Colors& colors) {
+void LineRender::Add(Vec2 point) {
   if (!_linePoints.empty()) {
     Vec2 toPrevious = _linePoints.back() - point;
     float degrees = std::atan2(toPrevious.y, toPrevious.x) * 180 / std::numbers::pi_v<float>;
@@ -27,7 +27,7 @@ void LineRender::Add(Vec2 point, const BoardLine::Colors& colors) {
 
     Ref<BoardLine> line = _pool->Single();
     _lines.push_back(line);
-    line->SetColors(colors);
+    line->SetColors(_colors);
     line->object().setSize({toPrevious.length(), line->object().size().y});
     line->object().setRotation(degrees);
     line->object().setLocalPosition(middle);

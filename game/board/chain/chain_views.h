@@ -29,14 +29,15 @@ class LineRender {
   // first chains are drawn without a delay. More are created when they are needed.
   LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count);
 
-  // Leads the line to a point, in the local coordinates of `linesHolder`. Only the new piece gets these colours.
-  void Add(Vec2 point, const BoardLine::Colors& colors);
+  void SetColors(const BoardLine::Colors& colors) { _colors = colors; }  // of all pieces that are added from now on
+  void Add(Vec2 point);  // leads the line to a point, in the local coordinates of `linesHolder`
   void RemoveLastLine();
   void RemoveAllLines();
 
  private:
   List<Vec2> _linePoints;
   List<Ref<BoardLine>> _lines;
+  BoardLine::Colors _colors;
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 

@@ -82,7 +82,7 @@ bool FigureSelectorController::IsSecondLastFigure(const Ref<Figure>& figure) con
 void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _figureChain.push_back(figure);
   figure->Select();
-  _board->AddPointToLine(*figure);
+  _board->AddPointToLine(figure->object().worldPosition());
   if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain can contain only one bonus figure
   ShowChain();
   PreviewGadgetCharge();

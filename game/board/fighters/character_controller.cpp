@@ -171,6 +171,7 @@ void CharacterController::HitByHealth(uint64_t health) {
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
+  step->health_my = static_cast<int64_t>(health);
   CalculateDamageAndCoins(*step, {.index = 1, .count = 1});
   AddDamage(step);
 

@@ -116,7 +116,7 @@ class Board : public Component {
   void ResetColors(bool punch);  // undims all figures; with `punch`, they also bounce
   void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
   void ResetBonuses();
-  void AddPointToLine(const Figure& figure);
+  void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
   void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one

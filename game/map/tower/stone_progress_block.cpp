@@ -36,7 +36,8 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!ampProgress) return;
 
   if (_fullBarsText) _fullBarsText->SetValue(ampProgress->lvl);
-  if (isLevelComplete) {
+  bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
+  if (haveStonesCompletedLevel) {
     auto completedLevel = TowerRules().Level(ampProgress->lvl);
     int32_t allStones = completedLevel.stones;  // so that the bar is full
     ShowLevel(main, completedLevel, allStones, added);

@@ -1,6 +1,7 @@
 #include "game/progress/achievements/achievements_controller.h"
 
 #include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -32,7 +33,8 @@ void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& in
   // count for the rank after it.
   auto [earned, needed] = ProgressOf(info);
   Text progress = Fraction(std::min(earned, needed), needed);
-  EventController::AchievementAction.report(achievement.name, nameOf(achievement.groupType), stars, info.rank, progress,
+  EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement.id),
+                                            nameOf(achievement.groupType), stars, info.rank, progress,
                                             Claim::claim_all);
 }
 }  // namespace

@@ -16,6 +16,7 @@
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/slot.h"
 #include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(AchievementsPage);
@@ -178,9 +179,11 @@ void AchievementsPage::SetClaimAllStars() {
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
 
-  ShowClaimAll(_claimStars > 0);
+  bool canClaim = _claimStars > 0;
+  ShowClaimAll(canClaim);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
+  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
 }
 
 void AchievementsPage::OnClickClaimAll() {

@@ -24,7 +24,7 @@ FloatingNumber::Flight FloatingNumber::DoRandomize(std::initializer_list<float> 
 
   return {.randomX = OneOf(sideways),
           .randomY = OneOf({100.f, 200.f, 300.f}),
-          .randomScale = OneOf({1.f, 1.15f, 1.3f}),
+          .randomScale = OneOf({1.f, 1.25f, 1.5f}),
           .randomRotate = tilt,
           .randomRotateEnd = lastTilt};
 }
