@@ -815,9 +815,9 @@ def lifting(share, **rest):
     """
     sinking = 6 * share
     return pose(
-        drop=sinking, head=4 - 2 * share, nod=(0, -14), sway=8 * share - 4,
-        near=arm(152, 96, 1.62, 1.22), far=arm(83, 72, 1.74, 1.22),
-        arm_near__move=(-30, 64 + sinking), arm_far__move=(34, 78 + sinking), **rest)
+        drop=sinking, head=4 - 2 * share, nod=(0, -24), sway=8 * share - 4,
+        near=arm(156, 102), far=arm(94, 70),
+        arm_near__move=(-42, 68 + sinking), arm_far__move=(66, 72 + sinking), **rest)
 
 
 lifts = [(.8 * i, lifting(i % 2)) for i in range(5)]

@@ -91,11 +91,22 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# A star in three steps, from yellow to cream. Pale prizes stand out from its orange middle step.
+# The light behind a prize. It turns, and only its sixteen rays show this. So they are faint, and lie
+# on discs that are nearly round. The centre is white-hot.
+RAY = '380 4  410 230  350 230'
+
+
+def discs(*steps):
+    """Returns discs, one in the other. Each step is a radius and a colour."""
+    return [flat(ngon(380, 380, radius, 32), tone) for radius, tone in steps]
+
+
 picture('effects/prize_light', 760, 760,
-    flat(star(380, 380, 376, 306, 16), '#FFD04A'),
-    flat(star(380, 380, 312, 262, 16, 11.25), '#FFDB97'),
-    flat(ngon(380, 380, 214, 16), '#FFF3CC'),
+    # the outermost disc lets the colour of the ground through
+    flat(ngon(380, 380, 326, 32), '#FFF6E0', .24),
+    discs((282, '#FFCB58'), (238, '#FFD77C'), (194, '#FFE4A2')),
+    [flat(turn(RAY, 22.5 * i, 380, 380), '#FFF8E8', .32) for i in range(16)],
+    discs((152, '#FFF0C6'), (108, '#FFFCF0')),
     pen=0)
 
 # The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its
