@@ -80,7 +80,7 @@ picture('frames/amount', 96, 96,
 
 # ---------------------------------------------------------------- the light behind a prize
 
-# The light consists of the ground, twelve rays, and a star behind the prize.
+# The light consists of the ground, twelve rays on it, and the sun behind the prize.
 
 # The ground is tiny, because the game stretches it over the whole screen.
 picture('effects/prize_ground', 16, 32,
@@ -91,8 +91,8 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# The light behind a prize. It turns, and only its sixteen rays show this. So they are faint, and lie
-# on discs that are nearly round. The centre is white-hot.
+# The sun behind the prize. The game turns it, and only its sixteen rays show this. So the rays are
+# faint, and the discs below them are nearly round. The centre is white-hot.
 RAY = '380 4  410 230  350 230'
 
 
@@ -103,9 +103,9 @@ def discs(*steps):
 
 picture('effects/prize_light', 760, 760,
     # the outermost disc lets the colour of the ground through
-    flat(ngon(380, 380, 326, 32), '#FFF6E0', .24),
+    flat(ngon(380, 380, 326, 32), '#FFEFC8', .22),
     discs((282, '#FFCB58'), (238, '#FFD77C'), (194, '#FFE4A2')),
-    [flat(turn(RAY, 22.5 * i, 380, 380), '#FFF8E8', .32) for i in range(16)],
+    around(flat(RAY, '#FFF8E8', .32), 16, 380, 380),
     discs((152, '#FFF0C6'), (108, '#FFFCF0')),
     pen=0)
 
