@@ -813,11 +813,14 @@ def lifting(share, **rest):
 
     His gloves stay where they are, so that the prize lies still. `rest` are arguments of `pose`.
     """
+    # His head is as high as his arms are long. To reach above it, he raises his shoulders and draws
+    # in his head. Larger arms would reach higher, but their outlines would be thicker than his.
     sinking = 6 * share
     return pose(
-        drop=sinking, head=4 - 2 * share, nod=(0, -14), sway=8 * share - 4,
-        near=arm(152, 96, 1.62, 1.22), far=arm(83, 72, 1.74, 1.22),
-        arm_near__move=(-30, 64 + sinking), arm_far__move=(34, 78 + sinking), **rest)
+        drop=sinking, head=4 - 2 * share, nod=(0, -30), sway=8 * share - 4,
+        near=arm(164, 104, 1.1, 1.1), far=arm(90, 66, 1.1, 1.1),
+        arm_near__move=(-22, 34 + sinking), arm_far__move=(46, 40 + sinking),
+        glove_near__move=(8, -9), glove_far__move=(9, -8), **rest)
 
 
 lifts = [(.8 * i, lifting(i % 2)) for i in range(5)]

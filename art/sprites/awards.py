@@ -80,7 +80,7 @@ picture('frames/amount', 96, 96,
 
 # ---------------------------------------------------------------- the light behind a prize
 
-# The light consists of the ground, twelve rays, and a sun behind the prize.
+# The light consists of the ground, twelve rays on it, and the sun behind the prize.
 
 # The ground is tiny, because the game stretches it over the whole screen.
 picture('effects/prize_ground', 16, 32,
@@ -91,12 +91,22 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# A sun in three steps, from yellow to cream. Pale prizes stand out from its orange middle step. It
-# turns once in 3 seconds, so it has only a few broad rays: more of them would look like a saw.
+# The sun behind the prize. The game turns it, and only its sixteen rays show this. So the rays are
+# faint, and the discs below them are nearly round. The centre is white-hot.
+RAY = '380 4  410 230  350 230'
+
+
+def discs(*steps):
+    """Returns discs, one in the other. Each step is a radius and a colour."""
+    return [flat(ngon(380, 380, radius, 32), tone) for radius, tone in steps]
+
+
 picture('effects/prize_light', 760, 760,
-    flat(star(380, 380, 376, 276, 8), '#FFD04A'),
-    flat(ngon(380, 380, 270, 24), '#FFDB97'),
-    flat(ngon(380, 380, 208, 24), '#FFF3CC'),
+    # the outermost disc lets the colour of the ground through
+    flat(ngon(380, 380, 326, 32), '#FFEFC8', .22),
+    discs((282, '#FFCB58'), (238, '#FFD77C'), (194, '#FFE4A2')),
+    around(flat(RAY, '#FFF8E8', .32), 16, 380, 380),
+    discs((152, '#FFF0C6'), (108, '#FFFCF0')),
     pen=0)
 
 # The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its
