@@ -40,8 +40,8 @@ constexpr int mostFramesWithoutPainting = 3;
 
 // While a dialog closes, its pictures and those behind it are on the screen together, and the atlas may have no
 // room for all of them. That is soon over, so the atlas opens a new page only if pictures are missing in more
-// than 12 frames in a row.
-constexpr int framesBeforeNewPage = 12;
+// than 24 frames in a row.
+constexpr int framesBeforeNewPage = 24;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
