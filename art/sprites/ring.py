@@ -73,8 +73,10 @@ board_cell('b', '#234A69', '#35668A')
 
 # ---------------------------------------------------------------- the plate above the board
 
-# All that a battle says stands on this plate. Red is for what the opponent does.
-for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember')):
+# All that a battle says stands on this plate. Red is for what the opponent does, and cream for rules
+# that take longer to read.
+for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember'),
+                      ('battle_plate_rule', 'canvas')):
     light, base, shade, deep = ramp(colours)
     picture(f'frames/{name}', 88, 88,
             flat(plate(3, 3, 82, 82, 20), deep),
