@@ -67,7 +67,7 @@ class PictureFinder {
   }
 
   void addImage(const Image& image, float pixelsPerUnit) {
-    const auto& sprite = image.sprite();
+    Sprite sprite = image.shownSprite();
     if (!image.isEnabled() || !sprite.exists()) return;
 
     // A sprite with a fixed border is only stretched in its middle, so it needs no larger picture.

@@ -14,6 +14,7 @@ class Image : public Colored {
 
   const Sprite& sprite() const { return sprite_; }
   void setSprite(const Sprite& sprite);
+  Sprite shownSprite() const;  // the same, or its grey version if a colour dyes it
 
   // Shows only a part of the sprite, as a progress bar does.
   FillMode fill() const { return fill_; }
@@ -27,7 +28,6 @@ class Image : public Colored {
   void draw(DrawList& list) override;
 
  private:
-  Sprite shownSprite() const;
   float borderScale(float height) const;
 
   FIELD(sprite_, Sprite);

@@ -1,5 +1,7 @@
 // One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the
 // actions of the answer are played.
+#include <ranges>
+
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_requests.h"
@@ -76,8 +78,9 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
   auto types = GameHelper::ToFigureTypeArray(figures);
 
-  // The line through the chain disappeared when the player lifted his finger. Show it until the figures fly.
-  for (const auto& figure : figures) _board->AddPointToLine(figure->object().worldPosition());
+  // The line through the chain disappeared when the player lifted his finger. Show it until the figures fly. The
+  // board passes the last figure first, but the line must begin with the first one.
+  for (const auto& figure : figures | std::views::reverse) _board->AddPointToLine(figure->object().worldPosition());
 
   auto player = _battleMatch->Player();
   co_await player->ChargeStepStart();  // he raises his glove, into which the figures will fly

@@ -121,7 +121,7 @@ Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
     source->setVolume(source->volume() - step);
   }
 
-  std::erase(_musicOutAudioSources, source);  // if the source was destroyed, removes all that were destroyed
+  std::erase(_musicOutAudioSources, source);
   if (!source) co_return;
   source->stop();
   source->destroyComponent();

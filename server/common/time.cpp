@@ -47,7 +47,7 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   // A clock that is ahead is wrong by more than a year. At least its time of day is probably right. But a clock that
   // is behind may have been put back by just an hour. Then the next moment with its time of day is 23 hours away.
   bool isClockAhead = clockDate > expectedDate;
-  return isClockAhead ? withTimeOfDay(expectedDate, /*timeFrom=*/clockDate) : expectedDate;
+  return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
 }
 
 // Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can

@@ -10,7 +10,7 @@ DESCRIBE(BattlepassTmplDefault);
 DESCRIBE(BattlepassSettingData);
 
 namespace {
-// Returns the award type of a prize such as "jewelry_item:ring".
+// Returns the award type of a prize such as "jewelry_item:ring1".
 AwardType AwardTypeOf(const Text& prize) {
   auto parts = StringExtensions::ToStrings(prize, ':');
   return Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0));
@@ -24,7 +24,7 @@ void BattlepassTmplDefault::Init() {
 
   if (LuxuryAwardType == AwardType::jewelry_item) {
     auto parts = StringExtensions::ToStrings(luxury_prize, ':');
-    JewelrySlotType = ListExtensions::GetByIndex(parts, 1);  // "ring" in "jewelry_item:ring"
+    JewelrySlotType = ListExtensions::GetByIndex(parts, 1);  // "ring1" in "jewelry_item:ring1"
   }
 }
 

@@ -18,7 +18,7 @@ struct BattlepassSeason {
 };
 
 struct PassPrize {
-  Text text;                              // as in the file: "jewelry_item:ring"
+  Text text;                              // as in the file: "jewelry_item:ring1"
   AwardType type = AwardType::none;
   uint64_t amount = 0;
 };
@@ -26,7 +26,7 @@ struct PassPrize {
 // The prizes of one level of the battle pass. All four prize tables use this struct, not only the default one. A
 // level has up to three prizes: one for everybody (free), one for players with premium (advanced) and one for
 // players in a high arena league (luxury). A prize is the name of an AwardType, such as "gadget_tokens". Some have
-// a detail after a colon, such as "jewelry_item:ring".
+// a detail after a colon, such as "jewelry_item:ring1".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
   FIELD(level, int) = 0;
@@ -41,7 +41,7 @@ struct BattlepassTmplDefault {
   AwardType FreeAwardType = AwardType::none;
   AwardType AdvancedAwardType = AwardType::none;
   AwardType LuxuryAwardType = AwardType::none;
-  Text JewelrySlotType;                   // if the luxury prize is a jewel: "ring"
+  Text JewelrySlotType;                   // if the luxury prize is a jewel: "ring1"
 
   void Init();
   PassPrize Prize(BattlePassType tier) const;

@@ -60,7 +60,7 @@ Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {
 
 Text LeaguesSettingData::GetKeywordByRating(int rating) const {
   auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
-  if (!next) return "";  // the player has completed all leagues; LeagueProgress::ShowTop handles this case
+  if (!next) return "";  // the player has completed all leagues; LeagueProgress::ShowAllCompleted handles this case
 
   auto reached = next->BeforeLeague ? next->BeforeLeague : next;
   auto league = GetById(reached->IdLeague);
