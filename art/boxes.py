@@ -48,6 +48,16 @@ class Box:
         return [fold(self.side(0, 1, low, high), darker(colours), depth=.15),
                 fold(self.front(0, 1, low, high), colours, depth=.15)]
 
+    def round_body(self, colours, lid):
+        """Returns the front and the right side with a round lid.
+
+        `lid` lists the places on the way over the lid as (back, up).
+        """
+        end = [self.at(1, back, up) for back, up in lid]
+        return [self.body(colours, 0, lid[0][1]),
+                fold(end, darker(colours), depth=.15),
+                self.strip(colours, 0, 1, lid[:4])]
+
     def slab(self, colours, low, high, over=.06):
         """Returns a thick lid, which sticks out over the sides."""
         left, right = -over, 1 + over
@@ -93,10 +103,7 @@ def chest(body, trim, stone, glows=False, boards=False):
     From below the lid of a special one, light leaks out. A large one has `boards` and rivets.
     """
     box = Box(.001)
-    end = [box.at(1, back, up) for back, up in ROUND_LID]
-    parts = [box.body(body, 0, 48),
-             fold(end, darker(body), depth=.15),
-             box.strip(body, 0, 1, ROUND_LID[:4])]
+    parts = box.round_body(body, ROUND_LID)
     if boards:
         parts += [line([box.at(0, 0, up), box.at(1, 0, up)], body + '--', 2) for up in (16, 32)]
         parts += [line([box.at(along, .02, 62), box.at(along, .24, 78), box.at(along, .78, 78)],
@@ -118,8 +125,8 @@ def chest(body, trim, stone, glows=False, boards=False):
 
 def leaking_light(box, up):
     """Returns the light that leaks out below a lid, at the height `up`."""
-    gap = box.front(0, 1, up - 3, up + 2)[0][:2] + box.side(0, 1, up - 3, up + 2)[0][1:3]
-    gap += [box.at(1, 0, up - 3), box.at(0, 0, up - 3)]
+    gap = [box.at(0, 0, up + 2), box.at(1, 0, up + 2), box.at(1, 1, up + 2),
+           box.at(1, 1, up - 3), box.at(1, 0, up - 3), box.at(0, 0, up - 3)]
     shine = [box.at(0, 0, up), box.at(1, 0, up), box.at(1, 1, up),
              box.at(1, 1, up - 12), box.at(1, 0, up - 16), box.at(0, 0, up - 16)]
     top = box.at(.5, 0, up).imag

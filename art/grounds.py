@@ -173,16 +173,3 @@ def coil(x, y, size, dark, lit):
         rings.append(flat(ring, mix(dark, lit, share)))
     hole = flat(oval(x, y - size * .53, size * .27, size * .07), dark)
     return [rings, hole]
-
-
-def lantern(x, y, size, dark, lit):
-    """Returns a lantern that is lit, with two rings of light around it."""
-    glow = [
-        flat(ngon(x, y - size * .5, size * 1.15, 12, 15), '#FFD08A', .1),
-        flat(ngon(x, y - size * .5, size * .8, 12, 15), '#FFD08A', .1)]
-    body = plate(x - size * .26, y - size * .86, size * .52, size * .86, size * .1)
-    window = plate(x - size * .17, y - size * .7, size * .34, size * .52, size * .06)
-    flame = kite(x, y - size * .42, size * .15)
-    cap = plate(x - size * .13, y - size, size * .26, size * .14)
-    return [
-        glow, flat(body, dark), flat(window, '#FFC860'), flat(flame, '#FFF3A3'), flat(cap, lit)]

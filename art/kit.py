@@ -201,6 +201,11 @@ def plate(x, y, width, height, cut=0):
     return [without_repeats(corners)]
 
 
+def rim_sides(outer, inner):
+    """Returns the eight sides of the rim between two octagons, clockwise from the top."""
+    return [[[outer[i], outer[(i + 1) % 8], inner[(i + 1) % 8], inner[i]]] for i in range(8)]
+
+
 def ring(x, y, radius, hole, sides=10, turn=0):
     """Returns a polygon with a hole, whose radius is `hole`. `flat` would fill the hole."""
     return ngon(x, y, radius, sides, turn) + ngon(x, y, hole, sides, turn)

@@ -81,11 +81,10 @@ for hits in (1, 2, 3):
 
 # ---------------------------------------------------------------- blocks
 
-# What stays where it is stands in an open box, so that nobody takes it for a figure.
-BOX = [
+# Dynamite stands in an open box, so that nobody takes it for a figure.
+icon('blocks/box',
     fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2),
-    flat(plate(17, 17, 94, 94, 10), 'wood--')]
-icon('blocks/box', BOX)
+    flat(plate(17, 17, 94, 94, 10), 'wood--'))
 
 # A small heart with a cross in the corner: this block heals the opponent.
 HEART = place('heart', 100, 100, 50)

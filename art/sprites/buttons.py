@@ -23,12 +23,7 @@ def octagon(left, top, right, bottom, cut, lowest=0):
 
 def rim(outer, inner, *colours):
     """Returns the eight facets between two octagons. The colours go clockwise from the top."""
-    facets = []
-    for i, tone in enumerate(colours):
-        following = (i + 1) % 8
-        corners = [outer[i], outer[following], inner[following], inner[i]]
-        facets.append(path([corners], fill=colour(tone)))
-    return facets
+    return [path(side, fill=colour(tone)) for side, tone in zip(rim_sides(outer, inner), colours)]
 
 
 def fade(name, top, bottom, end='100%'):

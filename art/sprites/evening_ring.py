@@ -16,7 +16,7 @@ GLOW = '#FFB877'        # the light of the evening on edges
 
 # ---------------------------------------------------------------- the harbour
 
-# x, y and size. The stars are near the lanterns, because an empty sky needs no memory.
+# x, y and size. All stars are near the lanterns, because empty parts of a picture need no memory.
 STARS = ((70, 60, 6), (180, 122, 8), (236, 30, 5), (92, 196, 5), (470, 66, 6), (620, 34, 5),
          (756, 60, 11), (902, 108, 6), (984, 44, 7), (1000, 180, 5), (330, 262, 5), (880, 300, 5))
 
@@ -113,8 +113,8 @@ def front_row(y, size, tone):
 def barrier(top):
     """Draws the boards between the crowd and the ring.
 
-    They hide the bodies of the front row. So below a long dialog, one sees boards and no bodies
-    without heads.
+    They hide the bodies of the front row. Otherwise, bodies without heads would be seen below a
+    long dialog.
     """
     boards = [flat(plate(x, top, 134, 1830 - top), mix('#3A1F58', NIGHT, luck.uniform(0, .3)))
               for x in range(0, 1080, 135)]

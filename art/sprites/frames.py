@@ -82,13 +82,7 @@ FIELD = plate(14, 14, 100, 97, 17)[0]
 LIGHT = complex(64, 62)         # the middle of the light
 
 
-def rim_side(i):
-    """Returns one of the rim's eight sides. They are counted clockwise from the top."""
-    following = (i + 1) % 8
-    return [[RIM[i], RIM[following], FIELD[following], FIELD[i]]]
-
-
-RIM_SIDES = [rim_side(i) for i in range(8)]
+RIM_SIDES = rim_sides(RIM, FIELD)
 
 
 def rim_in(tones):

@@ -29,6 +29,7 @@ FLAG = [fold('28 8  100 8  100 114  64 90  28 114', 'canvas', 'light: 20 0  108 
              'shade: 64 22  108 22  108 128  64 128', depth=0),
         fold(kite(64, 54, 30), 'fang', outline=4, depth=1)]
 STAR = fold(star(64, 68, 62, 32), 'spark', depth=1)
+# The strokes are drawn again over their outlines, which would make them too thin.
 GUST = [[fold([stroke], 'canvas', depth=0, outline=9) for stroke in SHAPES['gust']],
         [fold([stroke], 'canvas', depth=.3, outline=0) for stroke in SHAPES['gust']]]
 

@@ -1,4 +1,4 @@
-"""Draws the battle screen: the ribbon, the board in its frame, and the cloth of the ring.
+"""Draws the battle screen: ribbon, board, plates, chains, gadget slots and the cloth of the ring.
 
 `art/draw art/sprites/ring.py` writes most sprites to `frames`.
 """
@@ -73,8 +73,9 @@ board_cell('b', '#234A69', '#35668A')
 
 # ---------------------------------------------------------------- the plate above the board
 
-# All that a battle says stands on this plate. Red is for what the opponent does, and cream for rules
-# that take longer to read.
+# A battle's news stands on this plate. Only words that spring up stand on the ribbon. Red is for what
+# the opponent does, and for the moment from which both hit harder. Cream is for rules, which take
+# longer to read.
 for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember'),
                       ('battle_plate_rule', 'canvas')):
     light, base, shade, deep = ramp(colours)
@@ -104,8 +105,7 @@ RIM_TONES = ('sky+', 'sky', 'sky-', 'sky--', 'sky--', 'sky--', 'sky-', 'sky')
 picture('slots/gadget_well', 128, 128,
         flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'))
 picture('slots/gadget_rim', 128, 128,
-        [flat([[RIM[i], RIM[(i + 1) % 8], WELL[(i + 1) % 8], WELL[i]]], tone)
-         for i, tone in enumerate(RIM_TONES)],
+        [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), RIM_TONES)],
         line([WELL], 'ink', 3, closed=True), line([RIM], 'ink', 6, closed=True))
 picture('slots/charge', 32, 32,
         flat('0 0  32 0  32 32  0 32', '#BABABA'),

@@ -225,8 +225,6 @@ icon('ui/pass',
 
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
-
-
 # ---------------------------------------------------------------- marks of news
 
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/board/blocks/anomaly_views.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -13,8 +14,7 @@ DESCRIBE_COMPONENT(MatchPVPTurn);
 
 void ShowNews(SceneObject& plate, const Text& words) {
   plate.find("word")->get<Label>()->setText(words);
-  plate.setActive(false);  // so that the animation begins anew if the plate is still visible
-  plate.setActive(true);
+  PlayFromStart(plate);  // also if the plate is still visible
 }
 
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {

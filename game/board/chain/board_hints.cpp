@@ -2,6 +2,7 @@
 // moves of an opponent.
 #include <algorithm>
 
+#include "engine/core/scope.h"
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
@@ -209,9 +210,10 @@ Task<> Board::ShowHandChain(FigureChain figures) {
 // Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   SetLineColor(styleColor("ember_base"));
-  FigureChain chain = co_await SelectedChainEnemy(std::move(chainPos));
-  if (isAlive()) SetLineColor(Color());  // white again, for the player's next chain
-  co_return chain;
+  AtScopeExit reset([board = Ref(this)] {
+    if (board) board->SetLineColor(Color());  // white again, for the player's next chain
+  });
+  co_return co_await SelectedChainEnemy(std::move(chainPos));
 }
 
 // Draws a chain without the player, for example that of an opponent. Returns its figures, the last one first.
