@@ -1,0 +1,275 @@
+"""Functions that draw the boxing rings in which battles are fought, and the scenery behind them.
+
+`backdrop` writes the layers of one location. Its floor is a list of pieces, and a piece is (corners,
+colour). The floor reaches from the ring's far edge down to the lower edge of the home page. The same
+`seed` always gives the same floor.
+"""
+import random
+
+from facets import washed
+from grounds import patchwork, steps
+from kit import *
+from scenery import far, oval, wash
+
+WIDTH = 1280            # of all scenery
+HORIZON_BOTTOM = 840    # where the far and the mid layer end, behind the floor
+FAR_EDGE = 676          # the height at which the floor begins
+FEET = 745              # where the fighters stand
+FRONT = 930             # the battle shows the floor down to here, and the home page the rest
+BOTTOM = 1360
+MIDDLE = 640            # where lines that lead towards the viewer are upright
+
+
+def towards_viewer(x, y):
+    """Returns the place at the height y of a line that begins at (x, FAR_EDGE)."""
+    spread = 1 + (y - FAR_EDGE) / 560
+    return MIDDLE + (x - MIDDLE) * spread, y
+
+
+def quad(left, right, top, bottom):
+    """Returns the corners of a piece between two lines that lead towards the viewer."""
+    return [towards_viewer(left, top), towards_viewer(right, top), towards_viewer(right, bottom),
+            towards_viewer(left, bottom)]
+
+
+def is_seen(corners):
+    """Says whether a piece lies at least partly between the sides of the scenery."""
+    return max(x for x, _ in corners) > 0 and min(x for x, _ in corners) < WIDTH
+
+
+def rows(first, growth):
+    """Returns the upper and the lower edge of each row. Nearer rows are higher."""
+    edges_of_rows = []
+    top = FAR_EDGE
+    height = first
+    while top < BOTTOM:
+        edges_of_rows.append((top, top + height))
+        top += height
+        height *= growth
+    return edges_of_rows
+
+
+# ---------------------------------------------------------------- materials
+
+def planks(tones, seam, lit, width=64, seed=1):
+    """Returns boards that run towards the viewer. The left edge of each is lit."""
+    dice = random.Random(seed)
+    pieces = []
+    for left in range(MIDDLE - 11 * width, MIDDLE + 11 * width, width):
+        right = left + width
+        top = FAR_EDGE
+        length = dice.uniform(60, 240)
+        while top < BOTTOM:
+            bottom = min(top + length, BOTTOM)
+            board = quad(left, right, top, bottom)
+            if is_seen(board):
+                pieces += [(board, dice.choice(tones)),
+                           (quad(left, left + 2.5, top, bottom), seam),
+                           (quad(left + 2.5, left + 5, top, bottom), lit),
+                           (quad(left, right, bottom - 3, bottom), seam)]
+            top = bottom
+            length = dice.uniform(220, 420)
+    return pieces
+
+
+def slabs(tones, seam, lit, first=26, growth=1.32, width=4, ragged=0, seed=1):
+    """Returns plates in rows, with light on their far edges.
+
+    `first` is the height of the furthest row, and each row is `growth` times as high as the one
+    behind it. `width` is that of a plate, divided by its height. `ragged` is how far the corners of
+    natural stones lie beside their places, as a share of their height.
+    """
+    dice = random.Random(seed)
+    pieces = [(quad(-80, WIDTH + 80, FAR_EDGE, FRONT), seam),
+              (quad(-80, WIDTH + 80, FRONT, BOTTOM), seam)]
+    for top, bottom in rows(first, growth):
+        height = bottom - top
+        gap = 2 + height * .04
+
+        def beside():
+            return dice.uniform(-ragged, ragged) * height
+
+        # The corners at the left side of the next plate.
+        x = -100 - dice.uniform(0, height * width)
+        upper = x + beside(), top + abs(beside()) * .4
+        lower = x + beside(), bottom - abs(beside()) * .4
+        while x < WIDTH + 60:
+            x += height * width * dice.uniform(.65, 1.35)
+            next_upper = x + beside(), top + abs(beside()) * .4
+            next_lower = x + beside(), bottom - abs(beside()) * .4
+            plate_corners = [
+                towards_viewer(*upper), towards_viewer(next_upper[0] - gap, next_upper[1]),
+                towards_viewer(next_lower[0] - gap, next_lower[1] - gap), towards_viewer(lower[0], lower[1] - gap)]
+            if is_seen(plate_corners):
+                pieces += [(plate_corners, dice.choice(tones)),
+                           (lit_edge(plate_corners, 2 + height * .05), lit)]
+            upper = next_upper
+            lower = next_lower
+    return pieces
+
+
+def lit_edge(corners, height):
+    """Returns the strip along the far edge of a plate."""
+    (left, left_top), (right, right_top) = corners[:2]
+    return [(left, left_top), (right, right_top), (right, right_top + height),
+            (left, left_top + height)]
+
+
+def scattered(count, tone, draw, seed=1, top=FAR_EDGE + 8, bottom=BOTTOM):
+    """Returns `count` small things on the floor: tufts, straws, rivets.
+
+    `draw(x, y, size, dice)` returns the corners of one. Its size grows towards the viewer.
+    """
+    dice = random.Random(seed)
+    pieces = []
+    for _ in range(count):
+        share = dice.random() ** 1.6
+        y = top + (bottom - top) * share
+        size = 1 + (y - FAR_EDGE) / 260
+        pieces.append((draw(dice.uniform(0, WIDTH), y, size, dice), tone))
+    return pieces
+
+
+def tuft(x, y, size, dice):
+    """Returns a tuft of grass with three tips."""
+    height = size * dice.uniform(10, 17)
+    return [(x - 9 * size, y), (x - 7 * size, y - height * .7), (x - 3 * size, y - height * .3),
+            (x, y - height), (x + 3 * size, y - height * .35), (x + 8 * size, y - height * .75),
+            (x + 9 * size, y)]
+
+
+def straw(x, y, size, dice):
+    """Returns a single straw."""
+    length = size * dice.uniform(9, 20)
+    rise = size * dice.uniform(-4, 4)
+    return [(x, y), (x + length, y + rise), (x + length, y + rise + 2 * size), (x, y + 2 * size)]
+
+
+def crack(x, y, size, dice):
+    """Returns a crack in ice, as a thin wedge with a bend."""
+    length = size * dice.uniform(24, 60)
+    bend = size * dice.uniform(-7, 7)
+    return [(x, y), (x + length * .5, y + bend), (x + length, y + bend * .4),
+            (x + length * .5, y + bend + 2.4 * size)]
+
+
+def puddle(x, y, width, water, shine):
+    """Returns a puddle, and the sky's light in it."""
+    def pool(share, rise):
+        return [(point.real, point.imag) for point in
+                oval(x - width * rise, y - width * rise * .2, width * share, width * share * .14)[0]]
+    return [(pool(1, 0), water), (pool(.62, .14), shine)]
+
+
+# ---------------------------------------------------------------- light and shade
+
+def sunrise(y, radius, tone=SUNLIGHT):
+    """Returns the sun between the fighters. Its light fades in small steps."""
+    rings_of_light = [flat(ngon(620, y, radius * size, 16), tone, strength)
+                      for size, strength in ((3.6, .07), (2.9, .08), (2.3, .1), (1.8, .14),
+                                             (1.4, .22), (1.15, .4))]
+    return rings_of_light + [flat(ngon(620, y, radius, 16), tone)]
+
+
+def lit_circle(tone):
+    """Returns the light on the floor under the fighters: four ovals, one inside the other."""
+    return [flat(oval(MIDDLE, FEET + 2, width, width * .12, 20), tone, .12)
+            for width in (560, 470, 380, 270)]
+
+
+def side_shade(night, top, bottom):
+    """Returns the shade at both sides of a floor."""
+    height = bottom - top
+    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .5), (1, night, 0)),
+            washed(plate(920, top, 360, height), 'right', 920, 0, 1280, 0, (0, night, 0),
+                   (1, night, .5))]
+
+
+# ---------------------------------------------------------------- ropes and posts
+
+def rope(y, name):
+    """Returns a rope between the posts. Its upper side is lit."""
+    way = [complex(110 + 1060 * i / 12, y + 26 * i * (12 - i) / 36) for i in range(13)]
+    return [line(way, name + '--', 13), line(way, name, 9),
+            line([point - 2j for point in way], name + '+', 3)]
+
+
+def left_post(pad):
+    """Returns the left post of the ring with its pad in the ramp `pad`. The sun is on its right."""
+    return [
+        flat(oval(104, 724, 46, 9), 'ink', .35),
+        flat(plate(94, 500, 32, 224), 'wood-'),
+        flat(plate(94, 500, 10, 224), 'wood--'),
+        flat(plate(118, 500, 8, 224), 'wood+'),
+        flat(plate(86, 524, 48, 112, 8), pad),
+        flat('94 524  100 524  100 636  94 636  86 628  86 532', pad + '--'),
+        flat('124 524  126 524  134 532  134 628  126 636  124 636', pad + '+'),
+        flat(plate(86, 566, 48, 26), 'canvas-'),
+        flat(plate(124, 566, 10, 26), 'canvas+'),
+        flat('84 506  84 486  110 462  136 486  136 506', 'spark-'),
+        flat('110 462  136 486  136 506  116 506', 'spark+')]
+
+
+def ring(ropes):
+    """Returns both posts and the ropes between them. The upper rope's ramp comes first."""
+    post = left_post(ropes[1])
+    return [rope(540, ropes[0]), rope(606, ropes[1]), post, flip(post, MIDDLE)]
+
+
+# ---------------------------------------------------------------- sprites
+
+def pieces_between(pieces, top, bottom):
+    """Returns the pieces that lie at least partly between two heights, as parts."""
+    found = []
+    for corners, tone in pieces:
+        heights = [y for _, y in corners]
+        if min(heights) < bottom and max(heights) > top:
+            found.append((corners, tone))
+    return patchwork(found)
+
+
+def backdrop(name, sky, air, sun, distant, middle, floor, night, light=SUNLIGHT, near=(),
+             ropes=('canvas', 'ember')):
+    """Writes the four layers of a location: far, mid, near and floor. All are 1280 wide.
+
+    sky         its colours from the top to the horizon: '3398D6 84D3F5 FFEFD2'
+    air         the colour that lies over distant things
+    sun         the parts of the sun, or of another light, which no air dims
+    distant     the parts of the far layer
+    middle      the parts of the mid layer, the things by which the player knows the place
+    floor       the pieces of the ring's floor, on which the fighters stand at y = FEET
+    night       the colour of the floor's dark edges, which goes on below it
+    light       the colour of the light on the floor
+    near        parts that stand or hang in the ring
+
+    The battle shows the first three layers, and the home page adds the floor in front of them.
+    """
+    far_parts = [sun, far(air, .28, distant)]
+    write(f'backgrounds/{name}_far', painted_sky(sky.split()) + drawing(far_parts, pen=0),
+          (0, 0, WIDTH, HORIZON_BOTTOM))
+    write(f'backgrounds/{name}_mid', drawing(far(air, .08, middle), pen=0), frame_below_top(middle, HORIZON_BOTTOM))
+
+    far_edge = flat(plate(0, FAR_EDGE - 3, WIDTH, 5), light, .7)
+    near_parts = [pieces_between(floor, FAR_EDGE, FRONT), lit_circle(light),
+                  side_shade(night, FAR_EDGE, FRONT), far_edge, ring(ropes), near]
+    write(f'backgrounds/{name}_near', drawing(near_parts, pen=0), frame_below_top(near_parts, FRONT))
+
+    lower_parts = [pieces_between(floor, FRONT, BOTTOM), side_shade(night, FRONT, BOTTOM),
+                   wash(plate(0, FRONT, WIDTH, BOTTOM - FRONT), FRONT, BOTTOM, (night, 0), night)]
+    write(f'backgrounds/{name}_floor', drawing(lower_parts, pen=0), (0, FRONT, WIDTH, BOTTOM - FRONT))
+
+
+def painted_sky(codes):
+    """Returns the SVG text of a sky that changes its colour from top to bottom."""
+    stops = ''
+    for i, code in enumerate(codes):
+        offset = number(100 * i / (len(codes) - 1))
+        stops += f'<stop offset="{offset}%" stop-color="#{code}"/>'
+    return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="74%">{stops}</linearGradient>\n'
+            '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
+
+
+def frame_below_top(parts, bottom):
+    """Returns the frame of a layer. The empty sky above it would only cost time to draw."""
+    top = max(0, int(box(parts)[1]) - 4)
+    return (0, top, WIDTH, bottom - top)
