@@ -21,9 +21,14 @@ MIDDLE = 640            # where lines that lead towards the viewer are upright
 
 
 def towards_viewer(x, y):
-    """Returns the place at the height y of a line that begins at (x, FAR_EDGE)."""
-    spread = 1 + (y - FAR_EDGE) / 560
-    return MIDDLE + (x - MIDDLE) * spread, y
+    """Returns the place at the height y of a line that begins at (x, FAR_EDGE).
+
+    The lines spread, but those at both sides are upright. So they fit the mirrored copies of the
+    scenery, with which the game continues it.
+    """
+    beside = (x - MIDDLE) / MIDDLE      # -1 is the left side, and 1 the right one
+    spread = beside * max(0, 1 - beside ** 2) * MIDDLE
+    return x + spread * (y - FAR_EDGE) / 560, y
 
 
 def quad(left, right, top, bottom):
@@ -91,12 +96,12 @@ def slabs(tones, seam, lit, first=26, growth=1.32, width=4, ragged=0, seed=1):
 
         # The corners at the left side of the next plate.
         x = -100 - dice.uniform(0, height * width)
-        upper = x + beside(), top + abs(beside()) * .4
-        lower = x + beside(), bottom - abs(beside()) * .4
+        upper = x + beside(), top + abs(beside()) * .25
+        lower = x + beside(), bottom - abs(beside()) * .25
         while x < WIDTH + 60:
             x += height * width * dice.uniform(.65, 1.35)
-            next_upper = x + beside(), top + abs(beside()) * .4
-            next_lower = x + beside(), bottom - abs(beside()) * .4
+            next_upper = x + beside(), top + abs(beside()) * .25
+            next_lower = x + beside(), bottom - abs(beside()) * .25
             plate_corners = [
                 towards_viewer(*upper), towards_viewer(next_upper[0] - gap, next_upper[1]),
                 towards_viewer(next_lower[0] - gap, next_lower[1] - gap), towards_viewer(lower[0], lower[1] - gap)]
@@ -180,9 +185,9 @@ def lit_circle(tone):
 def side_shade(night, top, bottom):
     """Returns the shade at both sides of a floor."""
     height = bottom - top
-    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .5), (1, night, 0)),
+    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .4), (1, night, 0)),
             washed(plate(920, top, 360, height), 'right', 920, 0, 1280, 0, (0, night, 0),
-                   (1, night, .5))]
+                   (1, night, .4))]
 
 
 # ---------------------------------------------------------------- ropes and posts
