@@ -28,7 +28,7 @@ def towards_viewer(x, y):
     """
     beside = (x - MIDDLE) / MIDDLE      # -1 is the left side, and 1 the right one
     spread = beside * max(0, 1 - beside ** 2) * MIDDLE
-    return x + spread * (y - FAR_EDGE) / 560, y
+    return x + spread * (y - FAR_EDGE) / 720, y
 
 
 def quad(left, right, top, bottom):
@@ -185,9 +185,9 @@ def lit_circle(tone):
 def side_shade(night, top, bottom):
     """Returns the shade at both sides of a floor."""
     height = bottom - top
-    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .4), (1, night, 0)),
+    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .34), (1, night, 0)),
             washed(plate(920, top, 360, height), 'right', 920, 0, 1280, 0, (0, night, 0),
-                   (1, night, .4))]
+                   (1, night, .34))]
 
 
 # ---------------------------------------------------------------- ropes and posts
