@@ -1,8 +1,8 @@
 """Functions that draw the boxing rings in which battles are fought, and the scenery behind them.
 
-`backdrop` writes the layers of one location. Its floor is a list of pieces, and a piece is (corners,
-colour). The floor reaches from the ring's far edge down to the lower edge of the home page. The same
-`seed` always gives the same floor.
+`backdrop` writes the layers of one location. Its floor is a list of pieces, and a piece is
+(corners, colour). The floor reaches from the ring's far edge down to the lower edge of the home
+page. The same `seed` always gives the same floor.
 """
 import random
 
@@ -91,25 +91,24 @@ def slabs(tones, seam, lit, first=26, growth=1.32, width=4, ragged=0, seed=1):
         height = bottom - top
         gap = 2 + height * .04
 
-        def beside():
-            return dice.uniform(-ragged, ragged) * height
+        def joint(x):
+            """Returns the upper and the lower end of the line between two plates."""
+            shifts = [dice.uniform(-ragged, ragged) * height for _ in range(4)]
+            upper = x + shifts[0], top + abs(shifts[1]) * .25
+            lower = x + shifts[2], bottom - gap - abs(shifts[3]) * .25
+            return upper, lower
 
-        # The corners at the left side of the next plate.
         x = -100 - dice.uniform(0, height * width)
-        upper = x + beside(), top + abs(beside()) * .25
-        lower = x + beside(), bottom - abs(beside()) * .25
+        left = joint(x)
         while x < WIDTH + 60:
             x += height * width * dice.uniform(.65, 1.35)
-            next_upper = x + beside(), top + abs(beside()) * .25
-            next_lower = x + beside(), bottom - abs(beside()) * .25
-            plate_corners = [
-                towards_viewer(*upper), towards_viewer(next_upper[0] - gap, next_upper[1]),
-                towards_viewer(next_lower[0] - gap, next_lower[1] - gap), towards_viewer(lower[0], lower[1] - gap)]
-            if is_seen(plate_corners):
-                pieces += [(plate_corners, dice.choice(tones)),
-                           (lit_edge(plate_corners, 2 + height * .05), lit)]
-            upper = next_upper
-            lower = next_lower
+            right = joint(x)
+            corners = [towards_viewer(*left[0]), towards_viewer(right[0][0] - gap, right[0][1]),
+                       towards_viewer(right[1][0] - gap, right[1][1]), towards_viewer(*left[1])]
+            if is_seen(corners):
+                pieces += [(corners, dice.choice(tones)),
+                           (lit_edge(corners, 2 + height * .05), lit)]
+            left = right
     return pieces
 
 
@@ -158,12 +157,19 @@ def crack(x, y, size, dice):
             (x + length * .5, y + bend + 2.4 * size)]
 
 
-def puddle(x, y, width, water, shine):
-    """Returns a puddle, and the sky's light in it."""
-    def pool(share, rise):
-        return [(point.real, point.imag) for point in
-                oval(x - width * rise, y - width * rise * .2, width * share, width * share * .14)[0]]
-    return [(pool(1, 0), water), (pool(.62, .14), shine)]
+def rivet(x, y, size, dice):
+    return [(x - 3 * size, y), (x, y - 2 * size), (x + 3 * size, y), (x, y + 2 * size)]
+
+
+def puddles(water, shine, *places):
+    """Returns puddles, and the sky's light in them. A place is (x, y, half the width)."""
+    pieces = []
+    for x, y, width in places:
+        surface = oval(x, y, width, width * .14)[0]
+        gleam = oval(x - width * .14, y - width * .03, width * .62, width * .09)[0]
+        pieces += [([(point.real, point.imag) for point in surface], water),
+                   ([(point.real, point.imag) for point in gleam], shine)]
+    return pieces
 
 
 # ---------------------------------------------------------------- light and shade
@@ -182,12 +188,17 @@ def lit_circle(tone):
             for width in (560, 470, 380, 270)]
 
 
+def lit_far_edge(tone):
+    """Returns the bright line along the far edge of the floor."""
+    return flat(plate(0, FAR_EDGE - 3, WIDTH, 5), tone, .7)
+
+
 def side_shade(night, top, bottom):
     """Returns the shade at both sides of a floor."""
-    height = bottom - top
-    return [washed(plate(0, top, 360, height), 'left', 0, 0, 360, 0, (0, night, .34), (1, night, 0)),
-            washed(plate(920, top, 360, height), 'right', 920, 0, 1280, 0, (0, night, 0),
-                   (1, night, .34))]
+    left = plate(0, top, 360, bottom - top)
+    right = plate(920, top, 360, bottom - top)
+    return [washed(left, 'left', 0, 0, 360, 0, (0, night, .34), (1, night, 0)),
+            washed(right, 'right', 920, 0, 1280, 0, (0, night, 0), (1, night, .34))]
 
 
 # ---------------------------------------------------------------- ropes and posts
@@ -215,7 +226,7 @@ def left_post(pad):
         flat('110 462  136 486  136 506  116 506', 'spark+')]
 
 
-def ring(ropes):
+def ropes_and_posts(ropes):
     """Returns both posts and the ropes between them. The upper rope's ramp comes first."""
     post = left_post(ropes[1])
     return [rope(540, ropes[0]), rope(606, ropes[1]), post, flip(post, MIDDLE)]
@@ -233,45 +244,43 @@ def pieces_between(pieces, top, bottom):
     return patchwork(found)
 
 
-def backdrop(name, sky, air, sun, distant, middle, floor, night, light=SUNLIGHT, near=(),
-             ropes=('canvas', 'ember')):
+def backdrop(name, sky, air, night, sun, distant, middle, floor, light=SUNLIGHT,
+             ropes=('canvas', 'ember'), near=()):
     """Writes the four layers of a location: far, mid, near and floor. All are 1280 wide.
 
     sky         its colours from the top to the horizon: '3398D6 84D3F5 FFEFD2'
     air         the colour that lies over distant things
+    night       the colour of the floor's dark edges
     sun         the parts of the sun, or of another light, which no air dims
     distant     the parts of the far layer
     middle      the parts of the mid layer, the things by which the player knows the place
     floor       the pieces of the ring's floor, on which the fighters stand at y = FEET
-    night       the colour of the floor's dark edges, which goes on below it
     light       the colour of the light on the floor
+    ropes       the ramps of both ropes, the upper one first
     near        parts that stand or hang in the ring
 
     The battle shows the first three layers, and the home page adds the floor in front of them.
     """
-    far_parts = [sun, far(air, .28, distant)]
-    write(f'backgrounds/{name}_far', painted_sky(sky.split()) + drawing(far_parts, pen=0),
-          (0, 0, WIDTH, HORIZON_BOTTOM))
-    write(f'backgrounds/{name}_mid', drawing(far(air, .08, middle), pen=0), frame_below_top(middle, HORIZON_BOTTOM))
+    def layer(suffix, frame, *parts):
+        write(f'backgrounds/{name}_{suffix}', drawing(parts, pen=0), frame)
 
-    far_edge = flat(plate(0, FAR_EDGE - 3, WIDTH, 5), light, .7)
-    near_parts = [pieces_between(floor, FAR_EDGE, FRONT), lit_circle(light),
-                  side_shade(night, FAR_EDGE, FRONT), far_edge, ring(ropes), near]
-    write(f'backgrounds/{name}_near', drawing(near_parts, pen=0), frame_below_top(near_parts, FRONT))
+    layer('far', (0, 0, WIDTH, HORIZON_BOTTOM), painted_sky(sky), sun, far(air, .28, distant))
+    layer('mid', frame_below_top(middle, HORIZON_BOTTOM), far(air, .08, middle))
 
-    lower_parts = [pieces_between(floor, FRONT, BOTTOM), side_shade(night, FRONT, BOTTOM),
-                   wash(plate(0, FRONT, WIDTH, BOTTOM - FRONT), FRONT, BOTTOM, (night, 0), night)]
-    write(f'backgrounds/{name}_floor', drawing(lower_parts, pen=0), (0, FRONT, WIDTH, BOTTOM - FRONT))
+    ring = [pieces_between(floor, FAR_EDGE, FRONT), lit_circle(light),
+            side_shade(night, FAR_EDGE, FRONT), lit_far_edge(light), ropes_and_posts(ropes), near]
+    layer('near', frame_below_top(ring, FRONT), ring)
+
+    front = plate(0, FRONT, WIDTH, BOTTOM - FRONT)
+    layer('floor', (0, FRONT, WIDTH, BOTTOM - FRONT),
+          pieces_between(floor, FRONT, BOTTOM), side_shade(night, FRONT, BOTTOM),
+          wash(front, FRONT, BOTTOM, (night, 0), night))
 
 
 def painted_sky(codes):
-    """Returns the SVG text of a sky that changes its colour from top to bottom."""
-    stops = ''
-    for i, code in enumerate(codes):
-        offset = number(100 * i / (len(codes) - 1))
-        stops += f'<stop offset="{offset}%" stop-color="#{code}"/>'
-    return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="74%">{stops}</linearGradient>\n'
-            '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
+    """Returns a sky that changes its colour from the top to the horizon."""
+    colours = ['#' + code for code in codes.split()]
+    return wash(plate(0, 0, WIDTH, HORIZON_BOTTOM), 0, 622, *colours)
 
 
 def frame_below_top(parts, bottom):
