@@ -232,7 +232,7 @@ def windmill(x, y, size, degrees):
 
 # ---------------------------------------------------------------- plants and rocks
 
-CROWN = shape('0 100  10 25  35 0  70 6  95 35')
+CROWN = shape('0 62  12 22  36 0  70 6  94 34')
 
 
 def grove(y, height, colours, seed):
