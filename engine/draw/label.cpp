@@ -19,7 +19,7 @@ constexpr float enlargementOfSmallLetters = 1.15f, largestEnlargedLine = 32;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
-constexpr float smallestShareInLowBox = 0.5f;   // also in one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLowBox = 0.5f;  // also in one line, if the rectangle is too low for a second one
 constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
@@ -180,11 +180,7 @@ TextFormat Label::format() const {
   bool isDisplay = usesDisplayFont(letters, size);
   if (isDisplay && !isInCapitals(letters)) size = sizeOfSmallLetters(size);
 
-  return {.size = size,
-          .bold = bold_,
-          .isDisplay = isDisplay,
-          .richText = richText_,
-          .lineHeight = lineHeight};
+  return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
 
 // Returns whether the text is in the display font. That is for all that the game says, unless the letters would be too
