@@ -13,16 +13,10 @@ def cloud_bank(x, y, size):
                fold(place('cloud', x, y, size), 'canvas'))
 
 
-def sunbeam(degrees):
-    """Returns a beam of the sun, 9 degrees wide."""
-    return [540 + 800j, polar(540, 800, 1100, degrees - 4.5), polar(540, 800, 1100, degrees + 4.5)]
-
-
 scene('backgrounds/duel', 1080, 1920,
     # the sky with the sun, clouds and gulls
     wash(plate(0, 0, 1080, 900), 0, 900, '#1F5C94', '#3585B2', '#6DB4C4', '#BFDDBE', '#FFE0A0',
          '#FFB27A'),
-    flat([sunbeam(degrees) for degrees in range(192, 360, 24)], '#FFF3C9', .13),
     sun(540, 800, 190),
     cloud_bank(90, 400, 420), cloud_bank(1010, 360, 440), cloud_bank(560, 520, 230),
     [flat(place('gull', x, y, size, lean), 'white', .9)
