@@ -204,14 +204,19 @@ SEA_FORT = [
     line('496 250  496 366  540 396  584 366  584 250', 'spark', 4),
     fold(kite(540, 316, 44), 'spark', depth=1, outline=5),
 ]
-front_wall = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
+wall_shape = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
+FRONT_WALL = fold(wall_shape, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
+                  'shade: 0 478  1080 478  1080 720  0 720', depth=0)
 # The kite flies at the left, where no button covers it.
 picture('clan/sea_fort', 1080, 640,
         flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
-        crew_member(70, 446, 1, 'sky', 'canvas', 1), crew_member(148, 450, 1, 'ember', 'spark'),
-        crew_member(934, 450, 1, 'leaf', 'ember'), crew_member(1012, 446, 1, 'spark', 'sky', -1),
-        fold(front_wall, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
-             'shade: 0 478  1080 478  1080 720  0 720', depth=0))
+        FRONT_WALL)
+
+# The crew on the front wall. It lies on the picture above, 340 below its upper edge.
+CREW = [
+    crew_member(70, 446, 1, 'sky', 'canvas', 1), crew_member(148, 450, 1, 'ember', 'spark'),
+    crew_member(934, 450, 1, 'leaf', 'ember'), crew_member(1012, 446, 1, 'spark', 'sky', -1)]
+picture('clan/fort_crew', 1080, 124, moved([CREW, FRONT_WALL], lambda point: point - 340j))
 
 # The fort that a young clan dreams of: a plan in white and blue, on a sheet between two posts.
 planned_fort = moved(SEA_FORT, lambda point: point * .74 + complex(140, 66))
@@ -449,6 +454,10 @@ picture('clan/flag', 500, 420,
         # the upper and the lower hem
         line('58 68  140 54  236 74  336 90  430 70', 'white', 6),
         line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
+# The same waves over the emblem, so that it looks sewn on.
+picture('clan/flag_folds', 500, 420,
+        flat('290 66  372 60  360 330  278 322', 'white', .16),
+        flat('166 42  236 56  224 318  152 300', 'ink', .16))
 
 # The rock on which a young clan will build, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,
