@@ -97,7 +97,7 @@ HALL_SHADE = '#14183A'
 scenery('clan_hall', 1920,
         [flat(plate(0, 0, 1080, 1660), '#302E5C'), grounds.patchwork(hall_wall(0, 1660))],
         # the light of the lanterns above
-        grounds.pool(540, 460, 700, 460, '#FFB98A', .085),
+        grounds.pool(540, 460, 700, 460, '#FFB98A', .05),
         [wash(plate(0, 0, 1080, 260), 0, 260, (HALL_SHADE, .75), (HALL_SHADE, 0)),
          wash(plate(0, 760, 1080, 900), 760, 1660, (HALL_SHADE, 0), (HALL_SHADE, .4))],
         [hall_post(-20), hall_post(1054)],
@@ -456,8 +456,8 @@ picture('clan/flag', 500, 420,
         line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
 # The same waves over the emblem, so that it looks sewn on.
 picture('clan/flag_folds', 500, 420,
-        flat('290 66  372 60  360 330  278 322', 'white', .16),
-        flat('166 42  236 56  224 318  152 300', 'ink', .16))
+        flat('291 76  370 74  360 318  280 312', 'white', .16),
+        flat('165 54  234 66  224 306  153 292', 'ink', .16))
 
 # The rock on which a young clan will build, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,
