@@ -158,9 +158,11 @@ PLUG = [
     line('620 430  634 492  690 516  704 566', width=17),
     line('620 430  634 492  690 516  704 566', 'rose-', 8),
     [line(f'704 566  {x} 588', 'spark', 5) for x in (686, 706, 726)],
-    fold(plate(576, 186, 24, 74), 'spark', outline=5),
-    fold(turn(plate(640, 186, 24, 74), 26, 652, 260), 'spark', outline=5),
-    fold('562 250  680 250  690 330  656 376  588 376  552 330', 'rose', shine=True)]
+    fold(plate(578, 178, 24, 70), 'spark', outline=5),
+    fold('638 248  638 206  658 172  678 184  662 212  662 248', 'spark', outline=5),      # bent
+    fold(plate(594, 330, 52, 60), 'rose'),
+    fold(plate(550, 240, 140, 106, 20), 'rose', shine=True),
+    [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (596, 620, 644)]]
 LIST = place(sprite('ui/quests'), 640, 300, 240, 6)
 WRENCH = place(sprite('ui/maintenance'), 656, 316, 270)
 PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
@@ -206,12 +208,8 @@ pose('shop/keeper',
      head(LAUGHING, look=.2, brows=((10, -12), (10, 10)), lean=4),
      RESTING_WING, frame=(30, -62, 720, 648))
 
-# He stands in the crow's nest and looks through his spyglass.
+# He looks through his spyglass.
 pose('offers/lookout',
-     # the mast with its flag
-     fold(plate(60, -150, 40, 760), 'wood', 'shade: right', depth=0),
-     fold('64 -140  -20 -150  -90 -120  -60 -90  -100 -50  -10 -66  64 -50', 'ember', depth=.4),
-     fold(kite(80, -160, 26), 'spark', outline=5),
      CHEST, TOWEL,
      turn([SKULL, CLOSED,
            line('244 190  262 172  286 170  312 188', width=10),     # the closed eye
@@ -221,13 +219,7 @@ pose('offers/lookout',
      fold('430 350  500 400  560 396  574 330  560 230  520 180  530 156  562 168  560 130  590 130  '
           '600 166  624 148  644 166  630 230  664 340  650 440  590 506  480 500', 'slate',
           'iron: 500 110  660 110  660 200  500 200'),
-     RESTING_WING,
-     # the crow's nest
-     fold('40 590  540 590  510 750  70 750', 'wood', depth=.25),
-     [line(f'{x} 600  {290 + (x - 290) * .9} 742', 'wood--', 5) for x in (110, 200, 290, 380, 470)],
-     fold('50 650  530 650  522 690  58 690', 'spark', depth=.3, outline=5),
-     fold(plate(14, 566, 552, 44, 10), 'wood', depth=.3),
-     frame=(-110, -196, 830, 960))
+     RESTING_WING)
 
 icon('portraits/skerry', [
     fold('168 312  300 340  414 316  458 376  472 470  108 470  122 380', FEATHERS),
