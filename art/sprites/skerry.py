@@ -164,7 +164,7 @@ PLUG = [
     fold(plate(550, 240, 140, 106, 20), 'rose', shine=True),
     [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (596, 620, 644)]]
 LIST = place(sprite('ui/quests'), 640, 300, 240, 6)
-WRENCH = place(sprite('ui/maintenance'), 656, 316, 270)
+WRENCH = place(sprite('ui/maintenance'), 640, 324, 236)
 PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
                fold('130 112  104 123  130 134', 'skin', outline=5)], 14, 200, 120)
 

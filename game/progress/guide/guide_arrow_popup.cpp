@@ -11,10 +11,10 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-// The distance from the target to the centre of the text. It is larger if the text is below the target, because
-// the character stands on top of the text.
-constexpr float distanceAbove = 410, distanceBelow = 530;
-constexpr float arrowLength = 240;  // includes the distance by which the arrow moves back and forth
+// The distance from the target to the centre of the text. If the text is above the target, the arrow has room below
+// the text. If it is below the target, the character stands between them.
+constexpr float distanceAbove = 238, distanceBelow = 530;
+constexpr float arrowLength = 180;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
