@@ -5,7 +5,7 @@ what he says on the right, below the ship. The shop shows only the upper part.
 """
 from dusk import glitter, swell
 import grounds
-from scenery import far, flyer, house, rays, wash
+from scenery import far, house, rays, wash
 
 HORIZON = 366
 SUN = 850               # its x. The ship sails in front of it
@@ -43,15 +43,15 @@ SHIP = [
                            ('180 50  228 66  232 116  180 120', 'canvas'),
                            ('180 128  238 122  240 182  180 190', 'ember'),
                            ('72 44  72 186  -4 186', 'canvas'))],
-    [fold(plate(x, 190, size, 30), 'wood', depth=.25, outline=3) for x, size in ((30, 34), (112, 40))],
+    [fold(plate(x, 190, width, 30), 'wood', depth=.25, outline=3)
+     for x, width in ((30, 34), (112, 40))],
     fold('-24 206  60 216  200 216  280 196  250 254  214 270  26 270  -4 244', 'wood',
          'sky: -40 222  60 230  200 230  290 212  290 226  200 242  60 242  -40 234', depth=.4,
          outline=4)]
 
 
-def wave(y, tone, *numbers):
-    """Draws a row of waves with light on their crests. The numbers are those of `swell`."""
-    step, rise, shift = numbers
+def wave(y, tone, step, rise, shift):
+    """Draws a row of waves as `swell` does, with light on their crests."""
     return [swell(y - 2 - rise * .12, mix(tone, 'frost+', .22), 1920, step, rise, shift),
             swell(y, tone, 1920, step, rise, shift)]
 
@@ -73,15 +73,19 @@ picture('backgrounds/preview_sea', 1080, 1920,
         lambda point: point + (HORIZON - 400) * 1j),
     # the sea, from far to near
     swell(HORIZON, '#D9A98C', 1920, rise=0),
-    [wave(*numbers)
-     for numbers in ((378, '#8FA9A0', 60, 6, 20), (402, '#5F98A0', 76, 9, 50),
-                     (440, '#3F8496', 96, 13, 10), (494, '#31748A', 120, 18, 70),
-                     (568, '#27647E', 150, 24, 20), (664, '#1F5673', 180, 28, 110),
-                     (780, '#194A67', 210, 32, 40))],
+    wave(378, '#8FA9A0', 60, 6, 20),
+    wave(402, '#5F98A0', 76, 9, 50),
+    wave(440, '#3F8496', 96, 13, 10),
+    wave(494, '#31748A', 120, 18, 70),
+    wave(568, '#27647E', 150, 24, 20),
+    wave(664, '#1F5673', 180, 28, 110),
+    wave(780, '#194A67', 210, 32, 40),
     # the light on the waves
     glitter(SUN, HORIZON + 10, (150, 190, 150, 170, 130, 150, 110, 120, 80, 90, 60), GLOW, 27, .6),
     [glitter(x, y, (40, 24), '#84D3F5', 16, .4)
-     for x, y in ((80, 470), (420, 500), (250, 560), (560, 620), (60, 660), (1020, 600), (470, 740))],
+     for x, y in ((80, 470), (420, 500), (250, 560), (560, 620), (60, 660), (1020, 600),
+                  (470, 740))],
+    # the ship and her shadow
     moved([flat('-10 270  120 260  270 270  140 294', '#123F5F', .4), SHIP],
           lambda point: point + SUN - 130 + (HORIZON - 226) * 1j),
     # the pier, on which the panel stands
@@ -90,7 +94,6 @@ picture('backgrounds/preview_sea', 1080, 1920,
     wash(plate(0, 1522, 1080, 110), 1522, 1632, ('#3A1C14', .55), ('#3A1C14', 0)),
     grounds.pool(540, 1760, 480, 110),
     grounds.crate(120, 1850, 150, '#5A3320', '#D99A5C'),
-    grounds.barrel(246, 1866, 120, '#4A281C', '#C8854C'),
     grounds.coil(960, 1868, 170, '#5A3320', '#E0B070'),
     wash(plate(0, 1720, 1080, 200), 1720, 1920, ('#3A1C14', 0), ('#3A1C14', .5)),
     pen=5)

@@ -1,7 +1,7 @@
 """Draws Skerry, the coach: an old gull in a captain's cap, who also keeps the shop and the lookout.
 
-He has a pose for each mood. In most of them he leans on the upper edge of a panel, which is the line
-y = 566 of his space. So he has no feet, and one wing lies on this edge.
+He has a pose for each mood. In all of them he leans on something, such as the upper edge of a
+panel. This edge is at y = 566, and one of his wings lies on it. So he needs no feet.
 
 The numbers are points x, y in a space like that of the fighters, and he looks to the right.
 """
@@ -77,8 +77,8 @@ def part_above(loop, point, direction):
 
 def brow(x, y, size, degrees):
     """Draws a bushy brow."""
-    corners = ((-1.1, 12), (-.75, -20), (-.1, -27), (.75, -22), (1.05, 0), (.55, 12), (0, 7), (-.5, 16))
-    tuft = [complex(x + size * a, y + b) for a, b in corners]
+    tuft = shape('-55 12  -38 -20  -5 -27  38 -22  52 0  28 12  0 7  -25 16')[0]
+    tuft = [complex(x + point.real * size / 50, y + point.imag) for point in tuft]
     return turn(fold([tuft], 'iron', outline=5), degrees, x, y)
 
 
@@ -110,11 +110,12 @@ TOWEL = [
     fold('278 412  336 404  352 440  322 456  282 450', 'spark', outline=5)]
 
 # He leans on an edge: his chest, and the wing that lies on the edge. It throws a shadow on it.
-CHEST = fold('168 312  300 340  414 316  468 386  490 480  486 566  96 566  92 470  122 380', FEATHERS)
+CHEST = fold('168 312  300 340  414 316  468 386  490 480  486 566  96 566  92 470  122 380',
+             FEATHERS)
 RESTING_WING = [
     flat('70 566  510 566  500 578  90 578', SHADOW, .45),
-    fold('124 352  178 350  206 410  196 470  270 500  346 502  374 516  356 530  378 546  356 562  '
-         '366 580  330 582  250 566  90 566  54 520  72 430', 'slate',
+    fold('124 352  178 350  206 410  196 470  270 500  346 502  374 516  356 530  378 546  '
+         '356 562  366 580  330 582  250 566  90 566  54 520  72 430', 'slate',
          'iron: 318 490  390 490  390 600  318 600')]
 
 # The other wing carries something like a tray, waves, or holds up his chin.
@@ -128,8 +129,9 @@ WAVING_WING = fold(
     '500 510  440 470', 'slate', 'iron: 540 200  740 200  740 306  660 290  540 290')
 THINKING_WING = [
     fold('416 330  474 362  548 470  584 566  480 566  430 450', 'slate'),
-    fold('566 582  480 582  434 520  412 430  382 396  352 350  368 330  400 350  392 310  414 298  '
-         '440 340  446 300  472 298  480 344  500 322  522 334  512 384  528 450  584 540', 'slate',
+    fold('566 582  480 582  434 520  412 430  382 396  352 350  368 330  400 350  392 310  '
+         '414 298  440 340  446 300  472 298  480 344  500 322  522 334  512 384  528 450  584 540',
+         'slate',
          'iron: 340 280  540 280  540 326  440 326  400 344  340 360')]
 
 
@@ -145,8 +147,8 @@ def holding_wing(thing):
 
 def pointing_wing(degrees):
     """Draws a wing that points to the right, or `degrees` below that."""
-    wing = fold('-30 -40  60 -46  140 -36  180 -48  216 -48  304 -24  310 -8  232 -2  242 14  230 32  '
-                '206 46  160 46  120 40  50 48  -30 44', 'slate',
+    wing = fold('-30 -40  60 -46  140 -36  180 -48  216 -48  304 -24  310 -8  232 -2  242 14  '
+                '230 32  206 46  160 46  120 40  50 48  -30 44', 'slate',
                 'iron: 250 -60  320 -60  320 20  250 20')
     return moved(turn(wing, degrees, 0, 0), lambda point: point + 420 + 400j)
 
@@ -177,7 +179,8 @@ def pose(name, *parts, frame=(20, -70, 740, 656)):
 
 
 # What the pictures of his moods share: how he looks at what he holds.
-BUSY_HEAD = head(CLOSED, look=.32 + .2j, lids=(.3, .3), lid_slope=4, brows=((-2, 6), (-2, -4)), lean=3)
+BUSY_HEAD = head(CLOSED, look=.32 + .2j, lids=(.3, .3), lid_slope=4, brows=((-2, 6), (-2, -4)),
+                 lean=3)
 GLAD_HEAD = head(LAUGHING, look=.34 - .04j, brows=((8, -12), (8, 10)), lean=-3)
 
 pose('skerry/proud', CARRYING_WING, CHEST, TOWEL, GLAD_HEAD, RESTING_WING)
@@ -216,8 +219,9 @@ pose('offers/lookout',
            turn(CAP, -7, 290, 100), brow(276, 132, 50, 12)], -4, 290, 300),
      place(sprite('map/spyglass_large'), 520, 120, 360, 4),
      # the wing that holds the spyglass
-     fold('430 350  500 400  560 396  574 330  560 230  520 180  530 156  562 168  560 130  590 130  '
-          '600 166  624 148  644 166  630 230  664 340  650 440  590 506  480 500', 'slate',
+     fold('430 350  500 400  560 396  574 330  560 230  520 180  530 156  562 168  560 130  '
+          '590 130  600 166  624 148  644 166  630 230  664 340  650 440  590 506  480 500',
+          'slate',
           'iron: 500 110  660 110  660 200  500 200'),
      RESTING_WING)
 
