@@ -151,14 +151,6 @@ icon('ui/terms',
     fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5),
     [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
 
-# The waves of a radio, crossed out.
-WAVES = ('6 50  30 28  64 20  98 28  122 50', '28 74  44 58  64 53  84 58  100 74')
-icon('ui/offline',
-    [fold(band(path, 20), 'sky', depth=.4) for path in WAVES],
-    fold(ngon(64, 104, 15, 8, 22.5), 'sky'),
-    fold(band('22 118  106 14', 17), 'ember', depth=.4),
-    fit=104)
-
 # A spanner.
 icon('ui/maintenance',
     turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
