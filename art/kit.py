@@ -702,9 +702,10 @@ def glove(colours, cuff='canvas', *marks):
 
     Marks are for the fist.
     """
-    return [fold('48 14  64 5  86 4  104 14  114 34  112 58  102 78  98 90  52 90  44 72  36 46  38 26',
-                 colours, *marks, shine=True),
-            fold('24 32  36 30  44 42  50 58  60 70  62 84  52 92  38 88  24 72  16 52  16 40', colours),
+    return [fold('48 14  64 5  86 4  104 14  114 34  112 58  102 78  98 90  52 90  44 72  36 46  '
+                 '38 26', colours, *marks, shine=True),
+            fold('24 32  36 30  44 42  50 58  60 70  62 84  52 92  38 88  24 72  16 52  16 40',
+                 colours),
             fold('48 86  102 86  106 106  44 106', cuff, depth=.3),
             fold('42 102  108 102  110 120  40 120', cuff, depth=.4)]
 

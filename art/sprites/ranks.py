@@ -2,8 +2,8 @@
 
 # ---------------------------------------------------------------- leagues
 
-# A league is a flying kite. The higher the league, the more the kite has: bows on its tail, a stone,
-# wings and a crown. Name and ramp, from the lowest to the highest.
+# A league is a flying kite. The higher the league, the more the kite has: bows on its tail, a
+# stone, wings and a crown. Name and ramp, from the lowest to the highest.
 LEAGUES = (
     ('calm', 'slate'), ('breeze', 'leaf'), ('gust', 'mint'), ('gale', 'sky'), ('squall', 'fang'),
     ('storm', 'rose'), ('tempest', 'ember'), ('eye', 'spark'))
@@ -15,9 +15,8 @@ BOWS = (62, 116, 50), (84, 118, -25), (101, 99, -60)
 
 def bow(x, y, degrees, colours):
     """Returns a bow on the tail of a kite."""
-    return turn(fold([[complex(x - 14, y - 11), complex(x, y - 4), complex(x + 14, y - 11),
-                       complex(x + 14, y + 11), complex(x, y + 4), complex(x - 14, y + 11)]],
-                     colours, outline=5), degrees, x, y)
+    ribbon = fold('-14 -11  0 -4  14 -11  14 11  0 4  -14 11', colours, outline=5)
+    return moved(turn(ribbon, degrees, 0, 0), lambda point: point + complex(x, y))
 
 
 for rank, (name, colours) in enumerate(LEAGUES):
@@ -36,12 +35,16 @@ for rank, (name, colours) in enumerate(LEAGUES):
         fold(kite(64, 46, 52), colours, '64 -6  64 98', '26 38  102 38', shine=True),
         stone,
         crown]
-    icon(f'leagues/{name}', line(TAIL, 'ink', 9), line(TAIL, 'canvas', 4), bows, turn(sail, -8, 64, 46))
+    icon(f'leagues/{name}',
+        line(TAIL, 'ink', 9),
+        line(TAIL, 'canvas', 4),
+        bows,
+        turn(sail, -8, 64, 46))
 
 # ---------------------------------------------------------------- places in duels
 
-# A boat with sails and a railing in the metal of the place. If a clan has no place, all of it is grey.
-# Name, and ramps of the sails, of the hull and of the flag.
+# A boat with sails and a railing in the metal of the place. If a clan has no place, all of it is
+# grey. Name, and ramps of the sails, of the hull and of the flag.
 BRONZE = ('#F2AE78', '#DF8C4E', '#CB763B', '#9A5220')
 PLATINUM = ('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0')
 HULL = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
@@ -56,8 +59,9 @@ for name, colours, hull, flag_colours in (
         fold('55 10  57 78  2 78  10 58  28 34', colours, '55 10  30 78'),
         fold('69 16  92 34  112 56  122 78  70 78', colours, '69 16  96 78'),
         # the hull with its railing
-        fold('0 86  126 86  120 104  104 122  36 122  12 106', hull, 'shade: 70 80  130 80  130 130  84 130',
-             'deep: 0 112  130 112  130 130  0 130', depth=0),
+        fold('0 86  126 86  120 104  104 122  36 122  12 106', hull,
+             'shade: 70 80  130 80  130 130  84 130', 'deep: 0 112  130 112  130 130  0 130',
+             depth=0),
         fold('-6 78  104 80  136 70  128 92  2 92', colours, depth=.2, outline=5))
 
 # Medals with the numbers 1 to 3.
