@@ -92,21 +92,31 @@ picture('effects/prize_ground', 16, 32,
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
 # The sun behind the prize. The game turns it, and only its sixteen rays show this. So the rays are
-# faint, and the discs below them are nearly round. The centre is white-hot.
+# faint, and the discs below them are nearly round. They go in fine steps from a thin haze over gold
+# to the white-hot centre, so that one sees no rings.
 RAY = '380 4  410 230  350 230'
 
 
-def discs(*steps):
-    """Returns discs, one in the other. Each step is a radius and a colour."""
-    return [flat(ngon(380, 380, radius, 32), tone) for radius, tone in steps]
+def disc(radius, tone, strength=1):
+    """Returns one of the discs of the sun."""
+    return flat(ngon(380, 380, radius, 32), tone, strength)
 
 
+def discs(outer, inner, steps, outer_tone, inner_tone):
+    """Returns discs, one in the other, whose colour goes from the outer tone to the inner one."""
+    shares = [i / steps for i in range(steps)]
+    return [disc(outer + (inner - outer) * share, mix(outer_tone, inner_tone, share))
+            for share in shares]
+
+
+haze = [disc(radius, '#FFDD94', .09) for radius in range(364, 284, -10)]
+gold = discs(284, 152, 12, '#FFCB58', '#FFF0C0')
+centre = discs(152, 92, 6, '#FFF0C0', '#FFFEF6')
 picture('effects/prize_light', 760, 760,
-    # the outermost disc lets the colour of the ground through
-    flat(ngon(380, 380, 326, 32), '#FFEFC8', .22),
-    discs((282, '#FFCB58'), (238, '#FFD77C'), (194, '#FFE4A2')),
-    around(flat(RAY, '#FFF8E8', .32), 16, 380, 380),
-    discs((152, '#FFF0C6'), (108, '#FFFCF0')),
+    haze,
+    gold,
+    around(flat(RAY, '#FFF8E8', .34), 16, 380, 380),
+    centre,
     pen=0)
 
 # The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its
