@@ -5,13 +5,14 @@ STONE_TILT = .54
 
 
 def stone(name, colours, *on_top):
-    """Writes a stone of 128 x 100. The middle of its upper side is the point (64, 42)."""
+    """Writes a stone of 128 x 106. The middle of its upper side is the point (64, 42)."""
     light, base, shade, deep = ramp(colours)
     side = drum(64, 64, 56, 56, 22, (base, shade, deep, mix(deep, INK, .4)), sides=6,
                 tilt=STONE_TILT)
     rim = disc(64, 42, 56, 6, STONE_TILT)
     middle = disc(64, 42, 44, 6, STONE_TILT)
-    picture(f'ui/{name}', 128, 100,
+    picture(f'ui/{name}', 128, 106,
+            flat(disc(66, 71, 61, 6, STONE_TILT), SHADOW, .4),
             solid(side + [(rim, light)], 6),
             face(middle, base),
             on_top)
