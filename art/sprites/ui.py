@@ -219,16 +219,16 @@ icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
 # ---------------------------------------------------------------- marks of news
 
+# The red one marks what to press: it calls. Its dark edge parts it from light things.
+icon('ui/red_dot',
+    flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
+    flat(ngon(64, 64, 56, 8, 22.5), 'white'),
+    fold(ngon(64, 64, 47, 8, 22.5), 'ember', depth=.2, outline=0),
+    # an exclamation mark
+    flat('53 30  75 30  71 72  57 72', 'white'),
+    flat(ngon(64, 88, 11, 8, 22.5), 'white'))
 
-def news_mark(colours):
-    """Returns an octagon with a white rim. Its dark edge parts it from light things."""
-    return [
-        flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
-        flat(ngon(64, 64, 57, 8, 22.5), 'white'),
-        fold(ngon(64, 64, 48, 8, 22.5), colours, depth=.35, outline=0)]
-
-
-# The red one marks what to press, and the amber one a way that leads there.
-AMBER = (*ramp('spark')[1:3], mix('spark-', 'spark--', .4), colour('spark--'))
-icon('ui/red_dot', news_mark('ember'))
-icon('ui/way_dot', news_mark(AMBER))
+# The white one marks a way that leads there, or something new. It is plain, so that it never looks like a coin.
+icon('ui/way_dot',
+    flat(ngon(64, 64, 63, 12, 15), 'ink'),
+    flat(ngon(64, 64, 45, 12, 15), 'canvas+'))
