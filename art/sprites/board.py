@@ -104,7 +104,7 @@ icon('blocks/mildew',
 
 # Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
 # it for a flask.
-KELP = ('#D0C658', '#949030', '#666A24', '#3D461E')
+KELP = ('#E2D968', '#AFA83A', '#7C7F2C', '#4A5422')
 
 
 def ribbon(x, top, sway):
@@ -112,7 +112,7 @@ def ribbon(x, top, sway):
     waves = 4
     middle = [f'{x + sway * (-1) ** wave} {132 + (top - 132) * wave / waves}'
               for wave in range(waves + 1)]
-    return fold(band('  '.join(middle), 32, 4), KELP, depth=.9, outline=5)
+    return fold(band('  '.join(middle), 42, 5), KELP, depth=.9, outline=5)
 
 
 icon('blocks/kelp',
