@@ -59,8 +59,8 @@ def crate(colours, straps, hits, lock='spark', sign=None):
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
 
     if sign and hits > 1:
-        # It looks out above the number of hits, which stands in the middle.
-        parts.append(fold(place(sign, 64, 48, 90), lock, outline=6))
+        # It stands above the number of hits, which is in the middle.
+        parts.append(fold(place(sign, 64, 24, 70), lock, outline=5))
     elif sign:
         parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
@@ -73,8 +73,15 @@ def crate(colours, straps, hits, lock='spark', sign=None):
 
 for hits in range(1, 7):
     icon(f'blocks/crate_{hits}', crate('wood', 'slate', hits, 'slate'))
+
+# It runs down over the edge of a poisoned crate.
+SLIME = ('10 30  32 8  96 8  118 30  118 64  110 76  102 62  98 46  88 42  80 50  70 38  54 38  46 52  '
+         '36 46  30 70  22 82  16 66  10 58')
 for hits in (1, 2, 3):
-    icon(f'blocks/crate_poison_{hits}', crate('lime', 'iron', hits, 'fang', 'drop'))
+    icon(f'blocks/crate_poison_{hits}',
+        crate('wood', 'iron', hits),
+        fold(SLIME, 'lime', outline=5, shine=True),
+        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))])
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
     icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
