@@ -204,7 +204,7 @@ icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
 # The grating over a locked cell. The figure behind it is still seen.
 icon('blocks/grating',
-    [fold(plate(x, 2, 11, 124), 'slate', depth=.5, outline=5) for x in (24, 93)],
+    [fold(plate(x, 2, 8, 124), 'slate', depth=.5, outline=4) for x in (18, 60, 102)],
     [fold(plate(2, y, 124, 13, 3), 'slate', depth=.4, outline=5) for y in (5, 110)],
     [flat(ngon(x, y, 3.5, 6), 'ink') for x in (12, 64, 116) for y in (11.5, 116.5)],
     place(sprite('ui/lock'), 64, 104, 46),
@@ -216,7 +216,8 @@ DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
           for degrees in (0, 90, 180, 270)
           for x in range(4, 120, 16)]
 icon('effects/lamp_field',
-    flat(plate(1, 1, 126, 126, 4), 'spark+', .2),
+    flat(plate(1, 1, 126, 126, 4), 'frost+', .15),
+    [flat(ngon(64, 64, radius, 12, 15), 'spark', .34) for radius in (21, 17, 13)],
     [line(dash, 'ember', 2.4) for dash in DASHES],
     fit=0)
 
