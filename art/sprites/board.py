@@ -117,7 +117,7 @@ KELP = ('#E2D968', '#AFA83A', '#7C7F2C', '#4A5422')
 def ribbon(x, top, sway):
     """Returns a wavy ribbon of kelp that grows from the bottom up to `top`."""
     waves = 4
-    middle = [f'{x + sway * (-1) ** wave} {132 + (top - 132) * wave / waves}'
+    middle = [f'{x + sway * (-1) ** wave} {128 + (top - 128) * wave / waves}'
               for wave in range(waves + 1)]
     return fold(band('  '.join(middle), 42, 5), KELP, depth=.9, outline=5)
 
@@ -130,7 +130,7 @@ icon('blocks/kelp',
     ribbon(64, 18, 8),
     # the bladders that let it float
     [gem(x, y, 9, 'spark', 8, 22.5) for x, y in ((40, 52), (92, 74), (64, 100))],
-    fit=0)
+    fit=122)
 
 # A heap of three black lumps, which still glow in their cracks.
 COAL = ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21')
