@@ -697,11 +697,16 @@ def banner(cloth, colours, *marks, pole='wood', tip='spark'):
 
 
 def glove(colours, cuff='canvas', *marks):
-    """Returns a boxing glove, upright: the fist, the thumb and the cuff. Marks are for the fist."""
-    return [fold('50 8  88 10  110 30  112 62  98 84  52 84  44 62  42 24', colours, *marks,
-                 shine=True),
-            fold('44 34  28 34  14 48  18 66  40 80  58 72  56 52', colours),
-            fold('46 84  102 84  106 118  42 118', cuff)]
+    """Returns a boxing glove, upright: the fist, the thumb beside it, and the cuff.
+
+    Marks are for the fist.
+    """
+    return [fold('48 14  64 5  86 4  104 14  114 34  112 58  102 78  98 90  52 90  44 72  36 46  '
+                 '38 26', colours, *marks, shine=True),
+            fold('24 32  36 30  44 42  50 58  60 70  62 84  52 92  38 88  24 72  16 52  16 40',
+                 colours),
+            fold('48 86  102 86  106 106  44 106', cuff, depth=.3),
+            fold('42 102  108 102  110 120  40 120', cuff, depth=.4)]
 
 
 # ---------------------------------------------------------------- fighters

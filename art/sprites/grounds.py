@@ -51,9 +51,19 @@ picture('backgrounds/stall', 1080, 1920,
         crate(70, 1750, 190, TAR, '#C6824C'), barrel(1010, 1750, 210, TAR, '#C6824C'), pen=0)
 
 # ---------------------------------------------------------------- the hero's cupboard
-# The wall behind his shelves.
+# The calm wall behind his shelves: whole boards in close tones.
+
+
+def cupboard_board(i):
+    """Draws board number i with its seam and its lit edge."""
+    x = i * 120
+    tone = ('#82405B', '#7A3A56', '#7E3D59')[i % 3]
+    return [flat(plate(x, 0, 120, 840), tone), flat(plate(x, 0, 4, 840), '#57263F'),
+            flat(plate(x + 4, 0, 4, 840), '#91506B')]
+
+
 picture('backgrounds/cupboard', 1080, 840,
-        wall(0, 840, steps('#8E4763', '#682E4D'), '#451C36', '#A35A75', 120),
+        [cupboard_board(i) for i in range(9)],
         pool(540, 300, 600, 280, '#FFC890', .05),
         wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)),
         wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)
