@@ -39,6 +39,40 @@ def wash(patch, top, bottom, *stops):
     return Part(paint, [shape(patch)])
 
 
+def glow(x, y, radius, tone, strength):
+    """Returns light that fades evenly from its middle to its edge."""
+    return lit_by(ngon(x, y, radius, 24), x, y, radius, tone, strength)
+
+
+def beams(x, y, radius, count, tone, strength, turned=0):
+    """Returns fine rays around a point, which fade towards their ends."""
+    loops = []
+    for i in range(count):
+        angle = turned + 360 * i / count
+        half = (2.2, 1.3, 3, 1.7)[i % 4]        # of the ray's width, in degrees
+        loops.append([complex(x, y), polar(x, y, radius, angle - half),
+                      polar(x, y, radius, angle + half)])
+    return lit_by(loops, x, y, radius, tone, strength)
+
+
+def lit_by(patch, x, y, radius, tone, strength):
+    """Returns a patch with the light of a lamp at (x, y), which shines as far as `radius`."""
+    code = colour(tone)
+    marks = ''
+    for offset, share in ((0, 1), (25, .7), (50, .36), (75, .12), (100, 0)):
+        marks += (f'<stop offset="{offset}%" stop-color="{code}" '
+                  f'stop-opacity="{number(strength * share, 3)}"/>')
+
+    def paint(shapes, pen):
+        lamp, end = shapes[1][0]        # where these points are now, after the part was moved
+        place = (f'cx="{number(lamp.real)}" cy="{number(lamp.imag)}" '
+                 f'r="{number(abs(end - lamp))}"')
+        name = f'glow{zlib.crc32((place + marks).encode())}'
+        return (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {place}>{marks}'
+                f'</radialGradient>\n' + path(shapes[0], fill=f'url(#{name})'))
+    return Part(paint, [shape(patch), [[complex(x, y), complex(x + radius, y)]]])
+
+
 def far(haze, share, *parts):
     """Returns parts of a background: without outlines, and with colours that are mixed with the
     haze.
