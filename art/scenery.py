@@ -39,9 +39,14 @@ def wash(patch, top, bottom, *stops):
     return Part(paint, [shape(patch)])
 
 
-def glow(x, y, radius, tone, strength):
-    """Returns light that fades evenly from its middle to its edge."""
-    return lit_by(ngon(x, y, radius, 24), x, y, radius, tone, strength)
+# How light and shadow get weaker from their middle to their edge: (percent of the way, strength).
+FADING_LIGHT = (0, 1), (25, .7), (50, .36), (75, .12), (100, 0)
+FADING_SHADOW = (0, 1), (45, .9), (75, .42), (100, 0)
+
+
+def glow(x, y, radius, tone, strength, fading=FADING_LIGHT):
+    """Returns light that fades evenly from its middle to its edge. A dark `tone` makes a shadow."""
+    return lit_by(ngon(x, y, radius, 24), x, y, radius, tone, strength, fading)
 
 
 def beams(x, y, radius, count, tone, strength, turned=0):
@@ -55,11 +60,11 @@ def beams(x, y, radius, count, tone, strength, turned=0):
     return lit_by(loops, x, y, radius, tone, strength)
 
 
-def lit_by(patch, x, y, radius, tone, strength):
+def lit_by(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
     """Returns a patch with the light of a lamp at (x, y), which shines as far as `radius`."""
     code = colour(tone)
     marks = ''
-    for offset, share in ((0, 1), (25, .7), (50, .36), (75, .12), (100, 0)):
+    for offset, share in fading:
         marks += (f'<stop offset="{offset}%" stop-color="{code}" '
                   f'stop-opacity="{number(strength * share, 3)}"/>')
 

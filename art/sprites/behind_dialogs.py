@@ -262,16 +262,15 @@ place_behind('bay',
            (600, 330, 240)),
     far('#7CC8C8', .3,
         [flyer(x, y, size, name, lean) for x, y, size, name, lean in
-         ((430, 150, 30, 'ember', -16), (700, 214, 24, 'spark', 12), (330, 400, 20, 'rose', 18))]),
+         ((430, 150, 30, 'ember', -16), (700, 214, 24, 'spark', 12), (430, 450, 20, 'rose', 18))]),
     far('#BFE0CC', .6, hills(1000, '#3E8A94', (260, 210, 520), (560, 120, 460), (850, 240, 560))),
     wash(plate(0, 1000, 1080, 570), 1000, 1570, '#9CD8CC', '#46A4AE', '#23708C'),
     glitter(1016, (260, 180, 210, 130, 150, 80), '#FFF6D8', .7),
-    windmill(150, 560, 170, '#8FB4B0', '#E4E8D2'),
-    pines((258, 556, 90), (40, 540, 110)),
-    pines((880, 480, 100), (940, 470, 140)), cottage(1014, 468, 96, '#D07A5C'),
+    windmill(196, 562, 160, '#8FB4B0', '#E4E8D2'), pines((100, 548, 90), (26, 538, 74)),
+    pines((886, 480, 100), (1052, 464, 80)), cottage(966, 470, 96, '#D07A5C'),
     headland(('#8CCB92', '#4F9C92', '#35808A'), (300, 560), (210, 760)),
     flip(headland(('#8CCB92', '#4F9C92', '#35808A'), (240, 480), (170, 700)), MIDDLE),
-    cottage(120, 768, 84, '#D07A5C'), pines((186, 764, 74), (950, 704, 80)),
+    cottage(126, 768, 80, '#D07A5C'), pines((194, 764, 74), (950, 704, 80)),
     kerb('#F0C48C', '#B0744C', '#5A3A3C'),
     floor(('#C08A5C', '#A06C48'), '#6C4438', '#4A2C34', '#FFE2A0'),
     goods('#4A3440', ('barrel', 82, 170, 'wood'), ('crate', 990, 156, 'wood')))
@@ -474,7 +473,8 @@ place_behind('fairground',
     far('#F28A80', .55, hills(1130, '#7A3F86', (300, 150, 460), (760, 190, 480))),
     wash(plate(0, 1130, 1080, 430), 1130, 1560, '#C86A80', '#6A2C60'),
     far('#E07A86', .42, tent(330, 1180, 230, 270, 'sky'), tent(760, 1180, 230, 250, 'fang')),
-    far('#8E4688', .22, tent(90, 1560, 420, 960, 'rose'), tent(1000, 1560, 420, 1020, 'ember')),
+    far('#8E4688', .22, tent(90, 1560, 420, 960, 'rose'),
+        flip(tent(80, 1560, 420, 1020, 'ember'), MIDDLE)),
     lights_on_rope(-40 + 150j, 560 + 120j, 70), lights_on_rope(520 + 120j, 1120 + 150j, 70),
     wash(plate(0, 1180, 1080, 380), 1180, 1560, ('#4A1A4E', 0), ('#4A1A4E', .85)),
     kerb('#E89A6C', '#94485C', '#40163C'),
@@ -518,14 +518,27 @@ def hanging_flag(x, top, width, height, colours):
         flat(plate(x - 8, top - 10, width + 16, 18), '#8A5A48')]
 
 
+def girder():
+    """Returns the iron girder below the ceiling, which carries the cloth and the lamps."""
+    bars = []
+    for x in range(-20, 1100, 110):
+        bars += band(f'{x} 138  {x + 55} 22  {x + 110} 138', 9)
+    return [flat(plate(0, 0, 1080, 150), '#122A42'), flat(bars, '#1E4058'),
+            flat(plate(0, 12, 1080, 12), '#24506A'), flat(plate(0, 134, 1080, 22), '#2C6078'),
+            flat(plate(0, 134, 1080, 6), '#5AA0A8')]
+
+
 def spotlight(x, lean):
-    """Returns a lamp below the ceiling, which shines to the middle of the ring."""
-    y = 150
+    """Returns a lamp below the girder, which shines to the middle of the ring."""
+    y = 210
     end = x + lean
     cone = f'{x - 18} {y}  {x + 18} {y}  {end + 240} 1300  {end - 240} 1300'
     return [lit_by(cone, x, y, 1150, '#FFF0C0', .5),
-            flat(f'{x - 30} {y - 44}  {x + 30} {y - 44}  {x + 40} {y}  {x - 40} {y}', '#1C2E48'),
-            flat(plate(x - 32, y, 64, 12), '#FFF3C4')]
+            glow(x, y, 120, '#FFF0C0', .7),
+            flat(plate(x - 5, 150, 10, 30), '#122A42'),
+            flat(f'{x - 26} 172  {x + 26} 172  {x + 40} {y}  {x - 40} {y}', '#1C3450'),
+            flat(f'{x - 26} 172  {x - 6} 172  {x - 14} {y}  {x - 40} {y}', '#3A6C84'),
+            flat(plate(x - 34, y, 68, 11), '#FFF3C4')]
 
 
 def rope(y, name, thickness=22):
@@ -539,6 +552,7 @@ def rope(y, name, thickness=22):
 def corner_post(x):
     """Returns a post of the ring, with its padding and a brass top."""
     return [
+        flat(oval(x, 1602, 64, 14, 16), '#3A1C30', .5),
         flat(plate(x - 34, 1330, 68, 270), '#7E2434'), flat(plate(x - 34, 1330, 24, 270), '#C2404A'),
         flat(plate(x - 34, 1430, 68, 10), CURTAIN, .5), flat(plate(x - 34, 1520, 68, 10), CURTAIN, .5),
         flat(plate(x - 26, 1294, 52, 36), '#B8803C'), flat(plate(x - 26, 1294, 52, 12), '#F3C878')]
@@ -549,12 +563,13 @@ place_behind('ring',
     glow(MIDDLE, 640, 700, '#8CE0D8', .5),
     far('#1F4E6C', .3,
         hanging_flag(70, 176, 170, 420, 'ember'), hanging_flag(840, 176, 170, 420, 'sky')),
-    spotlight(320, 120), spotlight(760, -120),
-    flat(plate(0, 0, 1080, 150), '#122A42'), flat(plate(0, 138, 1080, 16), '#3A7088'),
+    girder(), spotlight(330, 120), spotlight(750, -120),
     rope(1390, 'canvas'), rope(1480, 'ember'),
     kerb('#F0D8B0', '#9C6A50', CURTAIN, 30),
-    wash(plate(0, GROUND, 1080, 400), GROUND, FOOT, '#C8B088', '#8C7468'),
-    flat(f'{MIDDLE} 1600  920 1740  {MIDDLE} 1910  160 1740', '#B4483E', .8),
+    wash(plate(0, GROUND, 1080, 400), GROUND, FOOT, '#D2B68A', '#A88468'),
+    flat([plate(x, GROUND, 5, 400)[0] for x in (268, 808)], '#8A6A58', .5),
+    flat(f'{MIDDLE} 1596  930 1746  {MIDDLE} 1926  150 1746', '#A83C38'),
+    flat(f'{MIDDLE} 1616  874 1746  {MIDDLE} 1900  206 1746', '#C8503F'),
     lit_by(plate(0, GROUND, 1080, 400), MIDDLE, 1690, 620, '#FFF0C0', .42),
-    wash(plate(0, 1680, 1080, 280), 1680, FOOT, (CURTAIN, 0), (CURTAIN, .6)),
+    wash(plate(0, 1680, 1080, 280), 1680, FOOT, ('#3A1C30', 0), ('#3A1C30', .6)),
     corner_post(26), corner_post(1054))

@@ -53,10 +53,8 @@ icon('effects/dizzy',
 
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
 
-icon('effects/shadow',
-    flat(ngon(64, 64, 63, 14), '#06121C', .26),
-    flat(ngon(64, 64, 50, 14), '#06121C', .42),
-    fit=0)
+# What stands on something has this shadow. The templates make it flat.
+picture('effects/shadow', 128, 128, glow(64, 64, 64, '#06121C', .66, FADING_SHADOW), pen=0)
 
 # ---------------------------------------------------------------- particles
 
