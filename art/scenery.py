@@ -46,7 +46,7 @@ FADING_SHADOW = (0, 1), (45, .9), (75, .42), (100, 0)
 
 def glow(x, y, radius, tone, strength, fading=FADING_LIGHT):
     """Returns light that fades evenly from its middle to its edge. A dark `tone` makes a shadow."""
-    return lit_by(ngon(x, y, radius, 24), x, y, radius, tone, strength, fading)
+    return shone_on(None, x, y, radius, tone, strength, fading)
 
 
 def beams(x, y, radius, count, tone, strength, turned=0):
@@ -57,11 +57,14 @@ def beams(x, y, radius, count, tone, strength, turned=0):
         half = (2.2, 1.3, 3, 1.7)[i % 4]        # of the ray's width, in degrees
         loops.append([complex(x, y), polar(x, y, radius, angle - half),
                       polar(x, y, radius, angle + half)])
-    return lit_by(loops, x, y, radius, tone, strength)
+    return shone_on(loops, x, y, radius, tone, strength)
 
 
-def lit_by(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
-    """Returns a patch with the light of a lamp at (x, y), which shines as far as `radius`."""
+def shone_on(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
+    """Returns the light of a lamp at (x, y) on a patch. It shines as far as `radius`.
+
+    Without a patch, the whole light is seen.
+    """
     code = colour(tone)
     marks = ''
     for offset, share in fading:
@@ -69,13 +72,19 @@ def lit_by(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
                   f'stop-opacity="{number(strength * share, 3)}"/>')
 
     def paint(shapes, pen):
-        lamp, end = shapes[1][0]        # where these points are now, after the part was moved
-        place = (f'cx="{number(lamp.real)}" cy="{number(lamp.imag)}" '
-                 f'r="{number(abs(end - lamp))}"')
-        name = f'glow{zlib.crc32((place + marks).encode())}'
-        return (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {place}>{marks}'
-                f'</radialGradient>\n' + path(shapes[0], fill=f'url(#{name})'))
-    return Part(paint, [shape(patch), [[complex(x, y), complex(x + radius, y)]]])
+        # Where the lamp and the end of its light are now, after the part was moved.
+        lamp, end = shapes[0][0]
+        circle = (f'cx="{number(lamp.real)}" cy="{number(lamp.imag)}" '
+                  f'r="{number(abs(end - lamp))}"')
+        name = f'glow{zlib.crc32((circle + marks).encode())}'
+        fill = f'url(#{name})'
+        # The game never paints a circle of light larger than needed. A path could have sharp edges.
+        lit = path(shapes[1], fill=fill) if patch else f'<circle {circle} fill="{fill}"/>'
+        return (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {circle}>{marks}'
+                f'</radialGradient>\n{lit}')
+
+    reach = [[complex(x, y), complex(x + radius, y)]]
+    return Part(paint, [reach, shape(patch)] if patch else [reach])
 
 
 def far(haze, share, *parts):

@@ -109,8 +109,8 @@ picture('effects/prize_light', 760, 760,
     discs((152, '#FFF0C6'), (108, '#FFFCF0')),
     pen=0)
 
-# The light behind the figure on a dialog. It fades evenly, and fine rays lie in it. The dialog hides
-# its lowest part, so this isn't drawn.
+# The light behind the figure on a dialog, with fine rays. The dialog hides its lowest part, so this
+# isn't drawn.
 picture('effects/figure_light', 760, 600,
     glow(380, 370, 370, '#FFE2A6', .8),
     beams(380, 370, 370, 18, '#FFF6DC', .5, 5),
@@ -119,8 +119,8 @@ picture('effects/figure_light', 760, 600,
 # The low stage on a dialog's title. Its floor is deep enough for the hero and his whole shadow.
 picture('ui/title_stage', 600, 124,
     # the wall with its golden foot
-    fold('6 52  64 100  536 100  594 52  594 72  538 120  62 120  6 72', 'spark', depth=0, top='shade',
-         outline=8),
+    fold('6 52  64 100  536 100  594 52  594 72  538 120  62 120  6 72', 'spark', depth=0,
+         top='shade', outline=8),
     fold('6 46  64 92  536 92  594 46  594 62  538 108  62 108  6 62', 'wood',
          'shade: 538 0  600 0  600 124  538 124', depth=0),
     # the floor with its lit edge, the carpet, and the light on it

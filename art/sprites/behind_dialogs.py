@@ -13,7 +13,8 @@ from scenery import *
 
 luck.seed(4)
 
-FOOT = 1960             # the lower edge of the pictures
+FOOT = 1920             # the lower edge of the pictures
+NEAR = 1872             # where the things nearest to the viewer stand
 GROUND = 1560           # where the ground at the foot begins
 MIDDLE = 540
 DUSK = '#1B1446'        # what lies in the shade
@@ -26,22 +27,31 @@ def place_behind(name, *parts):
 
 # ---------------------------------------------------------------- parts that several places have
 
-def both_sides(parts):
-    """Returns the parts of the left side, and the same for the right side."""
-    return [parts, flip(parts, MIDDLE)]
-
-
 def clouds(tones, *spots):
     """Returns clouds that are lit from below. A spot is (x, y, width)."""
     return [fold(place('cloud', x, y, width), tones, depth=.5) for x, y, width in spots]
 
 
-def floor(tones, seam, shade, light, seed=7):
-    """Returns the boards on which the viewer stands, with light in their middle."""
+def boards(tones, seam, shade, light):
+    """Returns the boards on which the viewer stands. `tones` are the lightest and the darkest."""
     return [
-        grounds.deck(GROUND, FOOT, grounds.steps(*tones), seam, width=92, spread=1.7, seed=seed),
-        lit_by(plate(0, GROUND, 1080, FOOT - GROUND), MIDDLE, GROUND + 130, 620, light, .42),
-        wash(plate(0, GROUND + 120, 1080, 280), GROUND + 120, FOOT, (shade, 0), (shade, .7))]
+        grounds.deck(GROUND, FOOT, grounds.steps(*tones), seam, width=92, spread=1.7, seed=7),
+        lit_middle(shade, light)]
+
+
+def flagstones(tones, seam, edge, shade, light):
+    """Returns the stones on which the viewer stands. `edge` is the light on their upper edges."""
+    return [
+        grounds.paving(GROUND, FOOT, grounds.steps(*tones), seam, edge, 54),
+        lit_middle(shade, light)]
+
+
+def lit_middle(shade, light):
+    """Returns the light on the middle of the ground, and the shade at its lower edge."""
+    ground = plate(0, GROUND, 1080, FOOT - GROUND)
+    return [
+        shone_on(ground, MIDDLE, GROUND + 130, 620, light, .42),
+        wash(ground, GROUND + 120, FOOT, (shade, 0), (shade, .7))]
 
 
 def kerb(light, base, shade, height=44):
@@ -54,39 +64,38 @@ def kerb(light, base, shade, height=44):
         wash(plate(0, GROUND, 1080, 40), GROUND, GROUND + 40, (shade, .7), (shade, 0))]
 
 
-def goods(shade, *things):
-    """Returns things on the ground at both sides, in the half-light.
-
-    A thing is ('barrel' or 'crate', x, size, ramp).
-    """
-    parts = []
-    for name, x, size, colours in things:
-        drawn = barrel(x, size, colours) if name == 'barrel' else crate(x, 1900, size, colours)
-        parts += [flat(oval(x, 1896, size * .66, size * .12, 16), shade, .5), far(shade, .5, drawn)]
-    return parts
+def crate_and_barrel(shade):
+    """Returns a crate at the left and a barrel at the right, in the half-light."""
+    return [
+        flat([oval(x, NEAR - 4, 104, 18, 16)[0] for x in (194, 886)], shade, .5),
+        far(shade, .5, crate(194, NEAR, 150), barrel(886, NEAR, 164))]
 
 
-def crate(x, y, size, colours='wood'):
+def crate(x, y, size):
     """Returns a crate. (x, y) is the middle of its foot."""
     return [
-        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), ramp(colours)[3]),
-        fold(place('crate', x, y - size / 2, size), colours, depth=.3)]
+        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
+        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
 
 
-def barrel(x, size, colours):
-    """Returns a barrel with two hoops."""
-    half = size * .4
-    top = 1900 - size
-    staves = (f'{x - half * .8} {top}  {x + half * .8} {top}  {x + half} {top + size * .5}  '
-              f'{x + half * .8} 1900  {x - half * .8} 1900  {x - half} {top + size * .5}')
+def barrel(x, y, size):
+    """Returns a barrel with two hoops. (x, y) is the middle of its foot."""
+    half = size * .4            # of its width, at the middle
+    end = half * .8             # the same at both ends
+    top = y - size
+    staves = (f'{x - end} {top}  {x + end} {top}  {x + half} {y - size / 2}  {x + end} {y}  '
+              f'{x - end} {y}  {x - half} {y - size / 2}')
+    lit_side = (f'light: {x - half} {top}  {x - half * .4} {top}  {x - half * .5} {y}  '
+                f'{x - half} {y}')
+    dark_side = (f'shade: {x + half * .3} {top}  {x + half} {top}  {x + half} {y}  '
+                 f'{x + half * .4} {y}')
+    hoops = [plate(x - half * .97, top + size * share, half * 1.94, size * .08)[0]
+             for share in (.2, .7)]
     return [
-        fold(staves, colours, f'light: {x - half} {top}  {x - half * .4} {top}  '
-             f'{x - half * .5} 1900  {x - half} 1900', f'shade: {x + half * .3} {top}  {x + half} '
-             f'{top}  {x + half} 1900  {x + half * .4} 1900', depth=0),
-        [flat(plate(x - half * .97, y, half * 1.94, size * .08), 'iron')
-         for y in (top + size * .2, top + size * .7)],
-        flat(oval(x, top, half * .8, size * .08, 16), ramp(colours)[0]),
-        flat(oval(x, top + 3, half * .62, size * .05, 16), ramp(colours)[2])]
+        fold(staves, 'wood', lit_side, dark_side, depth=0),
+        flat(hoops, 'iron'),
+        flat(oval(x, top, end, size * .08, 16), 'wood+'),
+        flat(oval(x, top + 3, half * .62, size * .05, 16), 'wood-')]
 
 
 def hills(y, tone, *peaks):
@@ -176,21 +185,22 @@ place_behind('harbour',
     wash(plate(0, 1100, 1080, 470), 1100, 1570, '#D9727C', '#7A3F86', '#3A2468'),
     glitter(1116, (220, 150, 190, 110, 130, 60), '#FFD79A', .7),
     far('#B4558A', .5, rigging(790, 560, '#3A2468'), rigging(300, 640, '#3A2468')),
-    warehouse(60, 700, 150, '#653A86', ((122, 850), (122, 960))),
-    flip(warehouse(50, 640, 170, '#653A86', ((120, 800), (120, 920))), MIDDLE),
+    warehouse(60, 700, 150, '#653A86', ((104, 850), (104, 960))),
+    flip(warehouse(50, 640, 170, '#653A86', ((104, 800), (104, 920))), MIDDLE),
     warehouse(-110, 560, 220, '#4A2B72', ((18, 740), (18, 860), (18, 1180), (18, 1300))),
-    flip(warehouse(-120, 470, 230, '#4A2B72', ((18, 660), (18, 780), (18, 1100), (18, 1220))), MIDDLE),
+    flip(warehouse(-120, 470, 230, '#4A2B72', ((18, 660), (18, 780), (18, 1100), (18, 1220))),
+         MIDDLE),
     # the quay
     kerb('#D98A5C', '#8A4A44', '#3C1C3C'),
-    floor(('#9A5844', '#74403E'), '#43223A', DUSK, '#FFB068'),
-    goods('#3A1F40', ('crate', 88, 156, 'wood'), ('barrel', 996, 170, 'wood')))
+    boards(('#9A5844', '#74403E'), '#43223A', DUSK, '#FFB068'),
+    crate_and_barrel('#3A1F40'))
 
 # ---------------------------------------------------------------- the bay by day
 # For dialogs of the map.
 
 
 def windmill(x, y, size, tone, light):
-    """Returns a windmill. (x, y) is the middle of its foot, and `light` the tone of its lit parts."""
+    """Returns a windmill in two tones. (x, y) is the middle of its foot."""
     hub = complex(x, y - size)
     blades = []
     for angle in (20, 110, 200, 290):
@@ -272,8 +282,8 @@ place_behind('bay',
     flip(headland(('#8CCB92', '#4F9C92', '#35808A'), (240, 480), (170, 700)), MIDDLE),
     cottage(126, 768, 80, '#D07A5C'), pines((194, 764, 74), (950, 704, 80)),
     kerb('#F0C48C', '#B0744C', '#5A3A3C'),
-    floor(('#C08A5C', '#A06C48'), '#6C4438', '#4A2C34', '#FFE2A0'),
-    goods('#4A3440', ('barrel', 82, 170, 'wood'), ('crate', 990, 156, 'wood')))
+    boards(('#C08A5C', '#A06C48'), '#6C4438', '#4A2C34', '#FFE2A0'),
+    crate_and_barrel('#4A3440'))
 
 # ---------------------------------------------------------------- the hero's workshop
 # For dialogs about what he wears and learns.
@@ -305,8 +315,8 @@ def hanging_lamp(x, bottom, light='#FFD08A'):
              f'{x - 46} {bottom}', '#5A3048'),
         flat(f'{x - 12} {bottom - 46}  {x} {bottom - 46}  {x - 14} {bottom}  {x - 46} {bottom}',
              '#8A4C5C'),
-        flat(f'{x - 28} {bottom}  {x + 28} {bottom}  {x + 14} {bottom + 16}  {x - 14} {bottom + 16}',
-             '#FFE9B0')]
+        flat(f'{x - 28} {bottom}  {x + 28} {bottom}  {x + 14} {bottom + 16}  '
+             f'{x - 14} {bottom + 16}', '#FFE9B0')]
 
 
 place_behind('workshop',
@@ -325,8 +335,8 @@ place_behind('workshop',
     on_shelf('crown', 944, 440, 78, 'spark'), on_shelf('boot', 1028, 440, 84, 'ember'),
     hanging_lamp(170, 250), hanging_lamp(910, 250),
     kerb('#A86450', '#6E3A40', '#3A1830'),
-    floor(('#94543E', '#6E3C38'), '#40203A', SHADOW, '#FFB874'),
-    goods('#361830', ('crate', 88, 156, 'wood'), ('barrel', 996, 170, 'wood')))
+    boards(('#94543E', '#6E3C38'), '#40203A', SHADOW, '#FFB874'),
+    crate_and_barrel('#361830'))
 
 # ---------------------------------------------------------------- the stall
 # For dialogs of the shop.
@@ -334,8 +344,8 @@ place_behind('workshop',
 TAR = '#32160F'
 
 
-def row_of_goods(y, *goods):
-    """Returns a long shelf with goods on it. Each is (shape, x, size, ramp)."""
+def shelf_of_goods(y, *goods):
+    """Returns a long shelf with two crates and other goods. Each is (shape, x, size, ramp)."""
     return [
         wash(plate(0, y - 170, 1080, 170), y - 170, y, (TAR, .1), (TAR, .5)),
         far('#6A3820', .4, crate(350, y, 110), crate(716, y, 110),
@@ -348,15 +358,14 @@ def row_of_goods(y, *goods):
 place_behind('stall',
     grounds.wall(0, GROUND, grounds.steps('#8C5230', '#744224'), '#4C2614', '#A4683C', width=135),
     glow(MIDDLE, 640, 700, '#FFC070', .5),
-    row_of_goods(330, ('bell', 120, 96, 'spark'), ('gem', 232, 84, 'rose'),
-                 ('drop', 470, 96, 'mint'), ('kite', 584, 120, 'ember'),
-                 ('hourglass', 836, 100, 'sky'),
-                 ('shield', 956, 96, 'fang')),
+    shelf_of_goods(330, ('bell', 120, 96, 'spark'), ('gem', 232, 84, 'rose'),
+                   ('drop', 470, 96, 'mint'), ('kite', 584, 120, 'ember'),
+                   ('hourglass', 836, 100, 'sky'), ('shield', 956, 96, 'fang')),
     wash(plate(0, 0, 1080, 240), 0, 240, (TAR, .85), (TAR, 0)),
     hanging_lamp(650, 130), hanging_lamp(900, 150),
     kerb('#D8924E', '#8A5230', TAR),
-    floor(('#8E5632', '#6C3E26'), '#3E2014', TAR, '#FFC070'),
-    goods(TAR, ('crate', 88, 156, 'wood'), ('barrel', 996, 170, 'wood')))
+    boards(('#8E5632', '#6C3E26'), '#3E2014', TAR, '#FFC070'),
+    crate_and_barrel(TAR))
 
 # ---------------------------------------------------------------- the fort
 # For dialogs about clans.
@@ -367,11 +376,11 @@ STONE = '#8B6BB4', '#6B4C98', '#4C3478'     # its lit, its plain and its dark si
 def tower(x, top, half, cloth):
     """Returns a tower at the left side, with a pointed roof and a flag. The sun is at its right."""
     light, base, dark = STONE
-    foot = GROUND
+    height = GROUND - top
     return [
-        flat(plate(x - half, top, 2 * half, foot - top), base),
-        flat(plate(x + half * .45, top, half * .55, foot - top), light),
-        flat(plate(x - half, top, half * .5, foot - top), dark),
+        flat(plate(x - half, top, 2 * half, height), base),
+        flat(plate(x + half * .45, top, half * .55, height), light),
+        flat(plate(x - half, top, half * .5, height), dark),
         # the ledge below the roof
         flat(plate(x - half - 14, top - 6, 2 * half + 28, 34), dark),
         flat(plate(x - half - 14, top - 6, 2 * half + 28, 9), light),
@@ -406,10 +415,8 @@ place_behind('fort',
     battlements(980, '#7C4E98', '#E08E9C'),
     tower(128, 480, 74, '#FFB648'), flip(tower(118, 420, 80, '#FFB648'), MIDDLE),
     wash(plate(0, 980, 1080, 580), 980, 1560, ('#2E1B5C', 0), ('#2E1B5C', .6)),
-    grounds.paving(GROUND, FOOT, grounds.steps('#7C55AE', '#5F3E92'), '#3C2670', '#A27ED0', 54),
-    lit_by(plate(0, GROUND, 1080, 400), MIDDLE, 1690, 620, '#FFB890', .42),
-    wash(plate(0, 1680, 1080, 280), 1680, FOOT, ('#251A4C', 0), ('#251A4C', .7)),
-    goods('#251A4C', ('crate', 88, 156, 'wood'), ('barrel', 996, 170, 'wood')))
+    flagstones(('#7C55AE', '#5F3E92'), '#3C2670', '#A27ED0', '#251A4C', '#FFB890'),
+    crate_and_barrel('#251A4C'))
 
 # ---------------------------------------------------------------- the lighthouse at night
 # For dialogs about its lenses. The viewer stands on the gallery, below the lamp.
@@ -421,7 +428,7 @@ def beam_of_light(angle, half, strength):
     """Returns a beam of the lamp, which stands behind the dialog. 0 degrees lead upwards."""
     x, y, length = MIDDLE, 560, 1050
     cone = [complex(x, y), polar(x, y, length, angle - half), polar(x, y, length, angle + half)]
-    return lit_by(cone, x, y, length, '#FFE9A0', strength)
+    return shone_on(cone, x, y, length, '#FFE9A0', strength)
 
 
 def railing(tone, light):
@@ -445,9 +452,7 @@ place_behind('lighthouse',
     glitter(1076, (220, 150, 180, 110, 130), '#FFE9B4', .7),
     railing('#161E48', '#8C9CD0'),
     kerb('#8C9CD0', '#3A4A82', MIDNIGHT),
-    grounds.paving(GROUND, FOOT, grounds.steps('#4E5F9C', '#3A4880'), '#202C5C', '#7488C4', 54),
-    lit_by(plate(0, GROUND, 1080, 400), MIDDLE, 1690, 620, '#FFE2A0', .42),
-    wash(plate(0, 1680, 1080, 280), 1680, FOOT, (MIDNIGHT, 0), (MIDNIGHT, .7)))
+    flagstones(('#4E5F9C', '#3A4880'), '#202C5C', '#7488C4', MIDNIGHT, '#FFE2A0'))
 
 # ---------------------------------------------------------------- the fairground
 # For dialogs of events.
@@ -478,8 +483,8 @@ place_behind('fairground',
     lights_on_rope(-40 + 150j, 560 + 120j, 70), lights_on_rope(520 + 120j, 1120 + 150j, 70),
     wash(plate(0, 1180, 1080, 380), 1180, 1560, ('#4A1A4E', 0), ('#4A1A4E', .85)),
     kerb('#E89A6C', '#94485C', '#40163C'),
-    floor(('#B0486C', '#86305A'), '#521C42', '#35123A', '#FFC890'),
-    goods('#40163C', ('crate', 88, 156, 'wood'), ('barrel', 996, 170, 'wood')))
+    boards(('#B0486C', '#86305A'), '#521C42', '#35123A', '#FFC890'),
+    crate_and_barrel('#40163C'))
 
 # ---------------------------------------------------------------- the ring
 # For dialogs during a battle. Sailcloth hangs around the ring.
@@ -533,7 +538,7 @@ def spotlight(x, lean):
     y = 210
     end = x + lean
     cone = f'{x - 18} {y}  {x + 18} {y}  {end + 240} 1300  {end - 240} 1300'
-    return [lit_by(cone, x, y, 1150, '#FFF0C0', .5),
+    return [shone_on(cone, x, y, 1150, '#FFF0C0', .5),
             glow(x, y, 120, '#FFF0C0', .7),
             flat(plate(x - 5, 150, 10, 30), '#122A42'),
             flat(f'{x - 26} 172  {x + 26} 172  {x + 40} {y}  {x - 40} {y}', '#1C3450'),
@@ -553,9 +558,11 @@ def corner_post(x):
     """Returns a post of the ring, with its padding and a brass top."""
     return [
         flat(oval(x, 1602, 64, 14, 16), '#3A1C30', .5),
-        flat(plate(x - 34, 1330, 68, 270), '#7E2434'), flat(plate(x - 34, 1330, 24, 270), '#C2404A'),
-        flat(plate(x - 34, 1430, 68, 10), CURTAIN, .5), flat(plate(x - 34, 1520, 68, 10), CURTAIN, .5),
-        flat(plate(x - 26, 1294, 52, 36), '#B8803C'), flat(plate(x - 26, 1294, 52, 12), '#F3C878')]
+        flat(plate(x - 34, 1330, 68, 270), '#7E2434'),
+        flat(plate(x - 34, 1330, 24, 270), '#C2404A'),
+        flat(plate(x - 34, 1430, 68, 10) + plate(x - 34, 1520, 68, 10), CURTAIN, .5),
+        flat(plate(x - 26, 1294, 52, 36), '#B8803C'),
+        flat(plate(x - 26, 1294, 52, 12), '#F3C878')]
 
 
 place_behind('ring',
@@ -566,10 +573,9 @@ place_behind('ring',
     girder(), spotlight(330, 120), spotlight(750, -120),
     rope(1390, 'canvas'), rope(1480, 'ember'),
     kerb('#F0D8B0', '#9C6A50', CURTAIN, 30),
-    wash(plate(0, GROUND, 1080, 400), GROUND, FOOT, '#D2B68A', '#A88468'),
-    flat([plate(x, GROUND, 5, 400)[0] for x in (268, 808)], '#8A6A58', .5),
-    flat(f'{MIDDLE} 1596  930 1746  {MIDDLE} 1926  150 1746', '#A83C38'),
-    flat(f'{MIDDLE} 1616  874 1746  {MIDDLE} 1900  206 1746', '#C8503F'),
-    lit_by(plate(0, GROUND, 1080, 400), MIDDLE, 1690, 620, '#FFF0C0', .42),
-    wash(plate(0, 1680, 1080, 280), 1680, FOOT, ('#3A1C30', 0), ('#3A1C30', .6)),
+    wash(plate(0, GROUND, 1080, FOOT - GROUND), GROUND, FOOT, '#D2B68A', '#A88468'),
+    flat([plate(x, GROUND, 5, FOOT - GROUND)[0] for x in (268, 808)], '#8A6A58', .5),
+    flat(f'{MIDDLE} 1596  930 1746  {MIDDLE} 1904  150 1746', '#A83C38'),
+    flat(f'{MIDDLE} 1616  874 1746  {MIDDLE} 1880  206 1746', '#C8503F'),
+    lit_middle('#3A1C30', '#FFF0C0'),
     corner_post(26), corner_post(1054))
