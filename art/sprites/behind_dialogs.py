@@ -14,7 +14,7 @@ from scenery import *
 luck.seed(4)
 
 FOOT = 1920             # the lower edge of the pictures
-NEAR = 1872             # where the things nearest to the viewer stand
+NEAR = 1892             # where the things nearest to the viewer stand
 GROUND = 1560           # where the ground at the foot begins
 MIDDLE = 540
 DUSK = '#1B1446'        # what lies in the shade
@@ -65,10 +65,13 @@ def kerb(light, base, shade, height=44):
 
 
 def crate_and_barrel(shade):
-    """Returns a crate at the left and a barrel at the right, in the half-light."""
+    """Returns a crate at the left and a barrel at the right, in the half-light.
+
+    They are so low that long dialogs don't cover a part of them.
+    """
     return [
-        flat([oval(x, NEAR - 4, 104, 18, 16)[0] for x in (194, 886)], shade, .5),
-        far(shade, .5, crate(194, NEAR, 150), barrel(886, NEAR, 164))]
+        flat([oval(x, NEAR - 4, 84, 14, 16)[0] for x in (194, 886)], shade, .5),
+        far(shade, .5, crate(194, NEAR, 118), barrel(886, NEAR, 130))]
 
 
 def crate(x, y, size):
@@ -180,7 +183,7 @@ place_behind('harbour',
     clouds(('#FFC49A', '#F08C88', '#C8648C', '#9A4C8C'), (690, 520, 230), (330, 640, 200)),
     far('#7A4390', .4,
         [flyer(x, y, size, name, lean) for x, y, size, name, lean in
-         ((424, 196, 30, 'ember', -16), (656, 330, 22, 'spark', 12))]),
+         ((270, 176, 30, 'ember', -16), (812, 128, 24, 'spark', 12))]),
     far('#EE7F78', .45, hills(1100, '#7A3F86', (330, 130, 420), (560, 84, 400), (800, 150, 460))),
     wash(plate(0, 1100, 1080, 470), 1100, 1570, '#D9727C', '#7A3F86', '#3A2468'),
     glitter(1116, (220, 150, 190, 110, 130, 60), '#FFD79A', .7),
@@ -443,6 +446,7 @@ def railing(tone, light):
 place_behind('lighthouse',
     wash(plate(0, 0, 1080, 1060), 0, 1060, '#131A44', '#20306C', '#3A5698', '#6C86BC', '#B0A8C4'),
     stars(34, 1080, 520),
+    glow(190, 106, 150, '#C8DCFF', .5), flat(place('moon', 190, 106, 84), '#E8F0FF'),
     [beam_of_light(angle, half, strength) for angle, half, strength in
      ((-62, 11, .75), (62, 11, .75), (-62, 5, .5), (62, 5, .5))],
     glow(MIDDLE, 560, 560, '#FFE6A0', .75),
