@@ -9,14 +9,13 @@ direction that it faces, and outlines the whole:
 This line writes content/builtin/sprites/items/boots_tide.svg. Such descriptions stand in
 art/sprites. `art/draw` runs them, and gives them all names of this module.
 
-Descriptions use the functions down to "battle backgrounds". Below them stands how `fold` finds its
-facets, and at the end of the file are the ready-made shapes.
+Descriptions use the functions down to "scenery". Below them stands how `fold` finds its facets, and
+at the end of the file are the ready-made shapes.
 
 A point is a complex number, x + y*1j. An addition moves it, and a multiplication turns and scales
 it. The y axis points down, so a loop with a positive area runs clockwise.
 """
 import cmath
-import colorsys
 import json
 import math
 import re
@@ -698,11 +697,16 @@ def banner(cloth, colours, *marks, pole='wood', tip='spark'):
 
 
 def glove(colours, cuff='canvas', *marks):
-    """Returns a boxing glove, upright: the fist, the thumb and the cuff. Marks are for the fist."""
-    return [fold('50 8  88 10  110 30  112 62  98 84  52 84  44 62  42 24', colours, *marks,
-                 shine=True),
-            fold('44 34  28 34  14 48  18 66  40 80  58 72  56 52', colours),
-            fold('46 84  102 84  106 118  42 118', cuff)]
+    """Returns a boxing glove, upright: the fist, the thumb beside it, and the cuff.
+
+    Marks are for the fist.
+    """
+    return [fold('48 14  64 5  86 4  104 14  114 34  112 58  102 78  98 90  52 90  44 72  36 46  '
+                 '38 26', colours, *marks, shine=True),
+            fold('24 32  36 30  44 42  50 58  60 70  62 84  52 92  38 88  24 72  16 52  16 40',
+                 colours),
+            fold('48 86  102 86  106 106  44 106', cuff, depth=.3),
+            fold('42 102  108 102  110 120  40 120', cuff, depth=.4)]
 
 
 # ---------------------------------------------------------------- fighters
@@ -964,101 +968,7 @@ def eyes(x, y, size=1, iris=None):
     return Eyes(moved(looks, lambda point: point * size + complex(x, y)))
 
 
-# ---------------------------------------------------------------- battle backgrounds
-
-def dimmed(code, light):
-    """Returns a darker colour: `light` .8 keeps 80 %. It is more saturated, so it isn't greyer."""
-    red, green, blue = (channel / 255 for channel in colour_channels(code))
-    hue, saturation, value = colorsys.rgb_to_hsv(red, green, blue)
-
-    richer = min(saturation * 1.4, .85)
-    channels = colorsys.hsv_to_rgb(hue, richer, value * light)
-    return colour_code(round(255 * channel) for channel in channels)
-
-
-def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
-    """Writes the three layers of a battle background. They are 1280 wide and reach down to y = 840.
-
-    `sky` lists colours from the top to the horizon: '3398D6 84D3F5 FFEFD2'. `far`, `mid` and `near`
-    are lists of parts, which lose their outlines. `floor` is the ramp of the ground. The boxing
-    ring is always there; the fighters' feet stand at y = 690.
-
-    All colours are dimmed, so that the fighters stand out. Only the sun keeps its light.
-    """
-    sky_colours = [dimmed('#' + code, .85) for code in sky.split()]
-    haze = sky_colours[-2]          # the colour just above the horizon
-
-    # The further away a layer is, the more haze lies over it.
-    far_drawn = dimmed_by_haze(far, haze, share=.5, light=.86)
-    mid_drawn = dimmed_by_haze(mid, haze, share=.3, light=.8)
-    near = [boxing_ring(floor, ropes), near]
-    near_drawn = dimmed_by_haze(near, haze, share=.1, light=.92)
-
-    write(f'backgrounds/{name}_far', painted_sky(sky_colours) + far_drawn, (0, 0, 1280, 840))
-    write(f'backgrounds/{name}_mid', mid_drawn, frame_below_top(mid))
-    write(f'backgrounds/{name}_near', near_drawn, frame_below_top(near))
-
-
-def painted_sky(colours):
-    """Returns the SVG text of a sky that changes its colour from top to bottom."""
-    stops = ''
-    for i, code in enumerate(colours):
-        offset = number(100 * i / (len(colours) - 1))
-        stops += f'<stop offset="{offset}%" stop-color="{code}"/>'
-    return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="80%">{stops}</linearGradient>\n'
-            '<path d="M0 0H1280V840H0Z" fill="url(#sky)"/>\n')
-
-
-def dimmed_by_haze(parts, haze, share, light):
-    """Returns the SVG text of parts, dimmed and mixed with a share of the haze's colour."""
-    def hazy_colour(code):
-        if code == SUNLIGHT:
-            return code
-        return mix(dimmed(code, light), haze, share)
-
-    return replace_colours(drawing(parts, pen=0), hazy_colour)
-
-
-def frame_below_top(parts):
-    """Returns the frame of a layer. The empty sky above it would only cost time to draw."""
-    top = max(0, int(box(parts)[1]) - 8)
-    return (0, top, 1280, 840 - top)
-
-
-# The pool of light on the floor between the fighters: two ellipses that reach up to their feet.
-SUNNY_FLOOR = [flat([oval_loop(620, 722, 470, 40, sides=16)], SUNLIGHT, .16),
-               flat([oval_loop(620, 722, 330, 27, sides=16)], SUNLIGHT, .16)]
-
-
-def boxing_ring(floor, ropes):
-    """Returns the boxing ring: two ropes, the floor, and a post on each side."""
-    parts = []
-    for y, name in zip((540, 606), ropes):
-        # A rope hangs between the posts, and on both sides goes on beyond the edge of the picture.
-        for start, end, sag in ((-10, 110, 8), (110, 1170, 28), (1170, 1290, 8)):
-            parts.append(line(hanging_rope(start, end, y, sag), name, 11))
-
-    parts += [fold('0 700  110 676  1170 676  1280 700  1280 840  0 840', soft(floor, .6, '-'),
-                   'light: 110 670  420 670  330 744  0 760  0 690',
-                   'shade: 1170 670  1290 690  1290 770  1060 744  1000 670',
-                   depth=0),
-              # the bright edge at the back of the floor
-              flat('110 676  1170 676  1280 700  1280 710  1168 686  112 686  0 710  0 700',
-                   floor + '+', .6),
-              SUNNY_FLOOR]
-
-    for x in (110, 1170):
-        post = plate(x - 16, 500, 32, 222)
-        cap = f'{x - 24} 484  {x} 464  {x + 24} 484  {x + 24} 506  {x - 24} 506'
-        parts += [fold(post, 'wood', 'shade: right', depth=0),
-                  fold(cap, 'spark', 'shade: right', depth=0)]
-    return parts
-
-
-def hanging_rope(start, end, y, sag):
-    """Returns 13 points of a rope from x = start to x = end. Half-way it hangs lower by `sag`."""
-    return [complex(start + (end - start) * i / 12, y + sag * i * (12 - i) / 36) for i in range(13)]
-
+# ---------------------------------------------------------------- scenery
 
 def land(skyline, colours, bottom=840, depth=.5):
     """Returns everything below a line from left to right: mountains, dunes, roofs."""

@@ -92,21 +92,31 @@ picture('effects/prize_ground', 16, 32,
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
 # The sun behind the prize. The game turns it, and only its sixteen rays show this. So the rays are
-# faint, and the discs below them are nearly round. The centre is white-hot.
+# faint, and the discs below them are nearly round. They go in fine steps from a thin haze over gold
+# to the white-hot centre, so that one sees no rings.
 RAY = '380 4  410 230  350 230'
 
 
-def discs(*steps):
-    """Returns discs, one in the other. Each step is a radius and a colour."""
-    return [flat(ngon(380, 380, radius, 32), tone) for radius, tone in steps]
+def disc(radius, tone, strength=1):
+    """Returns one of the discs of the sun."""
+    return flat(ngon(380, 380, radius, 32), tone, strength)
 
 
+def discs(outer, inner, steps, outer_tone, inner_tone):
+    """Returns discs, one in the other, whose colour goes from the outer tone to the inner one."""
+    shares = [i / steps for i in range(steps)]
+    return [disc(outer + (inner - outer) * share, mix(outer_tone, inner_tone, share))
+            for share in shares]
+
+
+haze = [disc(radius, '#FFDD94', .09) for radius in range(364, 284, -10)]
+gold = discs(284, 152, 12, '#FFCB58', '#FFF0C0')
+centre = discs(152, 92, 6, '#FFF0C0', '#FFFEF6')
 picture('effects/prize_light', 760, 760,
-    # the outermost disc lets the colour of the ground through
-    flat(ngon(380, 380, 326, 32), '#FFEFC8', .22),
-    discs((282, '#FFCB58'), (238, '#FFD77C'), (194, '#FFE4A2')),
-    around(flat(RAY, '#FFF8E8', .32), 16, 380, 380),
-    discs((152, '#FFF0C6'), (108, '#FFFCF0')),
+    haze,
+    gold,
+    around(flat(RAY, '#FFF8E8', .34), 16, 380, 380),
+    centre,
     pen=0)
 
 # The light behind the figure on a dialog, with fine rays. The dialog hides its lowest part, so this
@@ -157,12 +167,24 @@ picture('ui/award_stage', 900, 308,
     flat(level(126, 300), '#FF9E66'))
 
 
-# ---------------------------------------------------------------- the cushion under a prize
+# ---------------------------------------------------------------- the dish under a prize
 
-# The hero lifts it with both gloves. A prize sinks a little into its middle.
-CUSHION = '54 24  140 12  240 26  340 12  426 24  444 62  426 104  340 122  140 122  54 104  36 62'
-picture('ui/award_cushion', 480, 136,
-    # the golden tassels at its ends
-    [fold(kite(x, 62, 38), 'spark', depth=.6, outline=7) for x in (32, 448)],
-    # a golden cord runs round it
-    fold(CUSHION, 'fang', 'spark: 0 82  480 82  480 98  0 98', depth=.3, outline=9))
+
+def round_dish(width, height, y=36):
+    """Returns the outline of something round on the dish, which is seen from slightly above."""
+    return oval(240, y, width / 2, height / 2, sides=16)
+
+
+# The hero lifts it with both gloves. The prize floats above it, and its shadow lies on the velvet.
+picture('ui/award_dish', 480, 100,
+    # the two handles, and the outer side
+    [fold(ngon(x, 50, 20, 8, 22.5), 'spark', depth=.5, outline=7) for x in (26, 454)],
+    fold('14 36  466 36  452 62  400 80  300 93  180 93  80 80  28 62', 'spark',
+         'light: 0 0  130 0  130 100  0 100', 'shade: 300 0  480 0  480 100  300 100', depth=0,
+         outline=8),
+    # the rim, and the velvet in it
+    flat(round_dish(452, 60), 'spark+'),
+    line(round_dish(452, 60), 'ink', 7, closed=True),
+    flat(round_dish(412, 42, 37), 'fang-'),
+    flat(round_dish(392, 34, 40), 'fang'),
+    flat(round_dish(208, 22, 38), 'fang--', .6))

@@ -216,7 +216,7 @@ def tile(name, base, *things):
     peaks and ice for 64. This ground is higher than that, so they are lifted by the difference.
     """
     lift = 0
-    if name.startswith(('meadow', 'grove', 'village', 'wheat')):
+    if name.startswith(('meadow', 'sunny', 'grove', 'village', 'wheat')):
         lift = 16
     if name.startswith(('downs', 'peak', 'ice')):
         lift = 24
@@ -234,14 +234,32 @@ PANTILES = calm(('#F5A878', '#E07B58', '#B5584A', '#7C4A48'))
 SLATES = calm(('#8CC3DB', '#5A9DC0', '#3F7BA0', '#124772'))
 SAND_SIDES = ramp('canvas')[1:] + ('#B08350',)
 
-tile('sand_1', ground(10, SAND, SAND_SIDES, 1, 0),
-     blooms((40, 176, 'canvas--'), (88, 160, 'canvas+')))
+tile('sand_1', ground(10, SAND, SAND_SIDES, 1, 0))
 tile('sand_2', ground(10, SAND, SAND_SIDES, 2, 0),
      crag(84, 176, 26, 15, STONE), flat(star(44, 164, 9, 4), 'ember+'))
 
-tile('meadow_1', ground(48, MEADOW, CLIFF, 3), tuft(40, 146), tuft(88, 168))
-tile('meadow_2', ground(48, mix(MEADOW, DOWNS, .3), CLIFF, 4), tuft(90, 140),
-     blooms((34, 150, 'canvas+'), (48, 164, 'canvas+'), (52, 144, 'spark'), (84, 168, 'rose+')))
+def bush(x, y, size, colours=WOODS):
+    return [shade(x, y, size * .5),
+            fold(ngon(x, y - size * .3, size * .5, 7, 8), colours, depth=.8, outline=0)]
+
+
+def drift(x, y, name):
+    """Returns the spots of seven flowers of one colour, which grow close together."""
+    return [(x + dx, y + dy, name) for dx, dy in
+            ((0, 0), (13, -6), (26, 1), (9, 8), (-12, 5), (22, 12), (38, -5))]
+
+
+# Most meadows are bare, so that the eye finds the few things that grow there. Where the sun lies on
+# the land, it is lighter.
+SUNNY_MEADOW = mix(MEADOW, DOWNS, .55)
+tile('meadow_1', ground(48, MEADOW, CLIFF, 3))
+tile('meadow_2', ground(48, MEADOW, CLIFF, 4), tuft(92, 134), tuft(104, 142),
+     blooms(*drift(42, 160, 'canvas+')))
+tile('meadow_3', ground(48, MEADOW, CLIFF, 21), crag(94, 150, 26, 17, calm(STONE)),
+     bush(44, 168, 30), bush(64, 174, 22))
+tile('sunny_1', ground(48, SUNNY_MEADOW, CLIFF, 22))
+tile('sunny_2', ground(48, SUNNY_MEADOW, CLIFF, 23), tuft(40, 140),
+     blooms(*drift(64, 152, 'spark')))
 
 tile('grove_1', ground(48, MEADOW, CLIFF, 5), pine(74, 130, 62), pine(36, 156, 70),
      pine(90, 170, 58))
@@ -268,11 +286,10 @@ tile('wheat_1', ground(48, WHEAT, CLIFF, 9), furrows)
 tile('wheat_2', ground(48, WHEAT, CLIFF, 10), flip(furrows, 66), shade(84, 156, 18),
      solid(haystack, 0))
 
-# Each marsh has a pond.
+MARSH_GRASS = '#3F8A66'
 tile('marsh_1', ground(16, MARSH, STONE, 11, 5),
      flat(disc(58, 168, 38, 3), '#3F9A98'), flat(disc(66, 170, 10, 3), REED[0]), reeds(98, 160))
-tile('marsh_2', ground(16, MARSH, STONE, 12, 5),
-     flat(disc(80, 156, 28, 3), '#3F9A98'), reeds(36, 160), reeds(68, 194))
+tile('marsh_2', ground(16, MARSH, STONE, 12, 5), tuft(44, 176, MARSH_GRASS), tuft(88, 160, MARSH_GRASS))
 
 tile('downs_1', ground(88, DOWNS, CLIFF, 13),
      tuft(42, 122), blooms((86, 108, 'canvas+'), (94, 124, 'canvas+')))

@@ -236,8 +236,6 @@ def hollow(name, size, cut, ground, shadow, outline, light, deep, light_opacity=
 hollow('panel_inset', 96, 16, ('#EAC88F', '#F0D7A9'), '#C8985E', '#74452A', '#FFFFFF', deep=10)
 hollow('panel_inset_gold', 96, 16, ('#FFDF78', '#FFEB9E'), '#EEA82C', '#864606', '#FFFFFF', deep=10)
 hollow('price_inset', 64, 14, ('#B5620C', '#B5620C'), '#8A4405', '#7C3A04', '#FFE98F', deep=6)
-# Where a thing is missing.
-hollow('socket', 96, 16, ('#CFA870', '#D9B680'), '#A06F42', '#6A3D22', '#F6DDB0', deep=10)
 
 # Dark blue is for values, times and states, and for areas of a page.
 for name, size, cut, deep in (('panel_dark', 128, 22, 6), ('resource_pill', 64, 16, 6),

@@ -167,3 +167,7 @@ picture('slots/tint_light', 128, 128,
     [flat(RIM_SIDES[i], 'white', opacity) for i, opacity in ((7, .5), (0, .5), (1, .35))],
     flat(disc(44), 'white', .2),
     line([RIM], 'ink', 6, closed=True))
+
+# A place for something that is missing: a quiet outline, which the game colours.
+picture('slots/place', 128, 128,
+    line([plate(7, 7, 114, 114, 21)[0]], 'white', 5, closed=True))

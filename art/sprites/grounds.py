@@ -7,34 +7,9 @@ import random
 
 from grounds import *
 
-# ---------------------------------------------------------------- the deck
-# The lower half of the home page, where the floor of the location goes on below the hero. Its
-# colour shows through the shade, the seams and some darker boards.
+# ---------------------------------------------------------------- boards
+# They are white, so that each place can colour them.
 
-SHADE = '#0A2C38'
-NIGHT = '#0A2430'
-
-
-def board(column):
-    """Returns a board that runs towards the viewer. Column 0 begins in the middle."""
-    return [complex(540 + 96 * column, 0), complex(540 + 96 * (column + 1), 0),
-            complex(540 + 190 * (column + 1), 960), complex(540 + 190 * column, 960)]
-
-
-def seam(column):
-    """Returns the corners of the seam at the left side of a board. It is wider near the viewer."""
-    top = 540 + 96 * column
-    bottom = 540 + 190 * column
-    return [complex(top - 1, 0), complex(top + 2, 0), complex(bottom + 3, 960),
-            complex(bottom - 3, 960)]
-
-
-picture('backgrounds/deck', 1080, 960,
-        flat([board(column) for column in (-5, -2, 1, 3)], NIGHT, .1),
-        flat([seam(column) for column in range(-5, 6)], NIGHT, .35),
-        wash(plate(0, 0, 1080, 960), 0, 960, (NIGHT, 0), (NIGHT, .95)), pen=0)
-
-# The same boards in white, for other places to colour.
 picture('backgrounds/floor', 1080, 960,
         deck(0, 960, steps('#FFFFFF', '#D2D2DC'), '#9A9AA8', seed=6),
         pool(540, 330, 560, 170, '#FFFFFF', .16),
@@ -47,6 +22,7 @@ picture('backgrounds/floor', 1080, 960,
 # Sailcloth with the seams of a kite, lit from above.
 
 CLOTH = steps('#3A86A8', '#245A80')
+SHADE = '#0A2C38'
 # The facets of the cloth from the top to the bottom, each with the number of its tone in CLOTH.
 FACETS = (('0 0  540 0  270 420  0 300', 0), ('540 0  1080 0  1080 300  810 420', 1),
           ('540 0  810 420  540 840  270 420', 0),
@@ -75,9 +51,19 @@ picture('backgrounds/stall', 1080, 1920,
         crate(70, 1750, 190, TAR, '#C6824C'), barrel(1010, 1750, 210, TAR, '#C6824C'), pen=0)
 
 # ---------------------------------------------------------------- the hero's cupboard
-# The wall behind his shelves.
+# The calm wall behind his shelves: whole boards in close tones.
+
+
+def cupboard_board(i):
+    """Draws board number i with its seam and its lit edge."""
+    x = i * 120
+    tone = ('#82405B', '#7A3A56', '#7E3D59')[i % 3]
+    return [flat(plate(x, 0, 120, 840), tone), flat(plate(x, 0, 4, 840), '#57263F'),
+            flat(plate(x + 4, 0, 4, 840), '#91506B')]
+
+
 picture('backgrounds/cupboard', 1080, 840,
-        wall(0, 840, steps('#8E4763', '#682E4D'), '#451C36', '#A35A75', 120),
+        [cupboard_board(i) for i in range(9)],
         pool(540, 300, 600, 280, '#FFC890', .05),
         wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)),
         wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)

@@ -22,7 +22,8 @@ flown_kite('kite_grey', 'slate', 'iron')
 # `icon` he would get finer ones, because he is large on the screen.
 picture('guide/doldrum', 256, 256, place(sprite('fighters/doldrum'), 128, 128, 232))
 
-icon('guide/bottle',
-    fold(plate(50, 2, 28, 20, 4), 'wood', outline=3),
+# The bottle stands beside them, too.
+picture('guide/bottle', 256, 256, place([
+    fold(plate(50, 2, 28, 20, 4), 'wood', outline=4),
     fold('| 64 16  80 16  80 40  108 60  108 114  98 124  64 124', 'frost', depth=.2, top='light',
-         outline=3, shine=True))
+         outline=4, shine=True)], 128, 128, 236), pen=12)

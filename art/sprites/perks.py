@@ -162,7 +162,7 @@ family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 
 # ---------------------------------------------------------------- achievements
 
 family('achievements', 'ember', '''
-    1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist''', sides=10)
+    1 swords, 2 crown, 3 wave, 4 sun, 5 crate, 6 sail, 7 bolt, battle fist''', sides=10)
 family('achievements', 'rose', '''
     21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart''', sides=10)
 family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', sides=10)

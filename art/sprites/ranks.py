@@ -2,50 +2,67 @@
 
 # ---------------------------------------------------------------- leagues
 
-# A league is a kite. The higher the league, the more the kite has: tails, a stone, wings and a
-# crown. Name and ramp, from the lowest to the highest.
+# A league is a flying kite. The higher the league, the more the kite has: bows on its tail, a
+# stone, wings and a crown. Name and ramp, from the lowest to the highest.
 LEAGUES = (
     ('calm', 'slate'), ('breeze', 'leaf'), ('gust', 'mint'), ('gale', 'sky'), ('squall', 'fang'),
     ('storm', 'rose'), ('tempest', 'ember'), ('eye', 'spark'))
 
-# The angles of the tails. Two leagues have the same number of tails; the second has coloured ones.
-TAIL_ANGLES = ([0], [-15, 15], [-27, 0, 27], [-39, -13, 13, 39])
+# The way of the tail, and the places of the bows on it, with the angles at which they lie.
+TAIL = '71 94  61 104  58 114  68 122  82 120  94 110  102 98'
+BOWS = (62, 116, 50), (84, 118, -25), (101, 99, -60)
+
+
+def bow(x, y, degrees, colours):
+    """Returns a bow on the tail of a kite."""
+    ribbon = fold('-14 -11  0 -4  14 -11  14 11  0 4  -14 11', colours, outline=5)
+    return moved(turn(ribbon, degrees, 0, 0), lambda point: point + complex(x, y))
+
 
 for rank, (name, colours) in enumerate(LEAGUES):
-    tail = fold('60 84  68 84  74 130  64 121  54 130', colours if rank % 2 else 'canvas',
-                outline=5)
-    tails = [turn(tail, -angle, 64, 84) for angle in TAIL_ANGLES[rank // 2]]
+    bows = [bow(*spot, colours if rank % 2 else 'canvas') for spot in BOWS[:1 + rank // 2]]
 
     stone, wings, crown = [], [], []
     if rank >= 3:
         stone = gem(64, 39, 13, 'rose' if colours == 'spark' else 'spark')
     if rank >= 6:
-        wings = pair(fold(place('wing', 108, 42, 50, -20), 'canvas'))
+        wings = pair(fold(place('wing', 104, 44, 48, -20), 'canvas'))
     if rank == 7:
         crown = fold(place('crown', 64, 0, 42), 'spark', outline=5)
 
-    icon(f'leagues/{name}',
-        tails,
+    sail = [
         wings,
-        fold(kite(64, 46, 50), colours, '64 -4  64 96', '28 38  100 38', shine=True),
+        fold(kite(64, 46, 52), colours, '64 -6  64 98', '26 38  102 38', shine=True),
         stone,
-        crown)
+        crown]
+    icon(f'leagues/{name}',
+        line(TAIL, 'ink', 9),
+        line(TAIL, 'canvas', 4),
+        bows,
+        turn(sail, -8, 64, 46))
 
 # ---------------------------------------------------------------- places in duels
 
-# A boat in the metal of the place. If a clan has no place, the whole boat is grey.
-# Name, and ramps of the sails and the hull, of the flag and of the mast.
+# A boat with sails and a railing in the metal of the place. If a clan has no place, all of it is
+# grey. Name, and ramps of the sails, of the hull and of the flag.
+BRONZE = ('#F2AE78', '#DF8C4E', '#CB763B', '#9A5220')
 PLATINUM = ('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0')
-for name, colours, flag_colours, mast in (
-        ('bronze', 'wood', 'ember', 'wood'), ('silver', 'slate', 'ember', 'wood'),
-        ('gold', 'spark', 'ember', 'wood'), ('platinum', PLATINUM, 'ember', 'wood'),
-        ('diamond', 'frost', 'ember', 'wood'), ('none', 'iron', 'iron', 'iron')):
+HULL = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
+for name, colours, hull, flag_colours in (
+        ('bronze', BRONZE, HULL, 'ember'), ('silver', 'slate', HULL, 'ember'),
+        ('gold', 'spark', HULL, 'ember'), ('platinum', PLATINUM, HULL, 'ember'),
+        ('diamond', 'frost', HULL, 'ember'), ('none', 'iron', 'iron', 'iron')):
     icon(f'clan/sail_{name}',
-        fold('62 0  94 7  62 15', flag_colours, depth=0, outline=4),
-        fold('59 0  65 0  68 92  56 92', mast, depth=0, outline=4),
-        fold('56 12  57 84  6 84  18 62  38 40', colours),
-        fold('70 24  90 42  108 62  116 84  69 84', colours),
-        fold('0 84  128 84  122 98  102 124  26 124  8 100', colours, depth=.25))
+        fold('62 -2  94 6  62 15', flag_colours, depth=0, outline=4),
+        fold('58 -2  65 -2  68 88  56 88', hull, depth=0, outline=4),
+        # the two sails, which the wind fills
+        fold('55 10  57 78  2 78  10 58  28 34', colours, '55 10  30 78'),
+        fold('69 16  92 34  112 56  122 78  70 78', colours, '69 16  96 78'),
+        # the hull with its railing
+        fold('0 86  126 86  120 104  104 122  36 122  12 106', hull,
+             'shade: 70 80  130 80  130 130  84 130', 'deep: 0 112  130 112  130 130  0 130',
+             depth=0),
+        fold('-6 78  104 80  136 70  128 92  2 92', colours, depth=.2, outline=5))
 
 # Medals with the numbers 1 to 3.
 ONE = '54 26  70 26  70 76  56 76  56 42  46 44'

@@ -138,6 +138,22 @@ picture('frames/ring_post', 48, 16,
         flat(plate(0, 0, 48, 16), 'ink'), flat(plate(5, 0, 38, 16), 'wood-'),
         flat(plate(5, 0, 14, 16), 'wood+'), flat(plate(19, 0, 13, 16), 'wood'))
 
+# The front edge of the floor: a padded roll, and flags that hang below it.
+picture('frames/ring_rim', 16, 24,
+        flat(plate(0, 0, 16, 24), 'ink'), flat(plate(0, 4, 16, 16), 'canvas-'),
+        flat(plate(0, 4, 16, 6), 'canvas+'), flat(plate(0, 16, 16, 4), 'canvas--'))
+FLAGS = ('ember', 'canvas', 'spark')
+
+
+def flag(x, name):
+    """Draws a flag and its shadow. Its right half is darker."""
+    return [flat(f'{x} 10  {x + 36} 10  {x + 18} 56', SHADOW, .4),
+            flat(f'{x} 0  {x + 36} 0  {x + 18} 46', name),
+            flat(f'{x + 18} 0  {x + 36} 0  {x + 18} 46', name + '-')]
+
+
+picture('frames/ring_flags', 1440, 56, [flag(36 * i, FLAGS[i % 3]) for i in range(40)])
+
 # Two turns of a rope around a post: their height and their ramp.
 TURNS = ((36, 'canvas'), (82, 'ember'))
 icon('ui/lashing',

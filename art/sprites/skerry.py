@@ -1,111 +1,230 @@
-"""Draws Skerry, the coach: a gull in a captain's cap, who also keeps the shop and the lookout.
+"""Draws Skerry, the coach: an old gull in a captain's cap, who also keeps the shop and the lookout.
 
-The numbers are points x, y in the space in which fighters stand, looking to the right. His body is
-larger than that of a fighter, so it reaches out of this space.
+He has a pose for each mood. In all of them he leans on something, such as the upper edge of a
+panel. This edge is at y = 566, and one of his wings lies on it. So he needs no feet.
+
+The numbers are points x, y in a space like that of the fighters, and he looks to the right.
 """
 
-# ---------------------------------------------------------------- the parts of his head
+# White with cool shadows, so that he stands out from cream panels.
+FEATHERS = ('#FFFFFF', colour('canvas+'), mix('slate+', 'slate', .25), mix('slate', 'slate-', .25))
 
-SKULL = fold('190 110  222 66  286 50  346 66  380 108  386 172  372 232  330 276  262 292  '
-             '204 270  168 220  164 160', 'canvas', 'slate: 150 40  250 40  220 150  150 180')
+
+# ---------------------------------------------------------------- his face
+
+SKULL = fold('198 118  250 70  330 66  396 96  414 158  404 236  372 292  330 318  262 318  '
+             '216 302  176 318  186 280  142 278  170 238  136 218  178 184', FEATHERS,
+             'slate: 120 60  226 60  200 150  206 236  120 250')
+
+UPPER_BEAK = [
+    fold('322 222  362 190  430 184  504 206  550 248  542 290  512 266  444 252  372 256  328 250',
+         'spark', shine=True),
+    line('420 212  446 216')]       # the nostril
+
+CLOSED = [
+    fold('340 244  500 250  484 276  440 292  380 288  346 272', 'spark'),
+    flat(ngon(452, 276, 12, 8), 'ember'),
+    UPPER_BEAK,
+    line('322 222  308 226', width=6)]
+LAUGHING = [
+    fold('338 240  500 250  490 294  438 326  376 318  344 284', 'spark'),
+    flat('352 248  486 256  472 284  430 302  384 296  358 274', 'ink'),
+    flat('384 284  432 272  462 286  430 302  384 296', 'rose'),
+    UPPER_BEAK,
+    line('326 226  306 214', width=6)]
+ANXIOUS = [
+    fold('344 246  470 252  460 284  420 298  376 292  350 276', 'spark'),
+    flat('362 254  456 258  446 274  416 284  380 280', 'ink'),
+    UPPER_BEAK,
+    line('326 232  312 250', width=6)]
+
 CAP = [
-    # the cap with its white band, the badge and the peak
-    fold('176 84  150 26  206 -14  330 -20  392 10  386 76', 'sky',
-         'canvas: 150 56  400 56  400 90  150 90', shine=True),
-    fold(kite(290, 24, 24), 'spark', outline=6),
-    fold('300 74  392 66  446 92  430 106  310 100', 'iron')]
+    fold('182 94  128 48  184 -8  300 -28  404 -8  430 42  400 94', 'sky',
+         'white: 150 60  440 60  440 100  150 100', shine=True),
+    fold(kite(316, 24, 28), 'spark', outline=5),
+    # the peak
+    fold('286 92  300 74  410 66  484 98  460 118  330 114',
+         [colour(name) for name in ('sky', 'sky-', 'sky--', 'sky--')])]
+
+
+def eye(x, y, size, look, lid, slope):
+    """Draws an eye that looks into the direction `look`. The lid covers a share of it."""
+    ball = ngon(x, y, size, 8, 22.5)[0]
+    pupil = complex(x, y) + size * look
+    lower_edge = complex(x, y + size * (2 * lid - 1))
+    drawn = [
+        fold([ball], 'white', depth=0, outline=5),
+        flat(ngon(pupil.real, pupil.imag, size * .56, 8), 'ink'),
+        flat(ngon(pupil.real - size * .17, pupil.imag - size * .22, size * .19, 6), 'white')]
+    if lid:
+        covered = part_above(ball, lower_edge, polar(0, 0, 1, 90 + slope))
+        drawn.append(fold([covered], 'slate', depth=0, outline=5))
+    return drawn
+
+
+def part_above(loop, point, direction):
+    """Returns the part of a loop above the line through a point."""
+    kept = []
+    for a, b in edges(loop):
+        height_a = cross(a - point, direction)
+        height_b = cross(b - point, direction)
+        if height_a > 0:
+            kept.append(a)
+        if (height_a > 0) != (height_b > 0):
+            kept.append(a + (b - a) * height_a / (height_a - height_b))
+    return kept
+
+
+def brow(x, y, size, degrees):
+    """Draws a bushy brow."""
+    tuft = shape('-55 12  -38 -20  -5 -27  38 -22  52 0  28 12  0 7  -25 16')[0]
+    tuft = [complex(x + point.real * size / 50, y + point.imag) for point in tuft]
+    return turn(fold([tuft], 'iron', outline=5), degrees, x, y)
+
+
+def head(beak, look=.3, lids=(0, 0), lid_slope=0, brows=((0, 0), (0, 0)), lean=0):
+    """Draws the head with its cap, turned by `lean` degrees.
+
+    For each eye, `lids` says which share of it is closed. For each brow, `brows` says how far it is
+    raised, and by how many degrees it is turned. Brows whose inner ends are raised look worried.
+    """
+    (raised, degrees), (far_raised, far_degrees) = brows
+    return turn([
+        SKULL,
+        beak,
+        eye(284, 178, 44, look, lids[0], lid_slope),
+        eye(374, 174, 37, look, lids[1], -lid_slope),
+        turn(CAP, -7, 290, 100),
+        brow(276, 122 - raised, 50, degrees),
+        brow(386, 118 - far_raised, 42, far_degrees)], lean, 290, 300)
+
+
+# ---------------------------------------------------------------- his body
+
+# The towel of a coach, and his whistle.
 TOWEL = [
-    fold('160 262  260 282  384 254  400 300  280 332  150 306', 'rose'),
-    # the whistle on its string
-    line('300 314  312 344', 'ink', 7),
-    fold('288 340  344 334  350 370  308 382  284 370', 'spark')]
+    fold('172 300  262 334  388 312  428 328  424 366  300 392  154 346', 'rose'),
+    fold('374 356  424 340  436 452  388 460', 'rose',
+         'canvas: 360 414  450 414  450 430  360 430'),
+    line('300 388  306 414', width=6),
+    fold('278 412  336 404  352 440  322 456  282 450', 'spark', outline=5)]
 
-# An open beak: the lower half, the tongue and the upper half.
-LAUGHING_BEAK = [
-    fold('352 204  420 206  462 214  440 240  392 252  356 240', 'spark'),
-    flat('360 208  446 212  424 228  372 230', 'rose--'),
-    fold('350 156  420 144  490 178  500 216  470 206  420 208  352 210', 'spark')]
+# He leans on an edge: his chest, and the wing that lies on the edge. It throws a shadow on it.
+CHEST = fold('168 312  300 340  414 316  468 386  490 480  486 566  96 566  92 470  122 380',
+             FEATHERS)
+RESTING_WING = [
+    flat('70 566  510 566  500 578  90 578', SHADOW, .45),
+    fold('124 352  178 350  206 410  196 470  270 500  346 502  374 516  356 530  378 546  '
+         '356 562  366 580  330 582  250 566  90 566  54 520  72 430', 'slate',
+         'iron: 318 490  390 490  390 600  318 600')]
 
-HEAD = [
-    SKULL,
-    eyes(306, 158),
-    CAP,
-    fold('350 156  420 146  488 180  492 214  466 206  420 216  354 218', 'spark'),
-    line('356 192  420 186  474 200')]
+# The other wing carries something like a tray, waves, or holds up his chin.
+CARRYING_WING = fold(
+    '424 352  470 370  530 430  570 420  566 372  540 344  560 330  596 350  640 346  700 330  '
+    '716 344  690 362  730 366  728 384  686 390  706 406  690 420  640 422  622 470  560 520  '
+    '490 506  440 470', 'slate', 'iron: 676 320  740 320  740 430  676 430')
+WAVING_WING = fold(
+    '424 352  476 366  530 410  566 380  568 330  556 274  578 258  600 296  612 230  636 226  '
+    '644 290  672 240  694 250  684 308  712 286  728 304  702 356  670 410  640 474  570 520  '
+    '500 510  440 470', 'slate', 'iron: 540 200  740 200  740 306  660 290  540 290')
+THINKING_WING = [
+    fold('416 330  474 362  548 470  584 566  480 566  430 450', 'slate'),
+    fold('566 582  480 582  434 520  412 430  382 396  352 350  368 330  400 350  392 310  '
+         '414 298  440 340  446 300  472 298  480 344  500 322  522 334  512 384  528 450  584 540',
+         'slate',
+         'iron: 340 280  540 280  540 326  440 326  400 344  340 360')]
+
+
+def holding_wing(thing):
+    """Draws a wing whose feathers lie around a thing, such as the handle of a tool."""
+    arm = fold('424 352  470 366  540 430  576 420  584 376  636 362  682 386  690 440  654 494  '
+               '580 524  490 510  440 470', 'slate')
+    feathers = [fold(f'{x} 374  {x + 30} 370  {x + 38} 396  {x + 30} 436  {x + 8} 440  {x - 4} 410',
+                     'slate', 'iron: bottom', outline=5)
+                for x in (644, 612, 580)]
+    return [arm, thing, feathers]
+
+
+def pointing_wing(degrees):
+    """Draws a wing that points to the right, or `degrees` below that."""
+    wing = fold('-30 -40  60 -46  140 -36  180 -48  216 -48  304 -24  310 -8  232 -2  242 14  '
+                '230 32  206 46  160 46  120 40  50 48  -30 44', 'slate',
+                'iron: 250 -60  320 -60  320 20  250 20')
+    return moved(turn(wing, degrees, 0, 0), lambda point: point + 420 + 400j)
+
+
+# ---------------------------------------------------------------- what he holds
+
+# The plug of a torn cable.
+PLUG = [
+    line('620 430  634 492  690 516  704 566', width=17),
+    line('620 430  634 492  690 516  704 566', 'rose-', 8),
+    [line(f'704 566  {x} 588', 'spark', 5) for x in (686, 706, 726)],
+    fold(plate(578, 178, 24, 70), 'spark', outline=5),
+    fold('638 248  638 206  658 172  678 184  662 212  662 248', 'spark', outline=5),      # bent
+    fold(plate(594, 330, 52, 60), 'rose'),
+    fold(plate(550, 240, 140, 106, 20), 'rose', shine=True),
+    [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (596, 620, 644)]]
+LIST = place(sprite('ui/quests'), 640, 300, 240, 6)
+WRENCH = place(sprite('ui/maintenance'), 640, 324, 236)
+PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
+               fold('130 112  104 123  130 134', 'skin', outline=5)], 14, 200, 120)
+
 
 # ---------------------------------------------------------------- pictures
 
+def pose(name, *parts, frame=(20, -70, 740, 656)):
+    """Writes a picture with the outlines and the sunny rims of a fighter."""
+    write(name, sunlit(drawing(parts, pen=9)), frame)
+
+
+# What the pictures of his moods share: how he looks at what he holds.
+BUSY_HEAD = head(CLOSED, look=.32 + .2j, lids=(.3, .3), lid_slope=4, brows=((-2, 6), (-2, -4)),
+                 lean=3)
+GLAD_HEAD = head(LAUGHING, look=.34 - .04j, brows=((8, -12), (8, 10)), lean=-3)
+
+pose('skerry/proud', CARRYING_WING, CHEST, TOWEL, GLAD_HEAD, RESTING_WING)
+pose('skerry/worried',
+     CHEST, TOWEL,
+     head(ANXIOUS, look=.2 - .3j, lids=(.1, .1), lid_slope=-8, brows=((10, -22), (10, 22)), lean=5),
+     THINKING_WING, RESTING_WING)
+pose('skerry/puzzled',
+     holding_wing(PLUG), CHEST, TOWEL,
+     head(ANXIOUS, look=.34 + .1j, lids=(0, .3), brows=((16, -14), (-4, -8)), lean=-2),
+     RESTING_WING)
+pose('skerry/busy', holding_wing(LIST), CHEST, TOWEL, BUSY_HEAD, PENCIL, RESTING_WING)
+pose('skerry/mending', holding_wing(WRENCH), CHEST, TOWEL, BUSY_HEAD, RESTING_WING)
+
+# In the guide, he points at something above or below him.
+pose('skerry/points_up',
+     CHEST, pointing_wing(-34), TOWEL,
+     head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6),
+     RESTING_WING)
+pose('skerry/points_down',
+     CHEST, pointing_wing(42), TOWEL,
+     head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4),
+     RESTING_WING, frame=(20, -70, 740, 720))
+
+# He waves to the customers of his shop.
+pose('shop/keeper',
+     WAVING_WING, CHEST, TOWEL,
+     head(LAUGHING, look=.2, brows=((10, -12), (10, 10)), lean=4),
+     RESTING_WING, frame=(30, -62, 720, 648))
+
+# He looks through his spyglass.
+pose('offers/lookout',
+     CHEST, TOWEL,
+     turn([SKULL, CLOSED,
+           line('244 190  262 172  286 170  312 188', width=10),     # the closed eye
+           turn(CAP, -7, 290, 100), brow(276, 132, 50, 12)], -4, 290, 300),
+     place(sprite('map/spyglass_large'), 520, 120, 360, 4),
+     # the wing that holds the spyglass
+     fold('430 350  500 400  560 396  574 330  560 230  520 180  530 156  562 168  560 130  '
+          '590 130  600 166  624 148  644 166  630 230  664 340  650 440  590 506  480 500',
+          'slate',
+          'iron: 500 110  660 110  660 200  500 200'),
+     RESTING_WING)
+
 icon('portraits/skerry', [
-    HEAD,
-    fold('166 280  270 310  380 270  424 330  436 416  116 416  124 336', 'canvas',
-         'slate: 110 320  190 330  206 416  110 416'),
-    TOWEL], pen=4)
-
-# The whole gull. He holds up a wing to show what he brings.
-picture('guide/skerry', 460, 500,
-    place([
-        # the tail
-        fold('170 500  60 560  -10 566  20 520  -20 500  40 470  130 420', 'slate'),
-        # two legs with their feet
-        [[fold(f'{x} 590  {x + 26} 590  {x + 26} 650  {x} 650', 'spark', outline=6),
-          fold(f'{x - 8} 640  {x + 34} 640  {x + 84} 668  {x + 80} 684  {x - 16} 684', 'spark',
-               outline=6)]
-         for x in (292, 200)],
-        # the raised wing
-        fold('376 350  440 380  500 360  540 300  566 306  562 336  590 342  578 372  596 386  '
-             '570 414  500 460  400 450', 'canvas', 'slate: 560 290  610 290  610 430  548 430'),
-        # the body
-        fold('166 280  270 310  380 270  424 350  434 450  400 550  330 612  220 612  140 556  '
-             '108 450  122 346', 'canvas', 'slate: 90 480  200 560  240 620  90 620'),
-        # the other wing
-        fold('130 330  196 340  228 420  210 500  150 560  70 600  84 540  50 530  76 440', 'slate',
-             'canvas: 100 320  240 320  240 420  60 430'),
-        HEAD,
-        TOWEL], 230, 250, 488),
-    pen=7)
-
-# He leans on the counter of his shop, and waves to the player.
-picture('shop/keeper', 600, 540,
-    moved([
-        # the waving wing
-        fold('384 356  452 340  506 282  528 206  552 184  564 212  590 192  600 220  620 216  '
-             '620 248  604 308  542 394  460 440  400 440', 'slate',
-             'iron: 500 170  640 170  640 278  570 266  516 250'),
-        # the body
-        fold('140 290  270 320  400 280  446 350  470 520  84 520  96 356', 'canvas'),
-        turn([SKULL, eyes(306, 158, 1.1), LAUGHING_BEAK, CAP], 6, 270, 280),
-        TOWEL,
-        # the wing on the counter
-        fold('106 340  160 326  192 380  190 428  270 444  390 446  424 462  404 480  428 494  '
-             '394 512  250 520  124 516  74 470  80 392', 'slate',
-             'iron: 350 420  440 420  440 530  350 530')], lambda point: point - 40 + 28j),
-    pen=9)
-
-# He stands in the crow's nest and looks through his spyglass.
-picture('offers/lookout', 630, 680,
-    moved([
-        # the mast with its flag
-        fold(plate(236, -118, 36, 620), 'wood', 'shade: right', depth=0),
-        fold('236 -110  130 -96  62 -110  92 -76  56 -40  140 -48  236 -42', 'ember', depth=.4),
-        fold(kite(254, -126, 22), 'spark', outline=6),
-        # the body
-        fold('150 286  270 320  392 276  440 340  456 470  100 470  108 350', 'canvas'),
-        turn([
-            # the closed eye and the beak
-            SKULL,
-            line('258 152  272 138  290 140  300 154', 'ink', 9),
-            fold('350 176  420 170  484 204  492 236  466 226  420 232  352 232', 'spark'),
-            line('356 210  420 206  474 222'),
-            CAP], -4, 270, 280),
-        TOWEL,
-        place(sprite('map/spyglass_large'), 462, 92, 300, 4),
-        # the wing that holds the spyglass
-        fold('400 336  452 300  470 220  456 150  480 130  500 152  520 140  532 176  530 260  '
-             '500 350  440 410  396 420', 'slate', 'iron: 440 110  560 110  560 200  440 200'),
-        # the crow's nest: its boards, a yellow band and the rail
-        fold('50 400  500 400  474 548  76 548', 'wood', depth=.25),
-        [line(f'{x} 420  {x + (275 - x) * .1} 540', 'wood--', 5)
-         for x in (140, 207, 275, 343, 410)],
-        fold('56 456  494 456  488 494  62 494', 'spark', depth=.3, outline=6),
-        fold(plate(30, 386, 490, 40, 10), 'wood', depth=.3)], lambda point: point + 10 + 156j),
-    pen=9)
+    fold('168 312  300 340  414 316  458 376  472 470  108 470  122 380', FEATHERS),
+    TOWEL, GLAD_HEAD], pen=4)

@@ -7,11 +7,25 @@ def stone(x, y, size, colours, outline=6):
 
 
 MOUNT = fold(ring(64, 64, 60, 40, 8, 22.5), 'iron', depth=.4)
-LENSES = dict(red='ember', ice='frost', poison='lime', electro='spark', beast='fang', onix='lagoon')
 
-for name, colours in LENSES.items():
+
+def signed_stone(x, y, size, colours, symbol):
+    """Returns a loose stone into which the sign of its element is cut. Its lower edge is lit."""
+    sign = place(symbol, x, y, size * 1.06)
+    return [
+        fold(ngon(x, y, size, 8, 22.5), colours, depth=.34, shine=True),
+        flat(moved(sign, lambda point: point + size * .06j), f'{colours}+'),
+        flat(sign, f'{colours}--')]
+
+
+# The name of a lens, its ramp, and the sign of its element.
+for name, colours, symbol in (
+        ('red', 'ember', 'flame'), ('ice', 'frost', 'crystal'), ('poison', 'lime', 'drop'),
+        ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw'), ('onix', 'lagoon', 'star')):
     icon(f'tower/{name}_stone', MOUNT, stone(64, 64, 44, colours, outline=5))
-    icon(f'tower/{name}_stone_slot', [stone(88, 46, 34, colours), stone(46, 78, 42, colours)])
+    icon(f'tower/{name}_stone_slot',
+        signed_stone(94, 38, 32, colours, symbol),
+        signed_stone(48, 74, 46, colours, symbol))
 
 # Stones for any lens.
 icon('tower/stones', [

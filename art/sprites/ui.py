@@ -151,14 +151,6 @@ icon('ui/terms',
     fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5),
     [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
 
-# The waves of a radio, crossed out.
-WAVES = ('6 50  30 28  64 20  98 28  122 50', '28 74  44 58  64 53  84 58  100 74')
-icon('ui/offline',
-    [fold(band(path, 20), 'sky', depth=.4) for path in WAVES],
-    fold(ngon(64, 104, 15, 8, 22.5), 'sky'),
-    fold(band('22 118  106 14', 17), 'ember', depth=.4),
-    fit=104)
-
 # A spanner.
 icon('ui/maintenance',
     turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
@@ -227,16 +219,16 @@ icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
 # ---------------------------------------------------------------- marks of news
 
+# The red one marks what to press: it calls. Its dark edge parts it from light things.
+icon('ui/red_dot',
+    flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
+    flat(ngon(64, 64, 56, 8, 22.5), 'white'),
+    fold(ngon(64, 64, 47, 8, 22.5), 'ember', depth=.2, outline=0),
+    # an exclamation mark
+    flat('53 30  75 30  71 72  57 72', 'white'),
+    flat(ngon(64, 88, 11, 8, 22.5), 'white'))
 
-def news_mark(colours):
-    """Returns an octagon with a white rim. Its dark edge parts it from light things."""
-    return [
-        flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
-        flat(ngon(64, 64, 57, 8, 22.5), 'white'),
-        fold(ngon(64, 64, 48, 8, 22.5), colours, depth=.35, outline=0)]
-
-
-# The red one marks what to press, and the amber one a way that leads there.
-AMBER = (*ramp('spark')[1:3], mix('spark-', 'spark--', .4), colour('spark--'))
-icon('ui/red_dot', news_mark('ember'))
-icon('ui/way_dot', news_mark(AMBER))
+# The white one marks a way that leads there, or something new. It is plain, so that it never looks like a coin.
+icon('ui/way_dot',
+    flat(ngon(64, 64, 63, 12, 15), 'ink'),
+    flat(ngon(64, 64, 45, 12, 15), 'canvas+'))

@@ -10,19 +10,16 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-// Below these sizes, the letters of the display font are too heavy. Capitals and short names are easier to read.
-constexpr float smallestDisplaySize = 32, smallestDisplaySizeOfNames = 25, smallestDisplaySizeOfCapitals = 24;
+// Below these sizes, the letters of the display font are too heavy.
+constexpr float smallestDisplaySize = 25, smallestDisplaySizeOfCapitals = 24;
 
-// The display font has smaller letters than the other fonts. So names are enlarged by 15 %, but only up to
-// smallestDisplaySize.
-constexpr float enlargementOfNames = 1.15f;
-
-// A text of up to 8 words is a name or a value, such as "Golden equipment tokens" or "+15% fire damage".
-constexpr int mostWordsOfName = 8;
+// The small letters of the display font are lower than those of other fonts. So texts with such letters are enlarged by
+// 15 %. Single lines are never enlarged beyond 32, because large ones are titles, which are easy to read.
+constexpr float enlargementOfSmallLetters = 1.15f, largestEnlargedLine = 32;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
-constexpr float smallestShareInLowBox = 0.5f;   // also in one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLowBox = 0.5f;  // also in one line, if the rectangle is too low for a second one
 constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
@@ -80,13 +77,6 @@ bool isInCapitals(std::u16string_view text) {
   bool hasCapital = std::ranges::any_of(text, [](char16_t letter) { return letter >= 'A' && letter <= 'Z'; });
   bool hasSmall = std::ranges::any_of(text, [](char16_t letter) { return letter >= 'a' && letter <= 'z'; });
   return hasCapital && !hasSmall;
-}
-
-// Returns whether the text is a name or a value, and not a sentence.
-bool isName(std::u16string_view text) {
-  bool isSentence = !text.empty() && std::u16string_view(u".!?").contains(text.back());
-  auto spaces = std::ranges::count_if(text, [](char16_t letter) { return letter == ' ' || letter == '\n'; });
-  return !isSentence && spaces < mostWordsOfName;
 }
 
 // Returns which part of the free space is before the text: 0 for left or top, 0.5 for the middle, 1 for right or
@@ -184,34 +174,33 @@ std::u16string Label::letters() const {
 TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
   float size = std::min(fontSize_, largestSize);
+  float lineHeight = lineHeight_ > 0 ? lineHeight_ : usualLineHeight * size;
 
   auto letters = this->letters();
-  // Below smallestDisplaySize, only names and texts in capitals are in the display font.
   bool isDisplay = usesDisplayFont(letters, size);
-  bool isSmallName = isDisplay && size < smallestDisplaySize && !isInCapitals(letters);
-  if (isSmallName) size = std::min(size * enlargementOfNames, smallestDisplaySize);
+  if (isDisplay && !isInCapitals(letters)) size = sizeOfSmallLetters(size);
 
-  return {.size = size,
-          .bold = bold_,
-          .isDisplay = isDisplay,
-          .isBoldDisplay = bold_ && size >= smallestDisplaySize,  // for the parts in <b>
-          .richText = richText_,
-          .lineHeight = lineHeight_};
+  return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
 
-// Returns whether the whole text is in the display font. That is for titles, which are in capitals, for names and
-// values, and for large single lines.
+// Returns whether the text is in the display font. That is for all that the game says, unless the letters would be too
+// small. What players have written is in the font for running text, unless it is a large single line, such as a name.
 bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
   if (!bold_ || !isInDisplayFont(letters)) return false;
   if (isTitle_) return true;
 
-  bool mayHaveLines = fit_ == TextFit::wrap || fit_ == TextFit::grow;
-  if (!mayHaveLines && size >= smallestDisplaySize) return true;
+  bool isWrittenByPlayer = !richText_;
+  if (isWrittenByPlayer) return !mayHaveLines() && size >= largestEnlargedLine;
+  return size >= (isInCapitals(letters) ? smallestDisplaySizeOfCapitals : smallestDisplaySize);
+}
 
-  bool isWrittenByPlayer = !richText_;  // "GG" in a chat is no title
-  if (isWrittenByPlayer) return false;
-  if (isInCapitals(letters)) return size >= smallestDisplaySizeOfCapitals;
-  return isName(letters) && size >= smallestDisplaySizeOfNames;
+bool Label::mayHaveLines() const { return fit_ == TextFit::wrap || fit_ == TextFit::grow; }
+
+// Returns the size of the letters for a text in the display font that isn't in capitals.
+float Label::sizeOfSmallLetters(float size) const {
+  float enlarged = size * enlargementOfSmallLetters;
+  if (mayHaveLines()) return enlarged;
+  return std::clamp(enlarged, size, std::max(size, largestEnlargedLine));
 }
 
 Vec2 Label::preferredSize(float width) {

@@ -58,6 +58,8 @@ class Label : public Colored {
   TextFormat format() const;
   std::u16string letters() const;
   bool usesDisplayFont(std::u16string_view letters, float size) const;
+  bool mayHaveLines() const;
+  float sizeOfSmallLetters(float size) const;
   TextLayout fitted(Vec2 room) const;
   TextLayout shrunk(const TextFormat& format, Vec2 room) const;
   TextLayout grown(const TextFormat& format, Vec2 room) const;

@@ -194,10 +194,10 @@ void reportProblem(const Text& path, const Text& problem) {
   logWarning("The sprite " + path + " can't be drawn: " + problem);
 }
 
-// Replaces all colours of a drawing by greys. Only what was nearly white stays light. Everything else, even the
-// outlines, becomes nearly the same grey.
+// Replaces all colours of a drawing by greys, so that it looks like dark metal: the facets and the outlines remain,
+// but only what was nearly white stays light.
 void turnGrey(Text& svg) {
-  constexpr float darkest = 95, lightest = 255;
+  constexpr float lightestMetal = 190, white = 255;
   constexpr size_t colorLength = 7;  // "#3398D6"
 
   for (size_t start = svg.find('#'); start != svg.npos; start = svg.find('#', start + 1)) {
@@ -205,7 +205,9 @@ void turnGrey(Text& svg) {
     if (!color) continue;  // it is the name of a gradient
 
     float whiteness = std::min({color->r, color->g, color->b});
-    int tone = static_cast<int>(std::lerp(darkest, lightest, whiteness * whiteness));  // 0 to 255
+    float lightness = (whiteness + std::max({color->r, color->g, color->b})) / 2;
+    float metal = lightestMetal * lightness;
+    int tone = static_cast<int>(std::lerp(metal, white, whiteness * whiteness * whiteness));  // 0 to 255
     svg.replace(start, colorLength, fmt::format("#{0:02X}{0:02X}{0:02X}", tone));
   }
 }

@@ -26,7 +26,7 @@ class Sprite {
   Vec2 size() const;         // in design pixels; 0 0 if there is no file
   float inset() const;       // the width of the fixed border; 0 if it isn't a frame
 
-  // The same sprite in greys, so that a colour can dye it: a flat shape on which only white parts stand out.
+  // The same sprite in greys, so that a colour can dye it: dark metal on which only white parts stand out.
   Sprite grey() const;
 
   // ---- For the code that draws

@@ -10,7 +10,7 @@
 
 namespace {
 // All of these are for a letter size of 1.
-constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f, spaceWidth = 0.26f;
+constexpr float capitalHeight = 0.714f, spaceWidth = 0.26f;
 
 // How a character is drawn. Neighbours with the same look form one piece.
 struct Look {
@@ -65,7 +65,7 @@ const Font* displayFontFor(std::u16string_view text) {
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
-    if (format.isDisplay || (format.isBoldDisplay && hasBoldPart())) displayFont_ = displayFontFor(text.text);
+    if (format.isDisplay) displayFont_ = displayFontFor(text.text);
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
@@ -83,8 +83,6 @@ class Layouter {
   }
 
  private:
-  bool hasBoldPart() const { return std::ranges::any_of(text_.spans, &RichText::Span::bold); }
-
   void addParagraph(size_t start, size_t end) {
     paragraphStart_ = start;
     paragraph_.setTo(/*isTerminated=*/false, text_.text.data() + start, static_cast<int32_t>(end - start));
@@ -126,7 +124,7 @@ class Layouter {
   }
 
   const Font* fontOf(int place, int next, int script, bool bold, const Look& last) const {
-    if (displayFont_ && (format_.isDisplay || bold)) return displayFont_;
+    if (displayFont_) return displayFont_;
     if (isEmoji(place, next) && fonts::emoji()) return fonts::emoji();
 
     auto character = static_cast<char32_t>(paragraph_.char32At(place));

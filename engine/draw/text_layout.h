@@ -12,15 +12,16 @@
 #include "engine/core/color.h"
 #include "engine/draw/font.h"
 
+constexpr float usualLineHeight = 1.355f;  // for letters of the size 1
+
 struct TextFormat {
   float size = 36;          // of the letters, in design pixels
   bool bold = true;
   bool isDisplay = false;   // uses the display font, if that has every letter of the text
-  bool isBoldDisplay = false;  // the same, but only for what stands in <b>
   bool richText = true;     // the text has tags (rich_text.h)
   float width = 0;          // lines are broken at this width; 0: only where the text has a line break
   bool breakWords = false;  // also breaks words that are too wide for a line
-  float lineHeight = 0;     // 0: the usual one for the size
+  float lineHeight = 0;     // 0: usualLineHeight
 };
 
 struct TextPiece {

@@ -121,13 +121,13 @@ TEST_F(TextTest, TitlesAreInTheDisplayFontIfItHasAllTheirLetters) {
            Case{"Claim all", 26, TextFit::shrink, true},
            Case{"Golden equipment\u00A0tokens", 26, TextFit::grow, true},
            Case{"Claim all", 24, TextFit::shrink, false},
-           Case{"Draw a chain.", 30, TextFit::shrink, false},
+           Case{"Draw a chain.", 30, TextFit::shrink, true},
            Case{"ARENA <color=#F00>CHEST</color>", 26, TextFit::grow, true},
            Case{"ARENA CHEST", 20, TextFit::grow, false},
            Case{"<b>Draw a chain.</b>", 34, TextFit::wrap, true},
-           Case{"<b>Draw a chain.</b>", 28, TextFit::wrap, false},
-           Case{"Draw a chain.", 52, TextFit::grow, false},
-           Case{"Draw a chain.", 52, TextFit::wrap, false},
+           Case{"<b>Draw</b> a chain.", 24, TextFit::wrap, false},
+           Case{"Draw a chain.", 52, TextFit::grow, true},
+           Case{"Draw a chain.", 28, TextFit::wrap, true},
            Case{"Żółw", 52, TextFit::shrink, false},
            Case{"Забрать 12", 52, TextFit::shrink, false},
            Case{"Claim 🦀", 52, TextFit::shrink, false},
@@ -204,7 +204,11 @@ TEST_F(TextTest, WithoutALimitForTheHeightTheLettersKeepTheirSize) {
   auto text = label("Grand storm coil with a long name", {300, 0});
   text->setFit(TextFit::grow);
   EXPECT_GT(text->lineCount(), 1);
-  EXPECT_EQ(text->layout().size, text->fontSize());
+
+  auto sameInOneLine = label("Grand storm coil with a long name", {3000, 0});
+  sameInOneLine->setFit(TextFit::grow);
+  EXPECT_EQ(sameInOneLine->lineCount(), 1);
+  EXPECT_EQ(text->layout().size, sameInOneLine->layout().size);
 }
 
 TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {

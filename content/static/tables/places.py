@@ -234,7 +234,7 @@ COLOUR_SETS = dict(
     terraces=("FFF0EA", "A83C4C", "FFFFFF"),
 )
 # The set of each location. All others have the set "default".
-COLOUR_SET_OF = dict(harbour="harbour", marsh="marsh", glacier="glacier", cape="glacier",
+COLOUR_SET_OF = dict(harbour="harbour", marsh="marsh", glacier="glacier", cape="harbour",
                      mill_terraces="terraces", lighthouse="harbour")
 
 

@@ -104,8 +104,11 @@ void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
 
-  auto kites = layer("Kites");
-  if (kites) kites->setActive(false);  // in a battle, the kites would be behind the health bars
+  // The health bars would hide the kites, and the board hides the lower part of the floor.
+  for (const char* name : {"Kites", "LowerFloor"}) {
+    auto hidden = layer(name);
+    if (hidden) hidden->setActive(false);
+  }
 }
 
 void BattleCamera::SetFocusToPlayer() {

@@ -22,7 +22,7 @@ constexpr float aidKitShare = 0.3f;                 // first aid is offered at 3
 
 // Makes the scenery a little darker, so that the fighters stand out. The sky with the sun keeps its light.
 void DarkenScenery(const SceneObject& location) {
-  constexpr Color tint{0.8f, 0.84f, 0.9f};
+  constexpr Color tint{0.86f, 0.86f, 0.9f};
   for (const char* name : {"BackgroundNear", "Midground"}) {
     auto layer = location.child(name);
     if (layer) layer->getOrAdd<Tint>()->setColor(tint);

@@ -68,6 +68,7 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   SetValue(damage);
   SetDiff(Decimal(damage) - currentDamage);
   SetCurrent(currentDamage);
+  SetBefore(currentDamage);
 }
 
 void ItemComparePad::ShowDamageType() {
@@ -92,7 +93,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   // Each template has only one of these two labels.
   uint64_t currentInSlot = slotValue + currentValue;
   SetCurrent(currentInSlot);  // "Equipped: 327"
-  SetBefore(currentInSlot);   // "327", in an offer
+  SetBefore(currentInSlot);   // "327", in front of the value
 }
 
 // --- Offers ---

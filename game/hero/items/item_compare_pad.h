@@ -91,7 +91,7 @@ class ItemComparePad : public Component {
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_currentText, Ref<Label>);                         // the value of the worn item: "Equipped: 327"
-  FIELD(_beforeText, Ref<Label>);                          // what an offered upgrade would replace: "306"
+  FIELD(_beforeText, Ref<Label>);                          // what the shown value would replace: "306"
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"

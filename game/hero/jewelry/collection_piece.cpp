@@ -1,5 +1,7 @@
 #include "game/hero/jewelry/collection_piece.h"
 
+#include "engine/template/styles.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/jewelry/jewelry_info.h"
@@ -45,6 +47,7 @@ Task<Sprite> CollectionPiece::LoadIcon(Cancellation cancellation) const {
 
 void CollectionPiece::ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const {
   slot.SetIcon(icon);
+  setColor(slot.Icon(), isOwned ? Color{} : styleColor("not_owned"));
   slot.SetRarity(RarityType::legendary);
   slot.SetSkill(Type());
   slot.SetLockDarkenSwitch(!isOwned);

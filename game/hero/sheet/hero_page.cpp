@@ -54,8 +54,6 @@ Text OwnValue(uint64_t own, uint64_t shown) {
          StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
 }
 
-void ShowSlotName(Slot& slot, bool state) { show(slot.object().find("slotName"), state); }
-
 // The slot shows this mark if the player has a better item for it.
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
@@ -141,9 +139,7 @@ void HeroPage::InitVisibility() {
 
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
 void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type) {
-  bool hasButton = !slot.IsEmpty();
   slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));  // hides the button of an empty slot
-  ShowSlotName(slot, !hasButton);      // the button stands in its place
 
   // _clickVisibility sends the change to the server, and then calls `updatePage`.
   Done updatePage = [page = Ref(this), type] {
@@ -203,9 +199,7 @@ void HeroPage::InitBanner() {
   _battleBannerSlot->Init(banner, /*isNextLevel=*/false);
   if (!_main->IsMy) return;
 
-  bool hasButton = banner != nullptr;
-  _battleBannerSlot->ShowButtonVisibility(hasButton);
-  ShowSlotName(*_battleBannerSlot, !hasButton);  // the button stands in its place
+  _battleBannerSlot->ShowButtonVisibility(banner != nullptr);
   _battleBannerSlot->SetVisibility(_main->profile->IsVisibilityBanner());
   _battleBannerSlot->SetClickVisibility(
       [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });

@@ -104,6 +104,13 @@ int64_t TalentPage::MissingPoints(const TalentInfo& item) const {
   return item.open_pts - static_cast<int64_t>(_main->profile->tal_used_pts);
 }
 
+// Returns whether the player can buy the next level of this talent now.
+bool TalentPage::CanBuy(const TalentInfo& item) const {
+  int level = LevelOf(item);
+  bool canUpgrade = _main->IsMy && MissingPoints(item) <= 0 && level < item.max_lvl;
+  return canUpgrade && _main->profile->TalentsFree() >= static_cast<uint64_t>(item.GetPrice(level));
+}
+
 void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   auto slot = _container->Create<TalentSlot>();
   slot->object().name = "talent_" + std::to_string(item->id);
@@ -129,6 +136,7 @@ void TalentPage::SetOffSlots() {
     bool staysDark = missingPoints > 0 && _main->IsMy;
     bool isLearnt = LevelOf(*slot->Item()) > 0;
     if (!isLearnt && !staysDark) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
+    slot->ShowCanBuy(CanBuy(*slot->Item()));
   }
 }
 

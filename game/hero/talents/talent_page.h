@@ -68,6 +68,7 @@ class TalentPage : public PopupPage {
   void ShowLearntCounts();
   void ShowLevel(const TalentInfo& item);
   int64_t MissingPoints(const TalentInfo& item) const;
+  bool CanBuy(const TalentInfo& item) const;
   Ref<TalentSlot> SlotOf(int id) const;
 
   REQUIRED_FIELD(_container, Ref<SlotContainer>);

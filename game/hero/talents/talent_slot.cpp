@@ -36,3 +36,4 @@ void TalentSlot::SetOff(bool state) {
 }
 
 void TalentSlot::SetNotLearnt() { setColor(_iconImage, _notLearntColor); }
+void TalentSlot::ShowCanBuy(bool state) { show(_canBuySwitch, state); }

@@ -25,11 +25,13 @@ class TalentSlot : public Slot {
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
   void SetNotLearnt();      // dulls the icon. The name stays bright, so that it can be read
+  void ShowCanBuy(bool state);  // lights the rim: the player has enough points for the next level
   const Ptr<TalentInfo>& Item() const { return _item; }
 
  private:
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
+  FIELD(_canBuySwitch, Ref<SceneObject>);
   FIELD(_missingSwitch, Ref<SceneObject>);
   FIELD(_missingText, Ref<Label>);
   FIELD(_nameText, Ref<Label>);

@@ -11,10 +11,10 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-// The distance from the target to the centre of the text. It is larger if the text is below the target, because
-// the character stands on top of the text.
-constexpr float distanceAbove = 410, distanceBelow = 530;
-constexpr float arrowLength = 240;  // includes the distance by which the arrow moves back and forth
+// The distance from the target to the centre of the text. If the text is above the target, the arrow has room below
+// the text. If it is below the target, the character stands between them.
+constexpr float distanceAbove = 238, distanceBelow = 530;
+constexpr float arrowLength = 180;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
 Box BoxWithin(const SceneObject& parent, const SceneObject& object) {
@@ -116,6 +116,16 @@ void GuideArrowPopup::PlaceFrame(const Box& targetBox) {
   _glow->setSize(frame.size());
 }
 
+// Has the character point at the target. In both pictures he stands on the left and points to the right, so he is
+// mirrored if the target is on the left.
+void GuideArrowPopup::TurnCharacter(const Box& targetBox, bool isTextAbove) {
+  show(_pointingDown, isTextAbove);
+  show(_pointingUp, !isTextAbove);
+
+  bool isTargetLeft = targetBox.centre().x < _switch->box().centre().x;
+  _character->setScale({isTargetLeft ? -1.f : 1.f, 1});
+}
+
 // Places the text below the target, because what explains the target usually stands above it. If there isn't
 // enough space below, the text is placed above the target.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
@@ -125,7 +135,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   PlaceFrame(targetBox);
   PlaceArrow(targetBox, isTextAbove);
 
-  // A character speaks the text.
+  TurnCharacter(targetBox, isTextAbove);
   auto words = JsonLocalization::Extra(target.WordsKey());
   _wordsText->setText(words);
   show(_coach, !words.empty());

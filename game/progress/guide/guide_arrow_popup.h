@@ -28,12 +28,16 @@ class GuideArrowPopup : public Component {
   void PointAt(const GuideTargetArrow& target);
   void PlaceFrame(const Box& targetBox);
   void PlaceArrow(const Box& targetBox, bool isTextAbove);
+  void TurnCharacter(const Box& targetBox, bool isTextAbove);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);
   REQUIRED_FIELD(_arrow, Ref<SceneObject>);
   REQUIRED_FIELD(_containerButtons, Ref<SceneObject>);  // contains the target while the arrow points at it
   REQUIRED_FIELD(_dimmer, Ref<SceneObject>);
   REQUIRED_FIELD(_glow, Ref<SceneObject>);
-  REQUIRED_FIELD(_coach, Ref<SceneObject>);  // the character who says the text
+  REQUIRED_FIELD(_coach, Ref<SceneObject>);  // the text, and the character who says it
+  REQUIRED_FIELD(_character, Ref<SceneObject>);
+  REQUIRED_FIELD(_pointingUp, Ref<SceneObject>);    // two pictures of him, of which one is shown
+  REQUIRED_FIELD(_pointingDown, Ref<SceneObject>);
   REQUIRED_FIELD(_wordsText, Ref<Label>);
 };
