@@ -1,4 +1,5 @@
 """Draws what flies, bursts and clings in a battle, and some small signs."""
+from scenery import *
 
 # ---------------------------------------------------------------- hits
 
@@ -55,10 +56,8 @@ icon('effects/dizzy',
 
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
 
-icon('effects/shadow',
-    flat(ngon(64, 64, 63, 14), '#06121C', .26),
-    flat(ngon(64, 64, 50, 14), '#06121C', .42),
-    fit=0)
+# What stands on something has this shadow. The templates make it flat.
+picture('effects/shadow', 128, 128, glow(64, 64, 64, '#06121C', .66, FADING_SHADOW), pen=0)
 
 # ---------------------------------------------------------------- particles
 
@@ -68,14 +67,10 @@ icon('effects/star', fold('star', 'spark'))
 
 # ---------------------------------------------------------------- light
 
-# Light behind things, white or golden: three flat discs, one in the other. The game colours and
-# stretches them.
-for name, tones in (('light', ('#FFFFFF', '#FFFFFF', '#FFFFFF')),
-                    ('glow', ('#FFD22E', '#FFE08A', '#FFF3C9'))):
-    picture(f'effects/{name}', 128, 128,
-        [flat(ngon(64, 64, radius, 12, 15), tone, opacity)
-         for tone, radius, opacity in zip(tones, (53, 42, 30), (.2, .3, .45))],
-        pen=0)
+# Light behind things, white or golden. It fades evenly. The game colours and stretches it.
+picture('effects/light', 128, 128, glow(64, 64, 60, '#FFFFFF', .85), pen=0)
+picture('effects/glow', 128, 128,
+    glow(64, 64, 60, '#FFD22E', .5), glow(64, 64, 48, '#FFF3C9', .7), pen=0)
 
 # ---------------------------------------------------------------- other things
 
