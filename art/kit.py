@@ -786,8 +786,9 @@ def portrait(name, owner=None):
 
 def with_bold_contour(paint):
     """Returns a function that paints a fighter's part with a contour for small pictures."""
-    contour = f'stroke="{INK}" stroke-width="{number(CONTOUR)}"'
-    bold = f'stroke="{INK}" stroke-width="{number(CONTOUR * 1.75)}"'
+    # Contours are the only paths that name their width before `fill`.
+    contour = f'stroke="{INK}" stroke-width="{number(CONTOUR)}" fill='
+    bold = f'stroke="{INK}" stroke-width="{number(CONTOUR * 1.75)}" fill='
     return lambda shapes, pen: paint(shapes, pen).replace(contour, bold)
 
 
@@ -826,20 +827,19 @@ def cutout(name, parts, download=True):
     write(name, drawing(parts, pen=9), frame, download)
 
 
-# The widths of a fighter's lines. The contour runs around each of his sprites, and seams run between
-# the parts within a sprite. Both are drawn in place of the outlines that `cutout` has drawn.
+# The widths of a fighter's lines, which replace the outlines that `cutout` has drawn. The contour
+# runs around each of his sprites, and seams run between the surfaces within a sprite.
 CONTOUR = 6
 SEAM = 3.6
-SEAM_DEPTH = .45       # how dark a seam is: 0 is the deepest tone of its material, and 1 is ink
+SEAM_DEPTH = .45        # how dark a seam is: 0 is the deepest tone of its material, and 1 is ink
 
-# Finer outlines than this belong to small things, such as teeth, and stay as they are.
-FINEST_SEAM = 5.5
+# Outlines that are finer than this belong to small things, such as spectacles, and stay.
+FINEST_REPLACED = 5.5
 
 # An outline and a surface as `fold` writes them, with their commands and their width or colour.
 OUTLINE = re.compile(r'<path d="([-MLZ\d. ]+Z)" fill="none"'
                      r' stroke="#10222D" stroke-width="([\d.]+)" stroke-linejoin="round"/>')
 SURFACE = re.compile(r'<path d="([-MLZ\d. ]+Z)" fill="(#[0-9A-F]{6})"/>')
-
 
 # A helmet always lies on a head, and a boot on a leg.
 BACKINGS = dict(helmet='fighters/hero/bare_head', foot='fighters/hero/leg')
@@ -865,28 +865,39 @@ def inked(body, behind):
     lines = []
     for element in re.split(r'(?<=/>)\s*', body):
         outline = OUTLINE.fullmatch(element)
-        if not outline or float(outline[2]) < FINEST_SEAM:
+        if not outline or float(outline[2]) < FINEST_REPLACED:
             lines.append(element)
             continue
 
         commands, width = outline.groups()
-        contours = []
-        seams = []
-        for loop in read_path(commands):
-            if width == '9':
+        loops = read_path(commands)
+        if width == '9':        # the full width, which larger parts have
+            for loop in loops:
                 lines += side_light(loop)
-            for is_free, run in runs(loop, covered):
-                (contours if is_free else seams).append(run)
 
-        style = dict(closed=False, fill='none', stroke_linejoin='round', stroke_linecap='round')
-        if seams:
-            # The surface in the part's main colour begins with the whole silhouette.
-            colours = [code for surface, code in surfaces if surface.startswith(commands)]
-            seam = seam_colour(colours[0]) if colours else INK
-            lines.append(path(seams, stroke=seam, stroke_width=SEAM, **style))
-        if contours:
-            lines.append(path(contours, stroke=INK, stroke_width=CONTOUR, **style))
+        # The surface in the part's main colour begins with the whole silhouette.
+        colours = [code for surface, code in surfaces if surface.startswith(commands)]
+        seam = seam_colour(colours[0]) if colours else INK
+        lines += contour_and_seams(loops, covered, seam)
     return '\n'.join(lines)
+
+
+def contour_and_seams(loops, covered, seam):
+    """Returns the paths that outline a part. `seam` is the colour of its seams."""
+    contours = []
+    seams = []
+    for loop in loops:
+        for is_free, points in runs(loop, covered):
+            lines = contours if is_free else seams
+            lines.append(points)
+
+    style = dict(closed=False, fill='none', stroke_linejoin='round', stroke_linecap='round')
+    paths = []
+    if seams:
+        paths.append(path(seams, stroke=seam, stroke_width=SEAM, **style))
+    if contours:
+        paths.append(path(contours, stroke=INK, stroke_width=CONTOUR, **style))
+    return paths
 
 
 def seam_colour(code):

@@ -69,8 +69,9 @@ new_champion('crab', 'cross hook',
         fold('220 112  380 104  452 156  466 224  420 290  330 314  230 306  160 260  146 176',
              SHELL),
         open_mouth('226 204  424 190  410 244  336 268  254 256',
-            teeth='252 202  282 200  270 232 / 312 198  342 196  330 228 / 372 194  402 192  390 222',
-            tongue='268 258  300 240  352 234  384 252  336 268'),
+            tongue='268 258  300 240  352 234  384 252  336 268',
+            teeth='252 202  282 200  270 232 / 312 198  342 196  330 228 / '
+                  '372 194  402 192  390 222'),
         # the cap
         turn([
             fold('110 150  150 76  230 40  310 76  346 150  230 136', 'iron', 'spark: bottom'),
@@ -96,11 +97,11 @@ new_champion('crab', 'cross hook',
         # the sleeve
         fold('92 236  150 204  204 228  200 262  96 270', 'iron', 'spark: bottom')],
     glove=[
-        # the lower and the upper half of the claw
-        fold('290 392  370 396  432 380  404 436  336 464  270 446', CLAW,
-             'canvas: 392 370  450 370  450 450  384 450'),
-        fold('216 340  252 284  330 268  404 296  452 356  392 346  376 366  352 350  330 392  '
-             '296 440  222 410', CLAW, 'canvas: 408 280  470 280  470 370  400 370', shine=True),
+        # the lower and the upper half of the claw, which is low enough to leave the chin free
+        fold('282 402  356 406  416 392  390 442  328 466  268 450', CLAW,
+             'canvas: 378 380  440 380  440 454  372 454'),
+        fold('216 354  248 308  320 294  390 320  434 372  380 364  364 382  342 368  320 404  '
+             '290 446  222 420', CLAW, 'canvas: 392 304  450 304  450 386  384 386', shine=True),
         cuff('iron')],
     leg=[fold(band('196 420  226 474  196 534', 64, 16), SHELL)])
 
@@ -177,14 +178,14 @@ new_champion('ram', 'cross uppercut',
         ridged_horn('350 120  372 70  420 44  472 60  492 108  474 150', 58, 10),
         # the wool and the ear
         fold(star(262, 164, 132, 112, 9), 'canvas'),
-        fold('284 150  236 132  196 160  206 196  252 196', 'iron'),
+        fold('290 158  240 142  196 156  174 196  220 208  284 196', 'iron'),
+        flat('270 172  232 162  202 176  194 190  226 192', 'rose+'),
         # the face with nostrils and mouth
         fold('280 136  396 130  440 200  462 266  432 316  366 328  310 296  270 216', 'iron'),
         # the muzzle with its nostrils and the mouth
-        fold('384 252  446 236  462 266  448 292  396 300  376 282', soft('iron', .5, '+'),
+        fold('396 258  444 240  464 266  434 318  386 324  376 296', soft('iron', .3, '+'),
              outline=5),
-        line('404 264  412 272 / 440 256  436 266', width=6),
-        line('360 318  384 302  424 302', width=6),
+        line('404 264  424 276  446 256 / 424 276  424 294 / 390 306  424 294  444 298', width=6),
         eyes(360, 200, .85, 'ember'),
         # the iron plate on the forehead and its rivets
         fold('284 110  396 98  428 160  360 176  280 166', 'slate'),
