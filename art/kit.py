@@ -857,13 +857,13 @@ def inked(body, behind):
     `behind` is the SVG text of what always lies behind the sprite. Before it, edges are seams.
     """
     surfaces = SURFACE.findall(body)
-    covered = []                # each surface, with the box around it
-    for commands, _ in surfaces + SURFACE.findall(behind):
-        loops = read_path(commands)
-        covered.append((box(loops), loops))
+    covered = [boxed(commands) for commands, _ in surfaces]
+    covered_behind = [boxed(commands) for commands, _ in SURFACE.findall(behind)]
 
     lines = []
+    surfaces_so_far = 0
     for element in re.split(r'(?<=/>)\s*', body):
+        surfaces_so_far += bool(SURFACE.fullmatch(element))
         outline = OUTLINE.fullmatch(element)
         if not outline or float(outline[2]) < FINEST_REPLACED:
             lines.append(element)
@@ -878,25 +878,34 @@ def inked(body, behind):
         # The surface in the part's main colour begins with the whole silhouette.
         colours = [code for surface, code in surfaces if surface.startswith(commands)]
         seam = seam_colour(colours[0]) if colours else INK
-        lines += contour_and_seams(loops, covered, seam)
+        in_front = covered[surfaces_so_far:]
+        lines += contour_and_seams(loops, covered + covered_behind, in_front, seam)
     return '\n'.join(lines)
 
 
-def contour_and_seams(loops, covered, seam):
-    """Returns the paths that outline a part. `seam` is the colour of its seams."""
-    contours = []
-    seams = []
-    for loop in loops:
-        for is_free, points in runs(loop, covered):
-            lines = contours if is_free else seams
-            lines.append(points)
+def boxed(commands):
+    """Returns the box around a surface, and its loops."""
+    loops = read_path(commands)
+    return box(loops), loops
 
-    style = dict(closed=False, fill='none', stroke_linejoin='round', stroke_linecap='round')
+
+def contour_and_seams(loops, covered, in_front, seam):
+    """Returns the paths that outline a part. `seam` is the colour of its seams.
+
+    `covered` has all surfaces, and `in_front` those that lie in front of the part.
+    """
+    lines = dict(contour=[], seam=[], hidden=[])
+    for loop in loops:
+        for kind, points in runs(loop, covered, in_front):
+            lines[kind].append(points)
+
+    style = dict(fill='none', stroke_linejoin='round', stroke_linecap='round')
     paths = []
-    if seams:
-        paths.append(path(seams, stroke=seam, stroke_width=SEAM, **style))
-    if contours:
-        paths.append(path(contours, stroke=INK, stroke_width=CONTOUR, **style))
+    if lines['seam']:
+        paths.append(path(lines['seam'], closed=False, stroke=seam, stroke_width=SEAM, **style))
+    if lines['contour']:
+        paths.append(
+            path(lines['contour'], closed=False, stroke=INK, stroke_width=CONTOUR, **style))
     return paths
 
 
@@ -919,14 +928,14 @@ def read_path(commands):
     return loops
 
 
-def runs(loop, covered):
+def runs(loop, covered, in_front):
     """Cuts a loop where it passes behind or before other surfaces.
 
-    Returns each piece as (is_free, points). Only air lies beside the free ones. `covered` has the
-    surfaces, each with the box around it.
+    Returns each piece as (kind, points). Beside a 'contour' lies only air, and beside a 'seam'
+    another surface. What is 'hidden' lies behind one. `covered` and `in_front` are as above.
     """
     turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
-    steps = []                  # (is_free, start, end)
+    steps = []                  # (kind, start, end)
     for a, b in edges(loop):
         if a == b:
             continue
@@ -935,17 +944,25 @@ def runs(loop, covered):
         for i in range(count):
             start = a + (b - a) * i / count
             end = a + (b - a) * (i + 1) / count
-            beside = (start + end) / 2 + 4 * outwards
-            steps.append((is_in_air(beside, covered), start, end))
+            middle = (start + end) / 2
+            outside = middle + 4 * outwards
+            within = middle - 4 * outwards
+
+            kind = 'seam'
+            if is_in_air(outside, covered):
+                kind = 'contour'
+            elif not is_in_air(outside, in_front) and not is_in_air(within, in_front):
+                kind = 'hidden'
+            steps.append((kind, start, end))
 
     # Begin where a piece begins, so that none is cut in two.
     first = next((i for i, step in enumerate(steps) if step[0] != steps[i - 1][0]), 0)
     pieces = []
-    for is_free, start, end in steps[first:] + steps[:first]:
-        if not pieces or pieces[-1][0] != is_free:
-            pieces.append((is_free, [start]))
+    for kind, start, end in steps[first:] + steps[:first]:
+        if not pieces or pieces[-1][0] != kind:
+            pieces.append((kind, [start]))
         pieces[-1][1].append(end)
-    return [(is_free, without_middle_points(points)) for is_free, points in pieces]
+    return [(kind, without_middle_points(points)) for kind, points in pieces]
 
 
 def is_in_air(point, covered):
