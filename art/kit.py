@@ -991,15 +991,12 @@ SUN_DIRECTION = cmath.rect(1, math.radians(-28))        # to the right, and a li
 def side_light(loop):
     """Returns paths that light the sunny edges of a loop, and darken those on the other side."""
     size = abs(area(loop)) ** .5
-    if size < 34:
-        return []           # small loops get no light
-
     paths = []
-    shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
-    if shade:
+    if size > 60:           # on smaller surfaces, nobody would see the shade
+        shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
         paths.append(path(shade, fill=DUSK, opacity=.2))
-    light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
-    if light:
+    if size > 40:
+        light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
         paths.append(path(light, fill=SUNLIGHT, opacity=.9))
     return paths
 
