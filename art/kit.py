@@ -35,6 +35,8 @@ output = SPRITES
 INK = '#10222D'         # outlines
 SHADOW = '#06121C'      # shadows on the ground, drawn with an opacity of 45 %
 SUNLIGHT = '#FFF1BE'    # the sun between two fighters, and what it shines on
+MOUTH = '#6B1430'       # the inside of an open mouth
+DUSK = '#2A1F5C'        # the shade on the side of a fighter that is turned away from this sun
 
 # A ramp is a colour in four steps. Its tuple in RAMPS has the same order.
 STEPS = ('light', 'base', 'shade', 'deep')
@@ -425,6 +427,7 @@ def recoloured(body, dyes):
     new_codes = {}
     for old, new in dyes.items():
         new_codes.update(zip(ramp(old), ramp(new)))
+        new_codes[seam_colour(ramp(old)[0])] = seam_colour(ramp(new)[0])
     return replace_colours(body, lambda code: new_codes.get(code, code))
 
 
@@ -597,7 +600,7 @@ def write(name, body, frame, download=False):
     folder = DOWNLOADS if download and not is_trial else Path(output)
 
     if name.startswith(('fighters/', 'worn/')):
-        body = sunlit(body)
+        body = inked(body, backing(name))
 
     file = folder / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
@@ -709,6 +712,17 @@ def glove(colours, cuff='canvas', *marks):
             fold('42 102  108 102  110 120  40 120', cuff, depth=.4)]
 
 
+def open_mouth(lips, tongue, teeth=None):
+    """Returns an open mouth, whose tongue and teeth lie within the lips."""
+    return [flat(lips, MOUTH), flat(tongue, 'rose+'), flat(teeth, 'white') if teeth else [],
+            line(lips, width=3.4, closed=True)]
+
+
+def cast_shadow(points):
+    """Returns the shadow that something in front casts on a fighter's part."""
+    return flat(points, DUSK, .26)
+
+
 # ---------------------------------------------------------------- fighters
 # A fighter is put together from several sprites, which the game moves. art/assemblies/NAME.json
 # lists them from back to front, each with the point about which it turns (`pivot`).
@@ -766,6 +780,22 @@ def fighter(name, body, dyes={}, **parts):
     (ASSEMBLIES / f'{name}.json').write_text(f'[\n{lines}\n]\n')
 
 
+def portrait(name, owner=None):
+    """Writes the portrait of a fighter: his head, or that of another fighter, the owner."""
+    parts = [sprite(f'fighters/{owner or name}/{file}') for file in ('head', 'eyes')]
+    for part in parts:
+        part.paint = with_bold_contour(part.paint)
+    icon(f'portraits/{name}', parts)
+
+
+def with_bold_contour(paint):
+    """Returns a function that paints a fighter's part with a contour for small pictures."""
+    # Contours are the only paths that name their width before `fill`.
+    contour = f'stroke="{INK}" stroke-width="{number(CONTOUR)}" fill='
+    bold = f'stroke="{INK}" stroke-width="{number(CONTOUR * 1.75)}" fill='
+    return lambda shapes, pen: paint(shapes, pen).replace(contour, bold)
+
+
 def split_off_eyes(plan, parts):
     """Moves the eyes of a new head into a sprite of their own, which turns about its middle."""
     head = parts['head']
@@ -801,42 +831,94 @@ def cutout(name, parts, download=True):
     write(name, drawing(parts, pen=9), frame, download)
 
 
-# The widths of outlines as `cutout` draws them, and those that fighters get instead. The outer
-# contour, 9, becomes stronger, and the lines inside it become finer.
-CONTOURS = {'9': '11', '7.5': '5.5', '7.2': '5.4', '7': '5.4', '6': '4.6'}
+# The widths of a fighter's lines, which replace the outlines that `cutout` has drawn. The contour
+# runs around each of his sprites, and seams run between the surfaces within a sprite.
+CONTOUR = 6
+SEAM = 3.6
+SEAM_DEPTH = .45        # how dark a seam is: 0 is the deepest tone of its material, and 1 is ink
 
-# An outline as `fold` writes it. The groups are its commands and its width.
-OUTLINE_PATH = re.compile(r'<path d="([-MLZ\d. ]+Z)" fill="none"'
-                          r' stroke="#10222D" stroke-width="([\d.]+)".*')
+# Outlines that are finer than this belong to small things, such as spectacles, and stay.
+FINEST_REPLACED = 5.5
+
+# An outline and a surface as `fold` writes them, with their commands and their width or colour.
+OUTLINE = re.compile(r'<path d="([-MLZ\d. ]+Z)" fill="none"'
+                     r' stroke="#10222D" stroke-width="([\d.]+)" stroke-linejoin="round"/>')
+SURFACE = re.compile(r'<path d="([-MLZ\d. ]+Z)" fill="(#[0-9A-F]{6})"/>')
+
+# A helmet always lies on a head, and a boot on a leg.
+BACKINGS = dict(helmet='fighters/hero/bare_head', foot='fighters/hero/leg')
 
 
-def sunlit(body):
-    """Returns a fighter's sprite with a strong contour, fine inner lines and sunny rims.
+def backing(name):
+    """Returns the SVG text of what always lies behind a fighter's sprite, or ''."""
+    part = name.rpartition('/')[2]
+    return existing(BACKINGS[part])[1] if part in BACKINGS else ''
 
-    The rims lie on the edges that look towards the sun, which stands between the two fighters.
+
+def inked(body, behind):
+    """Returns a fighter's sprite with a contour, with finer seams, and with light from the side.
+
+    `behind` is the SVG text of what always lies behind the sprite. Before it, edges are seams.
     """
-    # A part that was copied from another fighter has its rims and contours already.
-    if SUNLIGHT in body:
-        return body
+    surfaces = SURFACE.findall(body)
+    covered = [boxed(commands) for commands, _ in surfaces]
+    covered_behind = [boxed(commands) for commands, _ in SURFACE.findall(behind)]
 
     lines = []
+    surfaces_so_far = 0
     for element in re.split(r'(?<=/>)\s*', body):
-        outline = OUTLINE_PATH.fullmatch(element)
-        if not outline or outline[2] not in CONTOURS:
+        surfaces_so_far += bool(SURFACE.fullmatch(element))
+        outline = OUTLINE.fullmatch(element)
+        if not outline or float(outline[2]) < FINEST_REPLACED:
             lines.append(element)
             continue
 
         commands, width = outline.groups()
-        if width == '9':
-            rims = []
-            for loop in read_path(commands):
-                rims += lit_edges(loop)
-            if rims:
-                lines.append(path(rims, fill=SUNLIGHT, opacity=.9))
+        loops = read_path(commands)
+        if width == '9':        # the full width, which larger parts have
+            for loop in loops:
+                lines += side_light(loop)
 
-        new_width = CONTOURS[width]
-        lines.append(element.replace(f'stroke-width="{width}"', f'stroke-width="{new_width}"'))
+        # The surface in the part's main colour begins with the whole silhouette.
+        colours = [code for surface, code in surfaces if surface.startswith(commands)]
+        seam = seam_colour(colours[0]) if colours else INK
+        in_front = covered[surfaces_so_far:]
+        lines += contour_and_seams(loops, covered + covered_behind, in_front, seam)
     return '\n'.join(lines)
+
+
+def boxed(commands):
+    """Returns the box around a surface, and its loops."""
+    loops = read_path(commands)
+    return box(loops), loops
+
+
+def contour_and_seams(loops, covered, in_front, seam):
+    """Returns the paths that outline a part. `seam` is the colour of its seams.
+
+    `covered` has all surfaces, and `in_front` those that lie in front of the part.
+    """
+    lines = dict(contour=[], seam=[], hidden=[])
+    for loop in loops:
+        for kind, points in runs(loop, covered, in_front):
+            lines[kind].append(points)
+
+    style = dict(fill='none', stroke_linejoin='round', stroke_linecap='round')
+    paths = []
+    if lines['seam']:
+        paths.append(path(lines['seam'], closed=False, stroke=seam, stroke_width=SEAM, **style))
+    if lines['contour']:
+        paths.append(
+            path(lines['contour'], closed=False, stroke=INK, stroke_width=CONTOUR, **style))
+    return paths
+
+
+def seam_colour(code):
+    """Returns the dark tone for seams in a material, of which `code` is one of the colours."""
+    for tones in RAMPS.values():
+        if code in tones:
+            return mix(tones[-1], INK, SEAM_DEPTH)
+    return mix(code, INK, .6)
 
 
 def read_path(commands):
@@ -850,12 +932,81 @@ def read_path(commands):
     return loops
 
 
-def lit_edges(loop):
-    """Returns the strips of light inside the edges of a loop that look towards the sun."""
-    size = abs(area(loop)) ** .5
-    if size < 34:
-        return []           # small loops get no light
+def runs(loop, covered, in_front):
+    """Cuts a loop where it passes behind or before other surfaces.
 
+    Returns each piece as (kind, points). Beside a 'contour' lies only air, and beside a 'seam'
+    another surface. What is 'hidden' lies behind one. `covered` and `in_front` are as above.
+    """
+    turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
+    steps = []                  # (kind, start, end)
+    for a, b in edges(loop):
+        if a == b:
+            continue
+        outwards = -turning_sense * right_angle(b - a)
+        count = max(1, round(abs(b - a) / 6))
+        for i in range(count):
+            start = a + (b - a) * i / count
+            end = a + (b - a) * (i + 1) / count
+            middle = (start + end) / 2
+            outside = middle + 4 * outwards
+            within = middle - 4 * outwards
+
+            kind = 'seam'
+            if is_in_air(outside, covered):
+                kind = 'contour'
+            elif not is_in_air(outside, in_front) and not is_in_air(within, in_front):
+                kind = 'hidden'
+            steps.append((kind, start, end))
+
+    # Begin where a piece begins, so that none is cut in two.
+    first = next((i for i, step in enumerate(steps) if step[0] != steps[i - 1][0]), 0)
+    pieces = []
+    for kind, start, end in steps[first:] + steps[:first]:
+        if not pieces or pieces[-1][0] != kind:
+            pieces.append((kind, [start]))
+        pieces[-1][1].append(end)
+    return [(kind, without_middle_points(points)) for kind, points in pieces]
+
+
+def is_in_air(point, covered):
+    """Returns whether a point lies on none of these surfaces."""
+    for (left, top, right, bottom), loops in covered:
+        if left < point.real < right and top < point.imag < bottom:
+            # A hole runs the other way round than the loop around it, so the two add up to 0.
+            if sum(math.copysign(1, area(loop)) for loop in loops if inside(point, [loop])):
+                return False
+    return True
+
+
+def without_middle_points(points):
+    """Returns a line without the points that lie on a straight way between their neighbours."""
+    kept = points[:1]
+    for point, following in zip(points[1:], points[2:]):
+        if abs(cross(point - kept[-1], following - point)) > .5:
+            kept.append(point)
+    return kept + points[-1:]
+
+
+# The sun stands low between the two fighters. From the other side comes the dusk.
+SUN_DIRECTION = cmath.rect(1, math.radians(-28))        # to the right, and a little upwards
+
+
+def side_light(loop):
+    """Returns paths that light the sunny edges of a loop, and darken those on the other side."""
+    size = abs(area(loop)) ** .5
+    paths = []
+    if size > 60:           # on smaller surfaces, nobody would see the shade
+        shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
+        paths.append(path(shade, fill=DUSK, opacity=.2))
+    if size > 40:
+        light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
+        paths.append(path(light, fill=SUNLIGHT, opacity=.9))
+    return paths
+
+
+def strips_along(loop, direction, width):
+    """Returns strips inside the edges of a loop that look in a direction."""
     # The direction inwards from each edge. An edge has the index of the corner where it begins.
     turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
     inwards = []
@@ -863,30 +1014,28 @@ def lit_edges(loop):
         length = abs(b - a) or 1
         inwards.append(turning_sense * 1j * (b - a) / length)
 
-    sun_direction = cmath.rect(1, math.radians(-28))        # to the right, and a little upwards
-    is_lit = [dot(-direction, sun_direction) > .42 for direction in inwards]
-    if all(is_lit):
+    is_meant = [dot(-inward, direction) > .42 for inward in inwards]
+    if all(is_meant):
         return []
 
-    width = min(9, 3 + size / 22)
     strips = []
     for first in range(len(loop)):
-        # Neighbouring lit edges share a strip, so it begins at an edge after a dark one.
-        if not is_lit[first] or is_lit[first - 1]:
+        # Neighbouring edges share a strip, so it begins at an edge after one that looks elsewhere.
+        if not is_meant[first] or is_meant[first - 1]:
             continue
 
         last = first
-        while is_lit[(last + 1) % len(loop)]:
+        while is_meant[(last + 1) % len(loop)]:
             last += 1
 
         corners = [loop[i % len(loop)] for i in range(first, last + 2)]
         length = sum(abs(b - a) for a, b in zip(corners, corners[1:]))
         if length >= 18:
-            strips.append(light_strip(loop, inwards, first, last, width))
+            strips.append(strip(loop, inwards, first, last, width))
     return strips
 
 
-def light_strip(loop, inwards, first, last, width):
+def strip(loop, inwards, first, last, width):
     """Returns a strip with pointed ends inside the edges from `first` to `last` of a loop."""
     def corner_inside(i, distance):
         """Returns the place of corner i after both of its edges were moved inwards."""
@@ -894,9 +1043,9 @@ def light_strip(loop, inwards, first, last, width):
         after = inwards[i % len(loop)]
         return loop[i % len(loop)] + distance * (before + after) / max(1 + dot(before, after), .5)
 
-    contour = 4             # this much of the inside is covered by the outline
-    outer_side = [corner_inside(i, contour) for i in range(first, last + 2)]
-    inner_side = [corner_inside(i, contour + width) for i in range(first + 1, last + 1)]
+    hidden = CONTOUR / 2 - 1        # this much of the inside is covered by the contour
+    outer_side = [corner_inside(i, hidden) for i in range(first, last + 2)]
+    inner_side = [corner_inside(i, hidden + width) for i in range(first + 1, last + 1)]
 
     # The ends are pointed, because only the outer side reaches to the corners. The inner one ends
     # 30 % of an edge before them.

@@ -134,6 +134,7 @@ class Rig:
 
     def __init__(self, name, body, size):
         self.build = BUILDS[body]
+        self.name = name
         self.size = size
         self.plan = kit.assembly(name)
         self.whole = Element('Object', Element('Tint'), name='whole')
@@ -148,7 +149,7 @@ class Rig:
 
         for part in self.plan:
             self.connect(part)
-            self.pictures[part['part']] = self.draw(part['part'], f'fighters/{name}/{part["file"]}')
+            self.pictures[part['part']] = self.draw(part['part'], self.sprite(part['part']))
 
     def connect(self, part):
         """Adds a part's joint to that of its parent, or to the whole body if it has no parent."""
@@ -174,6 +175,10 @@ class Rig:
     def pivot(self, name):
         """Returns the point about which a part turns. It lies where the part was drawn."""
         return complex(*self.part(name)['pivot'])
+
+    def sprite(self, name):
+        """Returns the path of a part's picture."""
+        return f'fighters/{self.name}/{self.part(name)["file"]}'
 
     def rest(self, name):
         """Returns the place of a joint while the fighter is at rest, and its angle (clockwise)."""
@@ -231,11 +236,29 @@ class Rig:
         shield = Element('Object', template='Prefabs/Fighters/shield', sorting=FRONT - 3)
         self.whole.children.append(shield)
 
+    def contact_shadows(self, origin):
+        """Returns a small, dark shadow below each foot. `origin` is their place in the drawing."""
+        shadows = []
+        for side in ('far', 'near'):
+            is_foot_apart = f'foot_{side}' in self.joints
+            name = f'foot_{side}' if is_foot_apart else f'leg_{side}'
+            if name not in self.joints:
+                continue
+
+            left, top, width, height = kit.existing(self.sprite(name))[0]
+            sole = complex(left + width / 2, top + height - 14) + complex(*self.part(name)['move'])
+            shadows.append(Element(
+                'Image', sprite='effects/shadow', position=sole - origin, size=(width + 20, 30),
+                sorting=-8))
+        return shadows
+
     def standing(self, fades):
         """Returns the body with its shadow, inside the objects that some clips move or fade."""
+        shadow_place = 10 - 4j
         shadow = Element(
-            'Image', name='shadow', sprite='effects/shadow', position=(10, 4),
-            size=(self.build['shadow'], 76), sorting=-9)
+            'Image', *self.contact_shadows(GROUND + shadow_place), name='shadow',
+            sprite='effects/shadow', position=shadow_place, size=(self.build['shadow'], 76),
+            sorting=-9)
         standing = [shadow, self.whole]
 
         # Big bodies have longer arms, so they need a shorter lunge. The clips of attacks move this

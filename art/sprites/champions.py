@@ -24,7 +24,7 @@ def new_champion(name, plain_attacks, head, **parts):
     """
     fighter(name, 'brute', head=head, **parts)
     champion(name, plain_attacks)
-    icon(f'portraits/{name}', head, pen=4)
+    portrait(name)
 
 
 def cuff(colours):
@@ -55,20 +55,23 @@ def prop(parts, pivot, on='head'):
     return Extra(parts, pivot=pivot, on=on, front=True, hidden=True)
 
 
-# Between ember and spark, so that the claws stand out before the red shell.
-CLAW = tuple(mix(red, yellow, .42) for red, yellow in zip(ramp('ember'), ramp('spark')))
+# A crab's shell is dark red, so that his bright claws stand out before it.
+SHELL = ('#EE5A3C', '#C93227', '#9C1F27', '#6A1226')
+CLAW = tuple(mix(red, yellow, .5) for red, yellow in zip(ramp('ember'), ramp('spark')))
 
 # A crab with a captain's cap.
 new_champion('crab', 'cross hook',
     head=[
         # the stalks of the eyes
-        fold(band('262 130  250 50', 26), 'ember'),
-        fold(band('360 130  384 50', 26), 'ember'),
+        fold(band('262 130  250 50', 26), SHELL),
+        fold(band('360 130  384 50', 26), SHELL),
         # the shell and the mouth
         fold('220 112  380 104  452 156  466 224  420 290  330 314  230 306  160 260  146 176',
-             'ember'),
-        fold('226 216  420 204  404 258  330 280  256 268', 'ink'),
-        teeth('270 216  296 214  286 246', '340 211  366 209  356 242'),
+             SHELL),
+        open_mouth('226 204  424 190  410 244  336 268  254 256',
+            tongue='268 258  300 240  352 234  384 252  336 268',
+            teeth='252 202  282 200  270 232 / 312 198  342 196  330 228 / '
+                  '372 194  402 192  390 222'),
         # the cap
         turn([
             fold('110 150  150 76  230 40  310 76  346 150  230 136', 'iron', 'spark: bottom'),
@@ -80,27 +83,27 @@ new_champion('crab', 'cross hook',
         Eyes([flat(ngon(x + 12, 58, 15, 8), 'ink') for x in (290, 388)])],
     torso=[
         fold('60 250  30 200  100 214  120 160  170 196  340 196  400 270  384 380  330 444  '
-             '160 444  70 380  24 310', 'ember'),
+             '160 444  70 380  24 310', SHELL),
         # the belly
         fold('190 290  370 280  356 380  316 430  210 430  176 370', 'canvas', '184 336  364 326',
              '186 384  354 378')],
     # two legs
     tail=Extra([
-        fold(band('130 350  10 330  -26 420  -20 520', 34, 8), 'ember'),
-        fold(band('150 390  50 410  30 470  46 530', 34, 8), 'ember')],
+        fold(band('130 350  10 330  -26 420  -20 520', 34, 8), SHELL),
+        fold(band('150 390  50 410  30 470  46 530', 34, 8), SHELL)],
         pivot=(150, 400), on=None),
     arm=[
-        fold(THIN_ARM, 'ember'),
+        fold(THIN_ARM, SHELL),
         # the sleeve
         fold('92 236  150 204  204 228  200 262  96 270', 'iron', 'spark: bottom')],
     glove=[
-        # the lower and the upper half of the claw
-        fold('290 392  370 396  432 380  404 436  336 464  270 446', CLAW,
-             'canvas: 392 370  450 370  450 450  384 450'),
-        fold('216 340  252 284  330 268  404 296  452 356  392 346  376 366  352 350  330 392  '
-             '296 440  222 410', CLAW, 'canvas: 408 280  470 280  470 370  400 370', shine=True),
+        # the lower and the upper half of the claw, which is low enough to leave the chin free
+        fold('282 402  356 406  416 392  390 442  328 466  268 450', CLAW,
+             'canvas: 378 380  440 380  440 454  372 454'),
+        fold('216 354  248 308  320 294  390 320  434 372  380 364  364 382  342 368  320 404  '
+             '290 446  222 420', CLAW, 'canvas: 392 304  450 304  450 386  384 386', shine=True),
         cuff('iron')],
-    leg=[fold(band('196 420  226 474  196 534', 64, 16), 'ember')])
+    leg=[fold(band('196 420  226 474  196 534', 64, 16), SHELL)])
 
 new_champion('toad', 'jab hook',
     head=[
@@ -156,23 +159,40 @@ new_champion('toad', 'jab hook',
         fold(band('350 266  480 250  600 270  700 262', 36, 30), 'rose'),
         fold(ngon(716, 262, 44, 8), 'rose', shine=True)], pivot=(350, 266)))
 
+
+def ridged_horn(path, width, end):
+    """Returns a horn that follows a path and gets thinner from `width` to `end`."""
+    middle = shape(path)[0]
+    ridges = []
+    for i in range(1, len(middle) - 1):
+        across = right_angle(middle[i + 1] - middle[i - 1])
+        reach = (width + (end - width) * i / (len(middle) - 1)) * .38
+        ridges.append([middle[i] - across * reach, middle[i] + across * reach])
+    return [fold(band(path, width, end), 'spark'),
+            line(ridges, 'spark--', 4)]
+
+
 new_champion('ram', 'cross uppercut',
     head=[
         # the horn behind the head
-        fold(band('350 110  380 40  446 40  470 96', 56, 22), 'spark'),
-        # the wool
-        fold(star(296, 150, 116, 98, 8), 'canvas'),
+        ridged_horn('350 120  372 70  420 44  472 60  492 108  474 150', 58, 10),
+        # the wool and the ear
+        fold(star(262, 164, 132, 112, 9), 'canvas'),
+        fold('290 158  240 142  196 156  174 196  220 208  284 196', 'iron'),
+        flat('270 172  232 162  202 176  194 190  226 192', 'rose+'),
         # the face with nostrils and mouth
         fold('280 136  396 130  440 200  462 266  432 316  366 328  310 296  270 216', 'iron'),
-        line('392 276  410 282  436 270', 'slate'),
-        line('384 306  420 304', 'slate'),
+        # the muzzle with its nostrils and the mouth
+        fold('396 258  444 240  464 266  434 318  386 324  376 296', soft('iron', .3, '+'),
+             outline=5),
+        line('404 264  424 276  446 256 / 424 276  424 294 / 390 306  424 294  444 298', width=6),
         eyes(360, 200, .85, 'ember'),
         # the iron plate on the forehead and its rivets
         fold('284 110  396 98  428 160  360 176  280 166', 'slate'),
         [flat(ngon(x, 138, 8, 8), 'iron') for x in (312, 352, 392)],
         # the horn in front
-        fold(band('296 96  230 40  136 66  100 160  140 250  222 262  256 210  220 164  180 184',
-                  84, 22), 'spark')],
+        ridged_horn('318 108  262 66  196 74  150 122  144 186  176 242  234 264  292 246  330 202',
+                    78, 8)],
     torso=[
         # the wool and the apron with a bell
         fold(star(226, 310, 190, 164, 11), 'canvas'),
@@ -256,7 +276,7 @@ new_champion('walrus', 'hook cross',
              '190 260  66 150', '190 260  128 92')], pivot=(190, 260)),
     tail=Extra([
         # the train of the gown
-        fold('150 460  20 450  -30 390  -24 470  -56 526  30 524  150 520', 'wood')],
+        fold('150 460  50 452  12 400  12 470  -14 526  60 524  150 520', 'wood')],
         pivot=(150, 500), on=None),
     # the fur at the shoulder
     arm=[fold(ARM, 'wood'), fold(star(144, 250, 74, 60, 7), 'white')],
@@ -330,7 +350,8 @@ new_champion('angler', 'hook headbutt',
         # the head and the mouth
         fold('196 130  240 74  320 58  396 90  446 150  460 214  490 226  462 320  366 360  '
              '256 346  190 290  168 200', 'mint'),
-        fold('226 220  330 240  456 206  466 240  436 310  290 322  236 276', 'ink'),
+        open_mouth('226 220  330 240  456 206  466 240  436 310  290 322  236 276',
+            tongue='262 302  330 276  420 282  436 310  290 322'),
         # the upper teeth, then the lower ones
         teeth('250 226  272 230  266 268', '296 234  320 238  308 284', '350 235  374 228  366 278',
               '402 220  424 214  420 260', '276 316  286 272  304 320', '334 320  342 280  362 318',
@@ -470,7 +491,8 @@ new_champion('kite_dragon', 'jab kick',
         # the head and the mouth
         fold('220 110  300 66  380 80  430 140  510 166  520 226  440 244  490 290  380 324  '
              '270 320  200 270  184 190', 'leaf', depth=.6),
-        fold('330 240  516 224  444 256  480 286  372 300  300 284', 'ink'),
+        open_mouth('330 240  516 224  444 256  480 286  372 300  300 284',
+            tongue='340 290  390 270  452 272  480 286  372 300'),
         teeth('380 237  402 235  392 262', '470 228  492 226  484 254'),
         eyes(346, 164, 1.05, 'rose'),
         # the whiskers

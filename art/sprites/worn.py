@@ -32,7 +32,9 @@ def torso(colours, belt, *marks, collar=None):
     return [
         fold('198 280  318 280  340 346  324 416  202 416  182 350', colours, *marks),
         fold('194 386  330 386  324 422  200 422', belt, outline=5),
-        fold('196 268  336 270  342 298  290 318  214 314  186 296', collar or belt, outline=5)]
+        fold('196 268  336 270  342 298  290 318  214 314  186 296', collar or belt, outline=5),
+        # the head's shadow
+        cast_shadow('196 268  336 270  340 290  322 297  276 301  218 297  189 288')]
 
 
 def sleeve(colours, shoulder=None):
@@ -45,7 +47,9 @@ def sleeve(colours, shoulder=None):
 
 def trousers(colours, knee=None):
     """Returns a trouser leg, with a plate on the knee if it is given colours."""
-    parts = [fold('192 392  268 392  272 440  256 472  204 472  190 438', colours)]
+    parts = [fold('192 392  268 392  272 440  256 472  204 472  190 438', colours),
+             # the shadow of the jacket
+             cast_shadow('191 420  270 420  272 438  190 438')]
     if knee:
         parts.append(fold(ngon(254, 442, 23, 6), knee, outline=5))
     return parts
