@@ -361,9 +361,9 @@ def shelf_of_goods(y, *goods):
 place_behind('stall',
     grounds.wall(0, GROUND, grounds.steps('#8C5230', '#744224'), '#4C2614', '#A4683C', width=135),
     glow(MIDDLE, 640, 700, '#FFC070', .5),
-    shelf_of_goods(330, ('bell', 120, 96, 'spark'), ('gem', 232, 84, 'rose'),
-                   ('drop', 470, 96, 'mint'), ('kite', 584, 120, 'ember'),
-                   ('hourglass', 836, 100, 'sky'), ('shield', 956, 96, 'fang')),
+    # The title of a dialog hides all of these goods, or none.
+    shelf_of_goods(330, ('gem', 232, 84, 'rose'), ('drop', 470, 96, 'mint'),
+                   ('kite', 584, 120, 'ember'), ('hourglass', 836, 100, 'sky')),
     wash(plate(0, 0, 1080, 240), 0, 240, (TAR, .85), (TAR, 0)),
     hanging_lamp(650, 130), hanging_lamp(900, 150),
     kerb('#D8924E', '#8A5230', TAR),

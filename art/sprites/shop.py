@@ -1,25 +1,38 @@
 """Draws what the shop shows: heaps of goods, bundles, the energy gauge and the awning."""
 import math
 
+from boxes import Box
 from dusk import cloud, glitter, swell
 from scenery import bunting, far, flyer, tent, wash
 
 # ---------------------------------------------------------------- heaps of goods
 
 # Where the things of a heap lie: x, y and width, from back to front.
-SMALL_HEAP = [(64, 66, 112)]
-MIDDLE_HEAP = [(64, 36, 64), (36, 86, 66), (92, 86, 66)]
-LARGE_HEAP = [
-    (64, 26, 46), (44, 46, 46), (84, 46, 46), (28, 72, 48), (100, 72, 48), (64, 68, 52),
-    (28, 100, 50), (100, 100, 50), (64, 96, 60)]
+HANDFUL = [(36, 46, 70), (92, 46, 70), (64, 80, 88)]
+CRATEFUL = [(66, 22, 44), (38, 36, 48), (94, 32, 48), (24, 58, 44), (106, 50, 42), (66, 50, 56)]
+
+
+def full_crate(good):
+    """Returns an open crate that is heaped with goods, and has one of them as its sign."""
+    crate = Box(.002, width=88, depth=28)
+    rim = crate.top(0, 1, 0, 1, 46)
+    return [
+        fold(rim, 'wood', depth=0, top='deep'),
+        [place(good, x, y, width) for x, y, width in CRATEFUL],
+        crate.body('wood', 0, 46),
+        [line([crate.at(0, 0, up), crate.at(1, 0, up)], 'wood--', 2.5) for up in (15, 31)],
+        [fold(crate.front(left, left + .13, 0, 46), 'canvas', depth=.2, outline=4)
+         for left in (0, .87)],
+        crate.sign(fold(kite(64, 64, 50), 'spark', outline=8), size=30, up=23)]
+
 
 GOODS = dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens',
              jewelry_tokens='jewelry_tokens', bells='hunt_trophy')
-for name, good in GOODS.items():
-    for size, heap in enumerate((SMALL_HEAP, MIDDLE_HEAP, LARGE_HEAP), 1):
-        icon(f'shop/{name}_{size}',
-            [place(sprite(f'resources/{good}'), x, y, width) for x, y, width in heap],
-            fit=0)
+for name, resource in GOODS.items():
+    good = sprite(f'resources/{resource}')
+    icon(f'shop/{name}_1', place(good, 64, 66, 112), fit=0)
+    icon(f'shop/{name}_2', [place(good, x, y, width) for x, y, width in HANDFUL], fit=0)
+    icon(f'shop/{name}_3', full_crate(good))
 
 
 # ---------------------------------------------------------------- bundles
