@@ -26,14 +26,14 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 
-// Returns a picture of what the player does for this quest, or of where he does it.
+// Returns a picture of what the player does for this quest. Those of the clan have a whole scene (`quests/`).
 Sprite PictureOf(const Text& feat) {
-  static const Map<Text, Text> pictures{{"win", "ui/fight"},
-                                        {"champion", "ui/champion"},
-                                        {"activity", "tabs/map"},
-                                        {"duel_win", "clan/duel_start"},
-                                        {"floor", "map/lighthouse"},
-                                        {"figure", "ui/any_element"},
+  static const Map<Text, Text> pictures{{"win", "quests/win"},
+                                        {"champion", "quests/champion"},
+                                        {"activity", "quests/activity"},
+                                        {"duel_win", "quests/duel_win"},
+                                        {"floor", "quests/floor"},
+                                        {"figure", "quests/figure"},
                                         {"arena_win", "ui/fight"},
                                         {"arena_battle", "ui/fight"},
                                         {"arena_gadget", "kinds/gadget"},
