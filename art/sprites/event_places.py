@@ -149,10 +149,11 @@ def ripples(top, bottom, count, name):
     return parts
 
 
-door = shape('370 900  370 640  400 550  470 496  540 480  610 496  680 550  710 640  710 900')
+door = shape('250 900  250 620  290 512  400 426  540 396  680 426  790 512  830 620  830 900')
 scene('events/hunt_house', 1080, 1920,
       wash(plate(0, 0, 1080, 900), 0, 860, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
       stars(40, 1080, 520),
+      flyer(150, 250, 34, 'ember', -14), flyer(930, 300, 28, 'mint', 16),
       far('#B65C86', .55, land('0 760  90 690  200 770  860 780  980 680  1080 740', 'fang', 900)),
       wash(plate(0, 860, 1080, 1060), 860, 1500, '#8A4480', '#3B2550', DARK),
       ripples(880, 1110, 16, 'rose+'), posts(900, 1040),
@@ -168,11 +169,13 @@ scene('events/hunt_house', 1080, 1920,
       flat([gable_board(x, 50, .585, 232, 897) for x in range(140, 900, 100)], TIMBER[3], .4),
       fold('70 500  540 196  1010 500  990 548  540 262  90 548', 'ember', 'shade: right',
            depth=.5),
-      # the gate, through which people can be seen
-      wash(door, 480, 900, DARK, '#3B2550', '#6B3460'),
-      crowd(396, 690, 826, 22, ('#4A2A58', '#55305E')),
-      line(door, 'wood--', 26), line(door, 'wood', 12),
-      lamp(250, 620, 22), lamp(830, 620, 22), lamp(540, 370, 26),
+      # the gate, through which the lit hall and people can be seen
+      wash(door, 396, 900, '#F9A070', '#FFD98A', '#FFF3C8'),
+      [flat(oval(540, 640, size * 1.1, size, 16), 'spark+', .3) for size in (230, 170, 110)],
+      crowd(274, 806, 800, 24, ('#C9707A', '#B65C78')),
+      wash(plate(250, 840, 580, 60), 840, 900, ('#8A4480', .1), ('#8A4480', .6)),
+      line(door, 'wood--', 30), line(door, 'wood', 14),
+      lamp(184, 600, 24), lamp(896, 600, 24), lamp(540, 330, 26),
       bunting(-10 + 560j, 130 + 540j, 16, 3, ('spark', 'ember', 'canvas')),
       bunting(950 + 540j, 1090 + 560j, 16, 3, ('canvas', 'ember', 'spark')),
       beam(890, 56))
