@@ -299,8 +299,8 @@ def event_map(key, ground, things, air, way, stops, colours, stand, rail, stage,
     """Writes all sprites of an event's map.
 
     `ground` is the scenery that tablets repeat at the sides, and `things` stand on it only once.
-    `air` are the colours of the sky from top to bottom. `way` is a function that draws a way, with the
-    two ramps for it. `stops` are two functions, so that neighbours look different: `stop(trim,
+    `air` are the colours of the sky from top to bottom. `way` is a function that draws a way, with
+    the two ramps for it. `stops` are two functions, so that neighbours look different: `stop(trim,
     foot)` returns the parts of a stop in two ramps. These are the map's own `colours`, or those of
     the pass. `stand`, `rail` and `stage` are lists of parts. The stage stands on a floor in
     `floor_colours`.
@@ -463,7 +463,9 @@ event_map(
 # ---------------------------------------------------------------- Cloud Barge
 
 # The deck of the barge seen from its stern, which lies below the lower edge of the map.
-DECK_CORNERS = ('-10 535  330 535  330 540  130 640  -30 690', '1090 535  750 535  750 540  950 640  1110 690')
+# The two corners above the deck, where one sees the sky.
+DECK_CORNERS = ('-10 535  330 535  330 540  130 640  -30 690',
+                '1090 535  750 535  750 540  950 640  1110 690')
 DECK = '330 540  750 540  950 640  1110 690  1110 2410  -30 2410  -30 690  130 640'
 
 
@@ -567,7 +569,8 @@ def mine_lamp(trim, foot):
     """Draws another stop of the mine: a lamp on a post, with salt at its foot."""
     return [flat(ngon(92, 76, 36, 8, 22.5), 'spark', .3),
             fold(plate(22, 16, 16, 140, 3), trim, 'shade: right', depth=0, outline=5),
-            fold(plate(12, 16, 96, 16, 4), trim, depth=0, outline=5), line('92 34  92 54', 'ink', 5),
+            fold(plate(12, 16, 96, 16, 4), trim, depth=0, outline=5),
+            line('92 34  92 54', 'ink', 5),
             fold('78 54  106 54  112 92  92 102  72 92', 'spark', top='light', outline=5),
             salt(64, 130, 74), fold(plate(10, 146, 108, 16, 5), foot, depth=0, outline=5)]
 

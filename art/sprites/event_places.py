@@ -211,8 +211,8 @@ ticket('events/pass_captain', 'spark', 'ember')
 
 # ---------------------------------------------------------------- the street of the Dusk Calendar
 # Terraces of houses lead down to the quay. Each house has a window for one day.
-# The dusk lies over all colours, so that the light of open windows outshines them. In each row, some
-# houses tell a small story.
+# The dusk lies over all colours, so that the light of open windows outshines them. In each row,
+# some houses tell a small story.
 
 NIGHT = '#1F2148'
 
@@ -287,8 +287,8 @@ def attic(x, y):
 
 def cat(x, y):
     """Draws a cat that looks at the player."""
-    return [fold(f'{x - 18} {y}  {x - 12} {y - 22}  {x + 12} {y - 22}  {x + 18} {y}', dusky('iron', .6),
-                 depth=0, outline=4),
+    return [fold(f'{x - 18} {y}  {x - 12} {y - 22}  {x + 12} {y - 22}  {x + 18} {y}',
+                 dusky('iron', .6), depth=0, outline=4),
             fold(f'{x - 16} {y - 18}  {x - 17} {y - 46}  {x - 6} {y - 38}  {x + 6} {y - 38}'
                  f'  {x + 17} {y - 46}  {x + 16} {y - 18}', dusky('iron', .6), depth=0, outline=4),
             flat(kite(x - 7, y - 28, 5) + kite(x + 7, y - 28, 5), 'spark')]
@@ -305,8 +305,8 @@ def roof_gull(x, y):
 
 def lost_kite(x, y):
     """Draws a kite that has landed on a roof, with its tail."""
-    return [line(f'{x + 4} {y - 12}  {x + 26} {y - 6}  {x + 34} {y + 12}  {x + 52} {y + 18}', 'canvas',
-                 4),
+    return [line(f'{x + 4} {y - 12}  {x + 26} {y - 6}  {x + 34} {y + 12}  {x + 52} {y + 18}',
+                 'canvas', 4),
             turn(fold(kite(x, y - 24, 26), 'ember', outline=4), 24, x, y - 24)]
 
 

@@ -1,4 +1,4 @@
-"""Draws the lenses of the lighthouse, the stones that polish them, and the wall of the lamp room."""
+"""Draws the lenses of the lighthouse, the stones for them, and the wall of the lamp room."""
 import random
 
 import grounds
