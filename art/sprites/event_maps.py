@@ -255,7 +255,7 @@ def lit_way(name, strength=.07):
     for size in (1, .62):
         pools = [oval(x, y - 10, 250 * size, 130 * size, 10) for x, y in COURSE[:-1]]
         parts += [flat(pool, name, strength) for pool in pools]
-    for reach in (150, 90, 44):
+    for reach in (130, 60):
         left = [complex(reach * luck.uniform(.7, 1.2), y) for y in range(700, 2500, 150)]
         side = [complex(-10, 620), *left, complex(-10, 2410)]
         parts += [flat(side, 'ink', .08),
@@ -730,6 +730,29 @@ def forge(trim, foot):
                  outline=4)]
 
 
+def lava(stream):
+    """Draws a crack in the ground with lava in it. It is wider here and narrower there."""
+    bends = shape(stream)[0]
+    points = []
+    for start, end in zip(bends, bends[1:]):
+        count = max(2, round(abs(end - start) / 46))
+        for i in range(count):
+            shift = complex(luck.uniform(-9, 9), luck.uniform(-6, 6))
+            points.append((start + (end - start) * i / count + shift, luck.uniform(5, 17)))
+    points.append((bends[-1], 8))
+
+    def crack(extra, share, name):
+        """Returns the crack as a patch: each point has a left and a right side."""
+        first, last = points[0][0], points[-1][0]
+        across = (last - first) / abs(last - first) * 1j
+        left = [at + across * (half * share + extra) for at, half in points]
+        right = [at - across * (half * share + extra) for at, half in points]
+        return flat(left + right[::-1], name)
+
+    return [crack(11, 1, '#2A1826'), crack(2, 1, 'ember--'), crack(0, .8, 'ember'),
+            crack(-1, .45, 'spark-')]
+
+
 LAVA_STREAMS = ('700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200',
                 '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640',
                 '1090 1840  900 1900')
@@ -744,8 +767,7 @@ island_ground = [
     flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256',
          'ember+'),
     slabs('#94545A', '#4A3348', '#2A1826'), lit_way('ember+', .08),
-    [[line(stream, '#2A1826', 34), line(stream, 'ember--', 20), line(stream, 'ember', 9)]
-     for stream in LAVA_STREAMS],
+    [lava(stream) for stream in LAVA_STREAMS],
 ]
 island_things = [
     far('#961C25', .35,
