@@ -48,16 +48,19 @@ def cloud(x, y, size, colours):
     return fold(place('cloud', x, y, size), colours)
 
 
-def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1):
+def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1, crest=None):
     """Returns the sea from a line of waves down to `bottom`.
 
-    `step` is half the distance between two waves, and `rise` their height.
+    `step` is half the distance between two waves, and `rise` their height. `crest` is the colour of
+    the light on the waves, if there is any.
     """
     crests = []
     for i, x in enumerate(range(-shift, 1300, step)):
         trough = rise if i % 2 else 0
         crests.append(complex(x, y + trough))
-    return flat(crests + [complex(1300, bottom), complex(-shift, bottom)], name, opacity)
+    corners = [complex(1300, bottom), complex(-shift, bottom)]
+    water = flat([point + (7j if crest else 0) for point in crests] + corners, name, opacity)
+    return [flat(crests + corners, crest), water] if crest else water
 
 
 def glitter(x, y, widths, name, gap=26, opacity=.5):
@@ -105,4 +108,25 @@ def lantern(x, y, size=1, colours='spark'):
         fold('-12 8  12 8  20 22  16 50  -16 50  -20 22', colours, top='light', outline=4),
         fold(plate(-11, 0, 22, 10, 2), 'iron', outline=4, depth=0),
         fold(plate(-11, 48, 22, 8, 2), 'iron', outline=4, depth=0)]
+    return moved(parts, lambda point: point * size + complex(x, y))
+
+
+def crew_member(x, y, size, coat, hat, wave=0):
+    """Returns somebody of a crew, who looks over a wall or a rail at (x, y).
+
+    `wave` is 1 if the right arm is raised, -1 if it is the left one, and 0 for neither.
+    """
+    parts = []
+    if wave:
+        arm = shape(f'{16 * wave} -26  {46 * wave} -74')[0]
+        glove = ngon(48 * wave, -82, 15, 8, 22.5)
+        parts += [line(arm, 'ink', 20 * size), line(arm, coat, 11 * size),
+                  fold(glove, 'ember', depth=.4, outline=4.5 * size)]
+    parts += [
+        fold(plate(-25, -40, 50, 80, 12), coat, 'shade: right', depth=0, outline=4.5 * size),
+        fold(ngon(0, -60, 27, 8, 22.5), 'skin', 'shade: right', depth=0, outline=4.5 * size),
+        [flat(ngon(side, -56, 3.8, 6), 'ink') for side in (-9, 9)],
+        line('-7 -45  0 -42  7 -45', 'ink', 3 * size),
+        fold('-30 -66  -20 -92  20 -92  30 -66', hat, 'shade: right', depth=0,
+             outline=4.5 * size)]
     return moved(parts, lambda point: point * size + complex(x, y))

@@ -39,6 +39,54 @@ def wash(patch, top, bottom, *stops):
     return Part(paint, [shape(patch)])
 
 
+# How light and shadow get weaker from their middle to their edge: (percent of the way, strength).
+FADING_LIGHT = (0, 1), (25, .7), (50, .36), (75, .12), (100, 0)
+FADING_SHADOW = (0, 1), (45, .9), (75, .42), (100, 0)
+
+
+def glow(x, y, radius, tone, strength, fading=FADING_LIGHT):
+    """Returns light that fades evenly from its middle to its edge. A dark `tone` makes a shadow."""
+    return shone_on(None, x, y, radius, tone, strength, fading)
+
+
+def beams(x, y, radius, count, tone, strength, turned=0):
+    """Returns fine rays around a point, which fade towards their ends."""
+    loops = []
+    for i in range(count):
+        angle = turned + 360 * i / count
+        half = (2.2, 1.3, 3, 1.7)[i % 4]        # of the ray's width, in degrees
+        loops.append([complex(x, y), polar(x, y, radius, angle - half),
+                      polar(x, y, radius, angle + half)])
+    return shone_on(loops, x, y, radius, tone, strength)
+
+
+def shone_on(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
+    """Returns the light of a lamp at (x, y) on a patch. It shines as far as `radius`.
+
+    Without a patch, the whole light is seen.
+    """
+    code = colour(tone)
+    marks = ''
+    for offset, share in fading:
+        marks += (f'<stop offset="{offset}%" stop-color="{code}" '
+                  f'stop-opacity="{number(strength * share, 3)}"/>')
+
+    def paint(shapes, pen):
+        # Where the lamp and the end of its light are now, after the part was moved.
+        lamp, end = shapes[0][0]
+        circle = (f'cx="{number(lamp.real)}" cy="{number(lamp.imag)}" '
+                  f'r="{number(abs(end - lamp))}"')
+        name = f'glow{zlib.crc32((circle + marks).encode())}'
+        fill = f'url(#{name})'
+        # The game never paints a circle of light larger than needed. A path could have sharp edges.
+        lit = path(shapes[1], fill=fill) if patch else f'<circle {circle} fill="{fill}"/>'
+        return (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {circle}>{marks}'
+                f'</radialGradient>\n{lit}')
+
+    reach = [[complex(x, y), complex(x + radius, y)]]
+    return Part(paint, [reach, shape(patch)] if patch else [reach])
+
+
 def far(haze, share, *parts, pen=0):
     """Returns parts of a background. Their colours are mixed with the haze.
 

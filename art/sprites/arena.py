@@ -100,15 +100,15 @@ def sail(x, width, lean):
 upper_edge = [complex(x, sagging(x, 620, -46)) for x in range(0, 1081, 135)]
 picture('backgrounds/arena_page', 1080, 1920,
         washed(plate(0, 0, 1080, 700), 'sky', 0, 0, 0, 640,
-               (0, '#10344A'), (.35, '#1D6477'), (.68, '#5FA5A0'), (.88, '#E9D3A0'),
-               (1, '#FFB98A')),
-        heap(-80, 300, 340, ('#79B5B2', '#569A9F', '#458A94')),
-        heap(820, 270, 330, ('#6CABAD', '#4A9099', '#3A808D')),
+               (0, '#17457E'), (.35, '#2E7DA8'), (.64, '#7CC0BE'), (.84, '#FFE0A0'),
+               (1, '#FFA878')),
+        heap(-80, 300, 340, ('#CFE0CE', '#8FC0C4', '#6CA8B6')),
+        heap(820, 270, 330, ('#C6DCCE', '#86BAC2', '#639FB2')),
         [sail(x, 84, (x - 540) * .03) for x in (176, 904, 44, 1036)],
         # the stands, from the last row to the first
-        face(upper_edge + [1080 + 1000j, 1000j], '#1B4E68'),
-        tier(684, 15, '#1A4A66', .66), tier(752, 17, '#184560', .64), tier(828, 19, '#163F5A', .64),
-        tier(912, 21, '#143A52', .66), tier(1004, 23, '#12344A', .7),
+        face(upper_edge + [1080 + 1000j, 1000j], '#2A6A8C'),
+        tier(684, 15, '#286688', .5), tier(752, 17, '#245E80', .47), tier(828, 19, '#205677', .45),
+        tier(912, 21, '#1C4D6C', .46), tier(1004, 23, '#184460', .5),
         # the floor in front of them, with its light and its shadows
         grounds.deck(1060, 1920, grounds.steps('#46A0A0', '#2F808A'), '#1F606E', seed=8),
         grounds.pool(540, 1250, 560, 120),
@@ -159,6 +159,24 @@ picture('effects/spotlight', 360, 720,
         washed('140 0  220 0  352 660  8 660', 'cone', 0, 0, 0, 660,
                (0, '#FFF3C9', 0), (.35, '#FFF3C9', .3), (1, '#FFF3C9', .5)),
         flat(disc(180, 664, 174, 6, .26), '#FFFBEA', .85))
+
+# ---------------------------------------------------------------- the sky of the leagues
+
+
+def cloud_bank(x, y, width, *tones):
+    """Draws three clouds, one before the other. `tones` has the light, base and shade of each."""
+    return [heap(x + width * aside, y + width * below, width * size, colours)
+            for (aside, below, size), colours in zip(((.34, -.1, .7), (-.1, 0, .8), (.2, .1, 1)), tones)]
+
+
+# Clouds beside the ladder. The lower they float, the more of the evening sun falls on them.
+picture('backgrounds/league_clouds', 600, 1120,
+        cloud_bank(10, 130, 400, ('#4A7FA8', '#3A6C98', '#2F5C88'), ('#5A90B4', '#467AA2', '#386A94'),
+                   ('#70A6C2', '#5488AC', '#4278A0')),
+        cloud_bank(-60, 560, 460, ('#78AEBC', '#5C95AC', '#4A849E'), ('#9AC6C4', '#74A8B4', '#5C94A6'),
+                   ('#BEDCCE', '#8EBABC', '#70A4AE')),
+        cloud_bank(40, 960, 420, ('#D8DCBC', '#A8C4B4', '#84AEAA'), ('#F2E0B4', '#C4CCB0', '#98B8AC'),
+                   ('#FFE9BE', '#E2D2AC', '#B4C2AC')))
 
 # A kite that has fallen, with two plasters on it.
 TORN_STRING = '84 30  104 34  98 14  120 10'

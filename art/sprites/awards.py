@@ -119,19 +119,26 @@ picture('effects/prize_light', 760, 760,
     centre,
     pen=0)
 
-# The evening light behind the figure on a dialog: rose, orange and yellow. The dialog hides its
-# lowest part, so this isn't drawn.
+# The light behind the figure on a dialog, with fine rays. The dialog hides its lowest part, so this
+# isn't drawn.
 picture('effects/figure_light', 760, 600,
-    [flat(ngon(380, 380, radius, 12, 15), tone, strength)
-     for radius, tone, strength in ((376, '#E8557A', .25), (300, '#FF8A5C', .44),
-                                    (222, '#FFCB70', .76))],
+    glow(380, 370, 370, '#FFE2A6', .8),
+    beams(380, 370, 370, 18, '#FFF6DC', .5, 5),
     pen=0)
 
-# The low stage on a dialog's title. The hero and his shadow are on its carpet.
-picture('ui/title_stage', 600, 96,
-    fold('44 6  556 6  594 56  586 90  14 90  6 56', 'canvas', 'shade: 0 56  600 56  600 96  0 96',
-         depth=0, outline=8),
-    flat('66 16  534 16  560 48  40 48', '#E0492F'))
+# The low stage on a dialog's title. Its floor is deep enough for the hero and his whole shadow.
+picture('ui/title_stage', 600, 124,
+    # the wall with its golden foot
+    fold('6 52  64 100  536 100  594 52  594 72  538 120  62 120  6 72', 'spark', depth=0,
+         top='shade', outline=8),
+    fold('6 46  64 92  536 92  594 46  594 62  538 108  62 108  6 62', 'wood',
+         'shade: 538 0  600 0  600 124  538 124', depth=0),
+    # the floor with its lit edge, the carpet, and the light on it
+    fold('74 6  526 6  594 46  536 92  64 92  6 46', 'canvas', depth=0, outline=7),
+    flat('78 9  522 9  584 46  560 46  514 18  86 18  40 46  16 46', '#FFFDF2'),
+    flat('98 18  502 18  552 46  510 80  90 80  48 46', 'ember-'),
+    flat('106 23  494 23  536 46  502 73  98 73  64 46', '#E8512F'),
+    flat(oval(300, 48, 170, 20, 16), '#FF8A58', .8))
 
 # ---------------------------------------------------------------- the stage
 

@@ -59,8 +59,8 @@ def crate(colours, straps, hits, lock='spark', sign=None):
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
 
     if sign and hits > 1:
-        # It looks out above the number of hits, which stands in the middle.
-        parts.append(fold(place(sign, 64, 48, 90), lock, outline=6))
+        # It stands above the number of hits, which is in the middle.
+        parts.append(fold(place(sign, 64, 24, 70), lock, outline=5))
     elif sign:
         parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
@@ -73,8 +73,15 @@ def crate(colours, straps, hits, lock='spark', sign=None):
 
 for hits in range(1, 7):
     icon(f'blocks/crate_{hits}', crate('wood', 'slate', hits, 'slate'))
+
+# It runs down over the edge of a poisoned crate.
+SLIME = ('10 30  32 8  96 8  118 30  118 64  110 76  102 62  98 46  88 42  80 50  70 38  54 38  46 52  '
+         '36 46  30 70  22 82  16 66  10 58')
 for hits in (1, 2, 3):
-    icon(f'blocks/crate_poison_{hits}', crate('lime', 'iron', hits, 'fang', 'drop'))
+    icon(f'blocks/crate_poison_{hits}',
+        crate('wood', 'iron', hits),
+        fold(SLIME, 'lime', outline=5, shine=True),
+        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))])
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
     icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
@@ -102,9 +109,28 @@ icon('blocks/mildew',
     fold('| 96 2  96 28', 'rose', depth=.3),
     HEALS_OPPONENT)
 
+# Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
+# it for a flask.
+KELP = ('#E2D968', '#AFA83A', '#7C7F2C', '#4A5422')
+
+
+def ribbon(x, top, sway):
+    """Returns a wavy ribbon of kelp that grows from the bottom up to `top`."""
+    waves = 4
+    middle = [f'{x + sway * (-1) ** wave} {128 + (top - 128) * wave / waves}'
+              for wave in range(waves + 1)]
+    return fold(band('  '.join(middle), 42, 5), KELP, depth=.9, outline=5)
+
+
 icon('blocks/kelp',
-    fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  '
-         '108 42  116 54  94 84  84 124', 'lime', outline=6))
+    ribbon(38, 4, 8),
+    ribbon(90, 8, -8),
+    ribbon(14, 24, -6),
+    ribbon(114, 28, 6),
+    ribbon(64, 18, 8),
+    # the bladders that let it float
+    [gem(x, y, 9, 'spark', 8, 22.5) for x, y in ((40, 52), (92, 74), (64, 100))],
+    fit=122)
 
 # A heap of three black lumps, which still glow in their cracks.
 COAL = ('#7E7E8C', '#41414D', '#2B2B35', '#1A1A21')
@@ -142,13 +168,17 @@ for name, glass, inside in (('lantern', 'spark', FLAME), ('lantern_dim', 'ember'
         fold('| 78 20  104 42', 'iron'),
         fold('| 96 100  106 120', 'iron'))
 
-# A hole is flat, so that it doesn't look like something to chain.
-HOLE = '26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74'
+# A hole burnt through the board. Light from above falls on its lower wall, which still glows.
+HOLE = '30 30  52 18  76 24  100 22  112 46  106 68  112 92  90 110  66 104  40 112  18 92  22 66  14 46'
+DEPTH = '36 46  54 34  76 40  96 38  102 56  96 70  98 80  82 88  64 82  44 88  30 78  32 64  26 54'
 icon('blocks/crater',
-    fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76',
-         soft('wood', .5, '--'), depth=.3, outline=5),
-    line(HOLE, 'ember', 9, closed=True),
-    flat(HOLE, 'ink'),
+    # the charred floor, and cracks that glow
+    flat(plate(2, 2, 124, 124, 14), '#1A1418'),
+    [line(crack, 'ember', 6) for crack in ('30 30  16 17', '100 22  112 12', '112 92  118 106',
+                                           '18 92  10 108', '14 46  7 48', '112 46  120 42')],
+    fold(HOLE, ('#3A2026', '#7A2A20', '#C43A1E', '#FF7A2E'), depth=.5, top='light', outline=5),
+    line('18 92  40 112  66 104  90 110  112 92', 'spark', 5),
+    flat(DEPTH, '#0A0A10'),
     fit=0)
 
 # A stone with a crack.
@@ -172,13 +202,22 @@ icon('blocks/closed',
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
+# The grating over a locked cell. The figure behind it is still seen.
+icon('blocks/grating',
+    [fold(plate(x, 2, 8, 124), 'slate', depth=.5, outline=4) for x in (18, 60, 102)],
+    [fold(plate(2, y, 124, 13, 3), 'slate', depth=.4, outline=5) for y in (5, 110)],
+    [flat(ngon(x, y, 3.5, 6), 'ink') for x in (12, 64, 116) for y in (11.5, 116.5)],
+    place(sprite('ui/lock'), 64, 104, 46),
+    fit=0)
+
 # Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
 # broken red line shows the player which cells get dark if the lantern breaks.
 DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
           for degrees in (0, 90, 180, 270)
           for x in range(4, 120, 16)]
 icon('effects/lamp_field',
-    flat(plate(1, 1, 126, 126, 4), 'spark+', .2),
+    flat(plate(1, 1, 126, 126, 4), 'frost+', .15),
+    [flat(ngon(64, 64, radius, 12, 15), 'spark', .34) for radius in (21, 17, 13)],
     [line(dash, 'ember', 2.4) for dash in DASHES],
     fit=0)
 
@@ -285,9 +324,12 @@ def gust(near, far, width, steps=7):
     return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
+# Only the wide strips have an outline. In the middle, many lines would meet.
 icon('effects/whirl',
-    around(fold(gust(30, 60, 8), 'frost', depth=1, outline=3), 5),
-    around(turn(fold(gust(10, 61, 16), 'mint', depth=1, outline=3), 30), 5))
+    around(fold(gust(20, 61, 17), 'mint', depth=1, outline=3), 5),
+    around(turn(flat(gust(22, 60, 5), 'frost'), 34), 5),
+    flat(ngon(64, 64, 21, 10), 'mint-'),
+    around(flat(gust(4, 20, 6), 'mint+'), 3))
 
 icon('effects/explosion',
     line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True),
@@ -300,15 +342,45 @@ icon('effects/halo',
     line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True),
     fit=0)
 
-# Stands behind a burning figure, so that only the tips of the flames are seen.
-BLAZE = ('40 124  14 110  5 82  9 50  17 60  20 28  33 42  42 10  53 26  66 3  78 26  90 12  '
-         '97 42  110 26  112 60  121 48  123 82  114 110  88 124')
+
+
+def teeth(inset, length, count=5):
+    """Returns a square with teeth that point outwards. Its corners lie `inset` from the edge."""
+    side = 128 - 2 * inset
+    top = []
+    for tooth in range(count):
+        left = inset + side * tooth / count
+        top += [complex(left, inset), complex(left + side / count / 2, inset - length)]
+    corners = [64 + 64j + (point - 64 - 64j) * turned for turned in (1, 1j, -1, -1j) for point in top]
+    return [corners]
+
+
+# A burning cell. It is a frame of flames around a dark floor, because the element fire is a flame.
 icon('effects/blaze',
-    flat(BLAZE, '#A3201F'),
-    line(BLAZE, 'ink', 4, closed=True),
-    flat('42 118  20 104  13 82  17 68  25 76  28 52  38 60  46 32  56 46  66 24  76 46  86 34  '
-         '92 60  102 50  103 76  112 68  115 82  108 104  86 118', '#FF5A2E'),
+    flat(plate(1, 1, 126, 126, 16), 'ember-'),
+    line(plate(3, 3, 122, 122, 15), 'ember+', 5, closed=True),
+    flat(teeth(24, 15), 'spark'),
+    flat(teeth(26, 8), '#4A0D1A'),
     fit=0)
+
+# The floor below a figure: red if it harms whoever chains it, golden if it should be chained soon,
+# and green if it helps.
+for name, colours, floor in (('harm', 'ember', '#5E1020'), ('bait', 'spark', '#7A4A0C'),
+                             ('help', 'leaf', '#14703C')):
+    icon(f'effects/{name}',
+        flat(plate(1, 1, 126, 126, 16), 'ink'),
+        flat(plate(4, 4, 120, 120, 15), colours),
+        flat(plate(12, 12, 104, 104, 12), colours + '--'),
+        flat(plate(18, 18, 92, 92, 10), floor),
+        # a light in the middle
+        [flat(ngon(64, 64, radius, 12, 15), colours, .28) for radius in (44, 34, 24)],
+        fit=0)
+
+# The four cells beside a firework. A chain through one of them puts it out.
+BESIDE = [turn(plate(153, 3, 144, 144, 18), 90 * side, 225, 225) for side in range(4)]
+picture('effects/beside', 450, 450,
+    [flat(cell, 'leaf', .42) for cell in BESIDE],
+    [line(cell, 'leaf+', 5, closed=True) for cell in BESIDE])
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 
@@ -333,32 +405,43 @@ icon('ui/guide_hand',
 
 # ---------------------------------------------------------------- the sail over the board
 
+# Two red stripes run down the sail.
+STRIPES = 'ember: 52 0  100 0  100 450  52 450 / 350 0  398 0  398 450  350 450'
 
-def eyelets(*places):
-    """Returns the metal rings at the corners, through which the ropes go."""
-    return [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x, y in places]
+
+def rope_turns(x):
+    """Returns the rope that ties the sail to its spar."""
+    return [fold(plate(x + 13 * turn, 4, 14, 54, 4), 'canvas', depth=.3, outline=4)
+            for turn in range(2)]
+
+
+def sail(cloth, spar, ropes, corners):
+    """Returns a sail below its wooden spar. `corners` are the lower ones, where ropes hold it."""
+    return [
+        fold(cloth, 'canvas', STRIPES, depth=.12),
+        fold(spar, 'wood', depth=.5),
+        [rope_turns(x) for x in ropes],
+        [fold(ring(x, y, 18, 8, 8), 'spark', outline=4) for x, y in corners]]
 
 
 picture('blocks/sail', 450, 450,
-    fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
-         'shade: 40 40  96 24  210 226  150 240 / 410 40  350 24  262 220  300 236 / 40 410  '
-         '120 430  180 262  120 250 / 410 410  330 430  286 250  340 262', depth=.3),
-    [line(path, 'canvas--', 3)
-     for path in ('40 40  170 200', '410 40  290 196', '40 410  160 262', '410 410  300 262')],
-    eyelets((40, 40), (40, 410), (410, 40), (410, 410)),
+    sail('22 36  428 36  416 140  412 240  420 340  440 440  330 424  225 418  120 424  10 440  '
+         '30 340  38 240  34 140', plate(4, 14, 442, 34, 10), (62, 212, 362),
+         ((36, 414), (414, 414))),
+    # the seams between its strips of cloth
+    [line(f'{x} 60  {x + lean} 418', 'canvas--', 3) for x, lean in ((150, -6), (300, 6))],
     pen=7)
 
 # The sail when it is torn off. The two halves lie exactly on the whole one.
-TEAR = '262 10  226 70  270 120  214 190  262 250  206 320  246 370  218 444'
+TEAR = '262 36  226 90  270 140  214 200  262 250  206 320  246 370  218 418'
 picture('blocks/sail_left', 450, 450,
-    fold(f'10 10  {TEAR}  10 440  24 230', 'canvas',
-         'shade: 40 40  96 24  200 176  150 220 / 40 410  120 430  176 290  120 250', depth=.3),
-    eyelets((40, 40), (40, 410)),
+    sail(f'22 36  {TEAR}  120 424  10 440  30 340  38 240  34 140',
+         '14 14  250 14  232 26  258 36  238 48  14 48  4 38  4 24', (62, 150), ((36, 414),)),
     pen=7)
 picture('blocks/sail_right', 450, 450,
-    fold(f'{TEAR}  444 444  428 220  440 10', 'canvas',
-         'shade: 410 40  350 24  280 190  310 236 / 410 410  330 430  286 250  340 262', depth=.3),
-    eyelets((410, 40), (410, 410)),
+    sail(f'{TEAR}  330 424  440 440  420 340  412 240  416 140  428 36',
+         '250 14  436 14  446 24  446 38  436 48  238 48  258 36  232 26', (280, 362),
+         ((414, 414),)),
     pen=7)
 
 # ---------------------------------------------------------------- walls

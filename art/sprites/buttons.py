@@ -97,11 +97,10 @@ def shine(face, middle, edge, cut, gloss, glint_end):
     """Returns the lighter upper half of a face, and a white glint in its upper left corner.
 
     The half ends at the height `middle`, and the glint begins at `edge`, counted from above and
-    from the left.
+    from the left. Its lower edge is level, because a slanting one becomes jagged on wide buttons.
     """
     left, right = face[7].real, face[2].real
-    upper_half = [face[0], face[1], face[2], complex(right, middle - 5), complex(left, middle + 3),
-                  face[7]]
+    upper_half = [face[0], face[1], face[2], complex(right, middle), complex(left, middle), face[7]]
     glint = [complex(cut + 2, edge), complex(glint_end, edge), complex(glint_end - 4, edge + 6),
              complex(cut + 4, edge + 6), complex(edge + 6, cut + 6), complex(edge, cut + 6)]
     return [path([upper_half], fill=colour(gloss), opacity=.5),

@@ -65,47 +65,45 @@ def bricks(name, *spots, opacity=1):
     return [flat(plate(x, y, 44, 18, 4), name, opacity) for x, y in spots]
 
 
-# ---------------------------------------------------------------- the chat
-
-VIOLET = ('#9A5C9E', '#6E4290', '#4C2F7A', '#35245F')
-
-
-def nearer(point):
-    """Moves a point of the far fort, so that the fort is 2.3 times as large and in the middle."""
-    return complex(560 + (point.real - 986) * 2.3, 1334 + (point.imag - 1334) * 2.3)
+# ---------------------------------------------------------------- the hall of the fort
+# The clan meets here. Its lists and its talk lie on the wall, so the stones differ only a little.
 
 
-far_fort = [land('800 1332  850 1296  900 1270  1080 1256  1120 1290  1160 1332', VIOLET, 1334),
-            turret(922, 1196, 1276, 20, VIOLET), turret(1050, 1196, 1270, 20, VIOLET),
-            battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
-            turret(986, 1140, 1272, 30, VIOLET),
-            spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
-            spire(986, 1078, 1144, 44, VIOLET)]
-far_windows = [window(x, y, 11, 20)
-               for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))]
+def hall_wall(top, bottom, height=112):
+    """Returns large stones for `patchwork`, each with a light upper edge."""
+    dice = random.Random(12)
+    tones = grounds.steps('#4E4B84', '#403D72')
+    pieces = []
+    for row, y in enumerate(range(top, bottom, height)):
+        x = -120 * (row % 2) - 40
+        while x < 1080:
+            right = x + dice.choice((190, 230, 270))
+            low = y + height - 6
+            pieces.append(([(x, y), (right - 6, y), (right - 6, low), (x, low)],
+                           dice.choice(tones)))
+            pieces.append(([(x, y), (right - 6, y), (right - 6, y + 6), (x, y + 6)], '#615E9A'))
+            x = right
+    return pieces
 
-scenery('clan_chat', 1920,
-        sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
-        stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7),
-              (300, 40, 6), (760, 90, 7)),
-        hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET),
-              cloud(1010, 1010, 300, 'rose')],
-             '#6E4290', .5),
-        # the glow behind the fort
-        [flat(ngon(560, 1120, radius, 12, 15), '#F0A084', opacity)
-         for radius, opacity in ((470, .1), (360, .14), (250, .2))],
-        hazy(moved(far_fort, nearer), '#6E3C86', .3),
-        hazy(moved(far_windows, nearer), '#6E3C86', .6),
-        swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50),
-        swell(1490, '#31245C', 1920),
-        glitter(560, 1350, (200, 150, 170, 90), '#FFAF7C', 30),
-        # the quay in front: its stones, the light on them, and its edge
-        grounds.paving(1470, 1920, grounds.steps('#7C55AE', '#5F3E92'), '#3C2670', '#9C78CC', 44),
-        grounds.pool(540, 1590, 560, 110, '#FFD08A', .11),
-        flat(plate(0, 1446, 1080, 30), '#A887D6'), flat(plate(0, 1474, 1080, 16), '#35245F'),
-        grounds.crate(84, 1748, 200, '#251A4C', '#9C78CC'),
-        grounds.barrel(1000, 1750, 210, '#251A4C', '#9C78CC'),
-        grounds.coil(850, 1750, 120, '#251A4C', '#9C78CC'))
+
+def hall_post(x, width=46):
+    """Returns a timber post from the ceiling to the floor. Its left edge is lit."""
+    return [flat(plate(x - 12, 0, width + 24, 1660), '#14183A', .3),
+            flat(plate(x, 0, width, 1660), '#74486A'), flat(plate(x, 0, 8, 1660), '#AA7480'),
+            flat(plate(x + width - 12, 0, 12, 1660), '#523458')]
+
+
+HALL_SHADE = '#14183A'
+scenery('clan_hall', 1920,
+        [flat(plate(0, 0, 1080, 1660), '#302E5C'), grounds.patchwork(hall_wall(0, 1660))],
+        # the light of the lanterns above
+        grounds.pool(540, 460, 700, 460, '#FFB98A', .05),
+        [wash(plate(0, 0, 1080, 260), 0, 260, (HALL_SHADE, .75), (HALL_SHADE, 0)),
+         wash(plate(0, 760, 1080, 900), 760, 1660, (HALL_SHADE, 0), (HALL_SHADE, .4))],
+        [hall_post(-20), hall_post(1054)],
+        # the floor, with its lit edge
+        grounds.paving(1660, 1920, grounds.steps('#7C55AE', '#5F3E92'), '#3C2670', '#9C78CC', 50),
+        flat(plate(0, 1636, 1080, 26), '#8A66BA'), flat(plate(0, 1660, 1080, 16), '#35245F'))
 
 # Two lines with lanterns and kites by turns. They meet in the middle.
 knots = sagging(-20 + 8j, 540 + 12j, 28, 6) + sagging(540 + 12j, 1100 + 8j, 28, 6)[1:]
@@ -137,24 +135,46 @@ picture('frames/bubble_tail', 36, 44,
 
 # ---------------------------------------------------------------- the sea fort
 
+# The air over the bay on a clear day.
+DAY = ((0, '1F78B8'), (40, '3FA4D8'), (72, '93D6E8'), (90, 'E4F3DC'), (100, 'FFE9B8'))
+
+
+def headland(x, width, height):
+    """Returns a distant cliff, lit from the left. Its middle is x, and it rises from the horizon."""
+    left = x - width / 2
+    right = x + width / 2
+    top = 610 - height
+    return [flat(f'{left} 612  {left + width * .14} {top + height * .4}  {x - width * .1} {top}  '
+                 f'{x + width * .2} {top + height * .1}  {right - width * .1} {top + height * .6}  '
+                 f'{right} 612', '#7FB9B4'),
+            flat(f'{x - width * .1} {top}  {x + width * .2} {top + height * .1}  '
+                 f'{right - width * .1} {top + height * .6}  {right} 612  {x + width * .1} 612',
+                 '#5F9FA8'),
+            flat(f'{left + width * .14} {top + height * .4}  {x - width * .1} {top}  '
+                 f'{x + width * .2} {top + height * .1}  {x} {top + height * .22}', '#A8D28E')]
+
+
 scenery('clan_fort', 1920,
-        sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C'), (85, 'F0937E'), (100, 'FFD79B'))),
-        stars((700, 40, 8), (860, 84, 6), (1010, 46, 9), (610, 90, 5), (330, 290, 6),
-              (760, 280, 7)),
-        # the glow of the sun, which has set
-        [flat(ngon(540, 540, radius, 12, 15), '#FFD79B', opacity)
-         for radius, opacity in ((340, .14), (262, .2))],
-        hazy([cloud(110, 480, 300, 'rose'), cloud(1000, 520, 280, 'rose'),
-              cloud(330, 340, 190, 'fang')],
-             '#E48A9C', .55),
+        sky(610, DAY),
+        # the sun behind the keep
+        [flat(ngon(540, 400, radius, 12, 15), '#FFF6CF', opacity)
+         for radius, opacity in ((430, .14), (320, .2), (214, .3))],
+        hazy([cloud(96, 330, 330, 'white'), cloud(1010, 380, 340, 'white'),
+              cloud(330, 210, 220, 'white')], '#BFE6F2', .35),
+        [flat(place('gull', x, y, size, lean), 'white')
+         for x, y, size, lean in ((180, 190, 44, -8), (270, 236, 30, 8), (930, 240, 40, 10))],
+        [headland(40, 380, 120), headland(1050, 420, 150)],
         # the sea, from the horizon to the viewer
-        swell(606, '#8A5A9C', 1920, rise=0), swell(632, '#6E4290', 1920, 70, 10),
-        swell(668, '#4C2F7A', 1920, 90, 12, 40), swell(760, '#35245F', 1920),
-        glitter(80, 620, (60, 40, 46), '#FFD79B', 20),
-        glitter(1000, 620, (50, 62, 30), '#FFD79B', 20),
-        hazy([fold(place('sail', 84, 584, 70), 'canvas'),
-              fold(place('sail', 1010, 590, 52), 'canvas')],
-             '#8F3EC6', .25))
+        swell(606, '#5CC0CC', 1920, rise=0), swell(636, '#38A3BA', 1920, 70, 10, crest='#7FD4D8'),
+        swell(690, '#2A87A6', 1920, 90, 14, 40, crest='#55B4C6'),
+        swell(790, '#21708F', 1920, 130, 20, crest='#3F97B0'),
+        swell(960, '#1B5C7A', 1920, 170, 26, 60, crest='#2F7F9C'),
+        swell(1200, '#174C68', 1920, 210, 30, crest='#266A88'),
+        glitter(80, 630, (60, 40, 46), '#FFFFFF', 22),
+        glitter(1000, 630, (50, 62, 30), '#FFFFFF', 22),
+        hazy([fold(place('sail', 84, 584, 84), 'canvas'),
+              fold(place('sail', 1010, 588, 62), 'ember')],
+             '#BFE6F2', .25))
 
 
 def side_tower(x, flag):
@@ -184,15 +204,29 @@ SEA_FORT = [
     line('496 250  496 366  540 396  584 366  584 250', 'spark', 4),
     fold(kite(540, 316, 44), 'spark', depth=1, outline=5),
 ]
-front_wall = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
+wall_shape = battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0]
+FRONT_WALL = fold(wall_shape, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
+                  'shade: 0 478  1080 478  1080 720  0 720', depth=0)
 # The kite flies at the left, where no button covers it.
 picture('clan/sea_fort', 1080, 640,
         flying_kite(378, 64, 26, 'mint', -20, 4), SEA_FORT,
-        fold(front_wall, 'slate', 'light: 0 0  1080 0  1080 438  0 438',
-             'shade: 0 478  1080 478  1080 720  0 720', depth=0))
+        FRONT_WALL)
 
-# The fort that a young clan dreams of: the same towers, in the colours of the evening sky.
-picture('clan/fort_dream', 1080, 506, far('#FBD3BC', .78, SEA_FORT))
+# The crew on the front wall. It lies on the picture above, 340 below its upper edge.
+CREW = [
+    crew_member(70, 446, 1, 'sky', 'canvas', 1), crew_member(148, 450, 1, 'ember', 'spark'),
+    crew_member(934, 450, 1, 'leaf', 'ember'), crew_member(1012, 446, 1, 'spark', 'sky', -1)]
+picture('clan/fort_crew', 1080, 124, moved([CREW, FRONT_WALL], lambda point: point - 340j))
+
+# The fort that a young clan dreams of: a plan in white and blue, on a sheet between two posts.
+planned_fort = moved(SEA_FORT, lambda point: point * .74 + complex(140, 66))
+picture('clan/fort_dream', 1080, 506,
+        [fold(plate(x, 14, 34, 500, 6), 'wood', 'shade: right', depth=0) for x in (84, 962)],
+        fold('96 50  984 50  976 250  984 456  96 456  104 250', ('#F4FBFF', '#3D8CC0', '#2F78AC',
+                                                                 '#1D5A88'),
+             depth=.06),
+        far('#DDF3FF', .8, planned_fort),
+        fold(plate(60, 30, 960, 30, 8), 'wood', 'light: top', depth=0))
 
 
 def wall_stones():
@@ -396,13 +430,13 @@ picture('clan/room_scaffold', 440, 204,
 
 # ---------------------------------------------------------------- the flag and the unfinished fort
 
-# The evening sky over the fort's wall, and the flag that flies there with the clan's emblem.
+# The sky over the fort's wall, and the flag that flies there with the clan's emblem.
 flag_wall = battlements(-16, 1096, 424, 560, 11, notch=28, taper=0).shapes[0]
 picture('clan/flag_sky', 1080, 480,
-        wash(plate(0, 0, 1080, 480), 0, 420, '#5A357F', '#9A5590', '#DB7A86', '#F8A982', '#FFD79B'),
-        [flat(ngon(540, 300, radius, 12, 15), '#FFE9BE', opacity)
-         for radius, opacity in ((460, .18), (330, .22), (210, .3))],
-        far('#E48A9C', .6, cloud(120, 210, 230, 'rose'), cloud(960, 170, 240, 'rose')),
+        wash(plate(0, 0, 1080, 480), 0, 420, '#2C8CC8', '#4FAEDC', '#8FD3EA', '#D6F0E2', '#FFEDC0'),
+        [flat(ngon(540, 300, radius, 12, 15), '#FFF6CF', opacity)
+         for radius, opacity in ((460, .16), (330, .22), (210, .3))],
+        far('#BFE6F2', .35, cloud(90, 250, 280, 'white'), cloud(1000, 210, 290, 'white')),
         fold(flag_wall, 'slate', 'light: 0 0  1080 0  1080 434  0 434',
              'shade: 0 470  1080 470  1080 560  0 560', depth=0))
 
@@ -420,6 +454,10 @@ picture('clan/flag', 500, 420,
         # the upper and the lower hem
         line('58 68  140 54  236 74  336 90  430 70', 'white', 6),
         line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
+# The same waves over the emblem, so that it looks sewn on.
+picture('clan/flag_folds', 500, 420,
+        flat('291 76  370 74  360 318  280 312', 'white', .16),
+        flat('165 54  234 66  224 306  153 292', 'ink', .16))
 
 # The rock on which a young clan will build, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,

@@ -1,39 +1,47 @@
 """Draws the duels between clans: the open sea, the two boats, and the raft between them."""
-from dusk import glitter, sagging, swell
+from dusk import crew_member, glitter, sagging, swell
 import grounds
 from scenery import far, scene, wash
 
 # ---------------------------------------------------------------- the sea
 
+
+def cloud_bank(x, y, size):
+    """Returns a heap of evening clouds, which the sun lights from below."""
+    return far('#F7C79A', .3,
+               fold(place('cloud', x - size * .2, y - size * .22, size * .8), 'white'),
+               fold(place('cloud', x, y, size), 'canvas'))
+
+
 scene('backgrounds/duel', 1080, 1920,
     # the sky with the sun, clouds and gulls
-    wash(plate(0, 0, 1080, 900), 0, 900, '#14405C', '#23667F', '#3F909C', '#7FC0B5', '#F2D7A1',
-         '#FFB184'),
-    sun(540, 800, 170),
-    far('#BFD3AE', .45,
-        fold(place('cloud', 500, 470, 250), 'white'),
-        fold(place('cloud', 650, 590, 190), 'canvas')),
-    [flat(place('gull', x, y, size, lean), 'canvas+', .8)
-     for x, y, size, lean in ((470, 560, 40, -8), (610, 430, 30, 10))],
+    wash(plate(0, 0, 1080, 900), 0, 900, '#1F5C94', '#3585B2', '#6DB4C4', '#BFDDBE', '#FFE0A0',
+         '#FFB27A'),
+    sun(540, 800, 190),
+    cloud_bank(90, 400, 420), cloud_bank(1010, 360, 440), cloud_bank(560, 520, 230),
+    [flat(place('gull', x, y, size, lean), 'white', .9)
+     for x, y, size, lean in ((440, 640, 46, -8), (640, 430, 34, 10), (690, 660, 30, -6))],
+    # the coast, and the boats of those who watch
+    far('#F2B98C', .4,
+        flat('0 898  0 780  70 740  150 790  250 770  330 850  420 880  440 898', 'lagoon+'),
+        flat('1080 898  1080 760  1000 720  900 800  820 790  740 860  660 884  640 898', 'lagoon+'),
+        fold(place('sail', 446, 868, 66), 'canvas'), fold(place('sail', 640, 872, 54), 'ember')),
     # the waves, from far to near, and the light on them
-    swell(896, '#5FAAB0', 1920, rise=0),
-    swell(930, '#3E8A94', 1920, 90, 14, 30),
-    swell(1010, '#2F7585', 1920, 130, 22, 80),
-    swell(1120, '#27616F', 1920, 170, 28),
-    swell(1280, '#1E5361', 1920, 200, 30, 90),
-    swell(1480, '#184654', 1920, 240, 34),
-    glitter(540, 912, (190, 150, 170, 110, 130, 80), '#FFF3C9', 26),
-    [glitter(x, y, (44, 26), '#84D3F5', 18, .3)
-     for x, y in ((90, 1250), (1000, 1260), (250, 1010), (850, 1020))],
-    # the deck in front, with light on it, a coil of rope, a barrel and a crate
-    grounds.deck(1490, 1920, grounds.steps('#A8713F', '#8A5530'), '#5A3320', seed=10),
-    flat(plate(0, 1476, 1080, 16), '#E0A866'),
-    flat(plate(0, 1492, 1080, 18), '#3A1C14', .4),
+    swell(896, '#5FB8B8', 1920, rise=0),
+    swell(926, '#3A9AA6', 1920, 90, 12, 30, crest='#9BD8C8'),
+    swell(990, '#2C8298', 1920, 130, 18, 80, crest='#5DB4BA'),
+    swell(1090, '#236E88', 1920, 170, 24, crest='#469DAC'),
+    swell(1230, '#1D5C78', 1920, 200, 28, 90, crest='#358498'),
+    swell(1390, '#184B66', 1920, 240, 32, crest='#2A6E86'),
+    glitter(540, 912, (230, 190, 210, 150, 180, 120, 140, 80), '#FFE9A8', 26, .6),
+    [glitter(x, y, (54, 30), '#A8E4EE', 18, .4)
+     for x, y in ((90, 1180), (1000, 1190), (250, 1010), (850, 1020), (120, 1330), (960, 1340))],
+    # the quay in front, with light on it
+    grounds.deck(1490, 1920, grounds.steps('#B97C46', '#95592F'), '#5A3320', seed=10),
+    flat(plate(0, 1472, 1080, 22), '#EDB573'),
+    flat(plate(0, 1494, 1080, 20), '#3A1C14', .4),
     grounds.pool(540, 1640, 520, 90),
     wash(plate(0, 1600, 1080, 320), 1600, 1920, ('#3A1C14', 0), ('#3A1C14', .5)),
-    grounds.coil(110, 1744, 210, '#3A1C14', '#C8935A'),
-    grounds.barrel(996, 1744, 230, '#3A1C14', '#C8935A'),
-    grounds.crate(842, 1744, 120, '#3A1C14', '#C8935A'),
     pen=0)
 
 
@@ -44,21 +52,29 @@ def boat(colours):
     """Returns a boat with its bow on the right. The game puts the clan's emblem on the sail."""
     cloth = '34 82  370 82  392 220  384 400  206 384  22 400  14 220'
     return [
-        # the mast, the flag, the sail and its yard
-        fold(plate(193, 20, 22, 480), 'wood', 'shade: right', depth=0, outline=5),
+        # the mast and its ropes, and the flag
+        [line(rope, 'ink', 5) for rope in ('204 60  16 462', '204 60  372 430')],
+        fold(plate(192, 20, 24, 480), 'wood', 'shade: right', depth=0, outline=5),
         fold('204 6  120 16  144 30  120 46  204 46', colours, outline=5),
+        # the crew at the rail
+        [crew_member(x, 482, .74, coat, hat, wave)
+         for x, coat, hat, wave in ((66, colours, 'canvas', 0), (132, 'canvas', colours, 0),
+                                    (276, colours, 'canvas', 0), (330, 'canvas', colours, 0))],
+        # the sail with its seams, and its yard
         fold(cloth, colours, 'light: 0 60  110 60  76 220  0 220',
              'shade: 300 60  420 60  420 420  310 420  330 220',
              'deep: 0 342  206 326  420 342  420 420  0 420', depth=0),
-        fold(plate(14, 64, 376, 22, 7), 'wood', outline=5),
-        # the hull with its portholes
-        fold('8 462  264 470  326 452  362 424  378 438  352 522  294 590  30 590', 'wood',
-             f'{colours}: -30 494  272 502  400 448  400 480  280 534  -30 526',
-             'shade: -30 556  470 556  470 620  -30 620', depth=.3),
-        [fold(ngon(x, 511 + x / 44, 13, 8, 22.5), 'spark', outline=4) for x in (62, 141, 220)],
+        line('26 330  206 314  380 330', f'{colours}-', 4),
+        fold(plate(14, 64, 376, 22, 7), 'wood', 'light: top', outline=5),
+        # the hull with its planks and its portholes
+        fold('6 452  78 458  84 474  264 478  330 458  372 418  396 430  360 526  296 592  30 592',
+             'wood', f'{colours}: -30 500  272 508  420 446  420 482  280 540  -30 532',
+             'shade: -30 558  470 558  470 620  -30 620', depth=.24),
+        line('18 484  268 490  360 452', 'wood+', 5), line('24 560  300 562', 'wood--', 4),
+        [fold(ngon(x, 517 + x / 44, 14, 8, 22.5), 'spark', outline=4) for x in (62, 141, 220)],
         # the foam
-        flat('-20 584  30 572  90 586  150 572  204 586  250 572  294 582  322 564  346 590  '
-             '280 602  200 598  110 606  -20 598', '#BFE0D6')]
+        flat('-20 588  30 572  90 588  150 572  204 588  250 572  294 584  322 562  350 590  '
+             '280 606  200 600  110 610  -20 600', '#E4F6EE')]
 
 
 scene('clan/boat_ally', 464, 612, boat('sky'))

@@ -1,4 +1,5 @@
 """Draws what flies, bursts and clings in a battle, and some small signs."""
+from scenery import *
 
 # ---------------------------------------------------------------- hits
 
@@ -26,24 +27,27 @@ icon('effects/heal',
     fold(place('plus', 64, 64, 90), 'leaf', outline=6),
     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 
-# A block of ice with a cap of snow. The figure in it is still seen, but can't be taken for a free
-# crystal.
+# A block of ice with a cap of snow. It is so deep blue that the crystal in it isn't taken for a free
+# one.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#4FB4EE', .36),
-    # two reflections
-    flat('74 30  98 30  40 116  16 116', 'white', .25),
-    flat('110 34  120 34  70 116  58 116', 'white', .25),
-    line(EDGE, 'frost-', 10, closed=True),
-    line(EDGE, 'white', 5, closed=True),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#1C63B8', .42),
+    # two reflections, and a crack
+    flat('74 30  98 30  40 116  16 116', 'white', .2),
+    flat('110 34  120 34  70 116  58 116', 'white', .2),
+    line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),
+    line('98 72  80 66', 'white', 3.5),
+    line(EDGE, 'frost--', 13, closed=True),
+    line(EDGE, 'frost+', 7, closed=True),
     # the snow
-    fold('20 2  108 2  126 20  126 40  116 52  108 38  96 32  88 44  78 34  64 28  52 36  44 54  '
-         '34 38  22 34  14 46  2 38  2 20', 'white', depth=.3, outline=4),
+    fold('20 2  108 2  126 20  126 44  117 62  108 42  96 34  88 52  78 36  64 30  52 38  44 60  '
+         '34 40  22 36  13 54  2 42  2 20', 'white', depth=.3, outline=4),
     fit=0)
 
 icon('effects/smoke',
-    flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8),
-    flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
+    flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas'),
+    flat('8 80  30 88  62 78  84 90  112 70  122 66  112 96  80 108  34 104', 'canvas-'),
+    flat('30 54  46 44  60 18  92 24  76 32  66 52  46 60', 'white'))
 
 # The stars that a dizzy fighter sees.
 icon('effects/dizzy',
@@ -52,10 +56,8 @@ icon('effects/dizzy',
 
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
 
-icon('effects/shadow',
-    flat(ngon(64, 64, 63, 14), '#06121C', .26),
-    flat(ngon(64, 64, 50, 14), '#06121C', .42),
-    fit=0)
+# What stands on something has this shadow. The templates make it flat.
+picture('effects/shadow', 128, 128, glow(64, 64, 64, '#06121C', .66, FADING_SHADOW), pen=0)
 
 # ---------------------------------------------------------------- particles
 
@@ -65,14 +67,10 @@ icon('effects/star', fold('star', 'spark'))
 
 # ---------------------------------------------------------------- light
 
-# Light behind things, white or golden: three flat discs, one in the other. The game colours and
-# stretches them.
-for name, tones in (('light', ('#FFFFFF', '#FFFFFF', '#FFFFFF')),
-                    ('glow', ('#FFD22E', '#FFE08A', '#FFF3C9'))):
-    picture(f'effects/{name}', 128, 128,
-        [flat(ngon(64, 64, radius, 12, 15), tone, opacity)
-         for tone, radius, opacity in zip(tones, (53, 42, 30), (.2, .3, .45))],
-        pen=0)
+# Light behind things, white or golden. It fades evenly. The game colours and stretches it.
+picture('effects/light', 128, 128, glow(64, 64, 60, '#FFFFFF', .85), pen=0)
+picture('effects/glow', 128, 128,
+    glow(64, 64, 60, '#FFD22E', .5), glow(64, 64, 48, '#FFF3C9', .7), pen=0)
 
 # ---------------------------------------------------------------- other things
 

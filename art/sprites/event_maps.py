@@ -249,18 +249,10 @@ def waves(light, dark, crest, rise=1):
     return parts
 
 
-def lit_way(name, strength=.07):
+def lit_way(name, strength=.2):
     """Draws the light that lies around the stops, and the shade at both sides of the ground."""
-    parts = []
-    for size in (1, .62):
-        pools = [oval(x, y - 10, 250 * size, 130 * size, 10) for x, y in COURSE[:-1]]
-        parts += [flat(pool, name, strength) for pool in pools]
-    for reach in (130, 60):
-        left = [complex(reach * luck.uniform(.7, 1.2), y) for y in range(700, 2500, 150)]
-        side = [complex(-10, 620), *left, complex(-10, 2410)]
-        parts += [flat(side, 'ink', .08),
-                  flat([1080 - corner.conjugate() for corner in side], 'ink', .08)]
-    return parts
+    return [[glow(x, y - 10, 270, name, strength) for x, y in COURSE[:-1]],
+            [glow(x, y, 330, 'ink', .3) for x in (0, 1080) for y in range(900, 2400, 260)]]
 
 
 def strewn(haze, thing, clearings=CLEARINGS):
@@ -591,7 +583,7 @@ mine_ground = [
     # rocks that hang from the roof of the cave
     far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}',
                               'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
-    slabs('#8C93A8', '#3D4864', '#232C42'), lit_way('canvas', .08),
+    slabs('#8C93A8', '#3D4864', '#232C42'), lit_way('canvas'),
 ]
 mine_things = [
     far('frost', .16, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose'), pen=9),
@@ -766,7 +758,7 @@ island_ground = [
     far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
     flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256',
          'ember+'),
-    slabs('#94545A', '#4A3348', '#2A1826'), lit_way('ember+', .08),
+    slabs('#94545A', '#4A3348', '#2A1826'), lit_way('ember+'),
     [lava(stream) for stream in LAVA_STREAMS],
 ]
 island_things = [
@@ -849,7 +841,7 @@ market_ground = [
     sky(*MARKET_SKY),
     sun(540, 440, 210),
     far('#B65C86', .45, [market_house(x) for x in range(-20, 1080, 104)]),
-    slabs('#C995A6', '#6A4A7A', '#4A3060'), lit_way('canvas', .08),
+    slabs('#C995A6', '#6A4A7A', '#4A3060'), lit_way('canvas'),
     bunting(-10 + 250j, 540 + 226j, 40, 9, ('spark', 'fang', 'canvas')),
     bunting(540 + 226j, 1090 + 250j, 40, 9, ('canvas', 'fang', 'spark')),
 ]

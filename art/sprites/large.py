@@ -205,3 +205,31 @@ icon('ui/language_large',
     fold(ngon(64, 64, 57, 10), 'sky',
          'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  '
          '74 92  82 74', depth=.25, outline=11, shine=True))
+
+# ---------------------------------------------------------------- the egg timer
+
+# The marks of the scale and of the clock face. Every third one is longer.
+scale = [line(f'{x} 64  {x} {75 if mark % 3 else 70}', 'ink', 2.2)
+         for mark, x in enumerate(range(25, 104, 6))]
+minutes = [turn(line(f'64 {25.5 if mark % 3 else 27}  64 29.5', 'ink', 3 if mark % 3 == 0 else 1.8),
+                30 * mark, 64, 46)
+           for mark in range(12)]
+icon('boosters/clock_large',
+    # the shell with its speckles, and the wooden foot with its grain
+    fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130',
+         'light: 46 16  58 16  34 58  24 56'),
+    [flat(ngon(x, y, radius, 6), 'canvas--', .7)
+     for x, y, radius in ((34, 40, 2.6), (30, 52, 1.8), (92, 32, 2.4), (98, 46, 2), (86, 20, 1.8),
+                          (40, 26, 1.8), (94, 56, 1.6))],
+    [line(grain, 'wood--', 1.8)
+     for grain in ('30 90  52 93  78 90', '34 99  60 102  92 98', '42 109  66 111  84 108')],
+    flat('24 84  29 84  33 98  42 112  38 112  26 96', 'wood+', .8),
+    # the ring that one turns
+    fold('| 108 58  108 80', 'slate', depth=.25, outline=5),
+    scale,
+    # the clock face, its golden rim and its hands
+    fold(ngon(64, 46, 27, 12, 15), 'spark', depth=.3, outline=4.5),
+    flat(ngon(64, 46, 21.5, 12, 15), 'white'),
+    minutes,
+    line('64 33  64 46  74 51', 'ember', 4.5),
+    flat(ngon(64, 46, 3.4, 8), 'ink'))

@@ -103,13 +103,15 @@ RIM = plate(5, 5, 118, 118, 22)[0]
 WELL = plate(11, 11, 106, 106, 19)[0]
 RIM_TONES = ('sky+', 'sky', 'sky-', 'sky--', 'sky--', 'sky--', 'sky-', 'sky')
 picture('slots/gadget_well', 128, 128,
-        flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'))
+        flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'),
+        # a light behind the gadget
+        flat(ngon(64, 54, 42, 12, 15), '#1E5078'), flat(ngon(64, 54, 31, 12, 15), '#276390'))
 picture('slots/gadget_rim', 128, 128,
         [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), RIM_TONES)],
         line([WELL], 'ink', 3, closed=True), line([RIM], 'ink', 6, closed=True))
 picture('slots/charge', 32, 32,
-        flat('0 0  32 0  32 32  0 32', '#BABABA'),
-        flat('0 0  32 0  32 15  0 15', '#D8D8D8'),
+        flat('0 0  32 0  32 32  0 32', '#D6D6D6'),
+        flat('0 0  32 0  32 15  0 15', '#EEEEEE'),
         flat('0 0  32 0  32 6  0 6', 'white'))
 
 # ---------------------------------------------------------------- the ring

@@ -542,8 +542,3 @@ prize_line('advanced', 'sky')
 prize_line('luxury', 'spark')
 rope('reached', 'spark')
 rope('ahead', 'iron')
-
-# Waves at the lower edge of the page. The first row, in ink, is the outline of the second.
-waves = [swell(646, 22, 90, 'ink'), swell(654, 22, 90, '#17666E'),
-         swell(720, 18, 108, '#12505C', 40)]
-picture('pass/swell', 1080, 200, moved(waves, lambda p: p - 620j))

@@ -1,6 +1,9 @@
 """Draws what the shop shows: heaps of goods, bundles, the energy gauge and the awning."""
 import math
 
+from dusk import cloud, glitter, swell
+from scenery import bunting, far, flyer, tent, wash
+
 # ---------------------------------------------------------------- heaps of goods
 
 # Where the things of a heap lie: x, y and width, from back to front.
@@ -99,6 +102,26 @@ picture('shop/awning', 1080, 320,
     [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', colours,
           f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5)
      for x, colours in zip(range(-60, 1080, 120), 5 * ['ember', 'canvas'])])
+
+# What one sees behind Skerry's counter: the market on the quay, by day.
+TAR = '#3A1C14'
+picture('shop/market', 1080, 420,
+    wash(plate(0, 0, 1080, 270), 0, 270, '#2C8CC8', '#5FB8E0', '#B4E2E8'),
+    far('#8FD0E8', .3, cloud(560, 130, 240, 'white'), cloud(1000, 100, 220, 'white')),
+    swell(256, '#5CC0CC', 420, rise=0), swell(276, '#38A3BA', 420, 70, 8, crest='#8ADCDC'),
+    glitter(560, 268, (70, 50), 'white', 18),
+    far('#8FD0E8', .25,
+        tent(420, 372, 210, 190, 'ember'), tent(960, 376, 260, 240, 'sky'),
+        tent(110, 376, 250, 230, 'leaf')),
+    [flyer(x, y, size, name, lean)
+     for x, y, size, name, lean in ((480, 110, 30, 'spark', -14), (880, 84, 26, 'rose', 12))],
+    # the quay, and the posts of the stall
+    flat(plate(0, 366, 1080, 60), '#C98C52'), flat(plate(0, 366, 1080, 8), '#F0BE80'),
+    bunting(0 + 40j, 1080 + 40j, 46, 14, ('ember', 'canvas', 'sky', 'spark'), 40),
+    [[flat(plate(x, 0, 44, 420), 'wood-'), flat(plate(x, 0, 9, 420), 'wood+'),
+      flat(plate(x + 34, 0, 10, 420), 'wood--')] for x in (-8, 1044)],
+    # the shadow of the awning
+    wash(plate(0, 0, 1080, 130), 0, 130, (TAR, .6), (TAR, 0)), pen=0)
 
 # Shows that a picture says more when the player touches it.
 icon('ui/info_badge',

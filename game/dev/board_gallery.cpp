@@ -105,11 +105,10 @@ void BoardGallery::Init(AnomalyType anomaly) {
 
 void BoardGallery::ShowRule() { ShowInfo(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
 
-// The first line says what to do, and the second one why.
+// Shows the first line of a text. On the event's map, a second line explains the rule.
 void BoardGallery::ShowInfo(const Text& lines) {
   size_t end = std::min(lines.find('\n'), lines.size());
   _infoText->setText(lines.substr(0, end));
-  _reasonText->setText(lines.substr(std::min(end + 1, lines.size())));
 }
 
 // Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, and hides the others.

@@ -47,7 +47,6 @@ class BoardGallery : public Component {
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
   REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
   REQUIRED_FIELD(_infoText, Ref<Label>);
-  REQUIRED_FIELD(_reasonText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
   Keep<ChainController> _flight;  // lets the figures of a drawn chain fly to the top

@@ -10,6 +10,7 @@ DESCRIBE_COMPONENT(PopupBackground);
 
 void PopupBackground::created() {
   if (image) _opacity = image->color().a;
+  if (place) _usualPlace = place->sprite();
 }
 
 // The blocker stops touches at once, while the colour fades in or out.
@@ -39,6 +40,10 @@ void PopupBackground::SerTransparent(bool state) {
   float opacity = state ? 0 : _opacity;
   image->setColor(image->color().withAlpha(opacity));
   image->object().setActive(!state);  // also hides the pictures on it, which have colours of their own
+}
+
+void PopupBackground::ShowPlace(const Sprite& picture) {
+  if (place) place->setSprite(picture ? picture : _usualPlace);
 }
 
 void PopupBackground::PutUnder(SceneObject& popup) {

@@ -1,10 +1,12 @@
 // The dark layer behind the popup on top. It hides the rest of the screen and blocks its touches. There is only
 // one such layer, which is moved when another popup is on top.
 #pragma once
+#include "engine/draw/sprite.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
 
 class ColorBox;
+class Image;
 
 class PopupBackground : public Component {
  public:
@@ -15,6 +17,8 @@ class PopupBackground : public Component {
   // ("Ser" means "Set".) `true` makes the background invisible, but it still blocks touches. `false` makes it
   // dark again.
   void SerTransparent(bool state);
+  // Shows this picture of a place. An empty sprite stands for the usual place, which the template shows.
+  void ShowPlace(const Sprite& picture);
   // Moves the background directly behind a popup.
   void PutUnder(SceneObject& popup);
 
@@ -22,6 +26,8 @@ class PopupBackground : public Component {
 
  private:
   FIELD(image, Ref<ColorBox>);
+  FIELD(place, Ref<Image>);  // the picture on it
+  Sprite _usualPlace;
   float _opacity = 0.5f;  // of the image, as the template has it
   bool _isShown = false;
   Tween _fade;

@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "engine/ui/input.h"
+#include "game/ui/popups/behind_dialogs.h"
 #include "game/ui/popups/dialog_motion.h"
 #include "game/ui/popups/popup_background.h"
 #include "game/ui/popups/popup_close_button.h"
@@ -62,6 +63,17 @@ bool IsHiddenUnderOthers(const Popup& popup) {
 bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
   if (!oldTop) return false;  // there are no others
   return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
+}
+
+// Returns the picture of the place that is seen behind a dialog. If the dialog names none, the next open popup below it
+// does that has one. The picture is empty if none of them names a place.
+Sprite PlaceBehind(const Ref<Popup>& dialog, const List<Ref<Popup>>& openPopups) {
+  auto isAbove = [&dialog](const Ref<Popup>& popup) { return popup != dialog; };
+  for (const auto& popup : openPopups | std::views::reverse | std::views::drop_while(isAbove)) {
+    auto behind = popup->object().first<BehindDialogs>();
+    if (behind) return behind->picture;
+  }
+  return {};
 }
 
 // Starts the closing animation of a dialog. For this, the visible part moves out of the popup, so that the
@@ -222,6 +234,7 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   if (!owner) return background->Show(false);
 
   background->PutUnder(owner->object());
+  background->ShowPlace(PlaceBehind(owner, _popups));
   background->Show(true);
 
   // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`

@@ -1,0 +1,585 @@
+"""Draws the places that are seen behind dialogs, one for each part of the game.
+
+`art/draw art/sprites/behind_dialogs.py` writes them to `places`. Each is as large as the screen. A
+dialog hides its middle, and reaches far up or down. So all that can be recognised stands in the
+upper third or on the ground at the foot. Between them, at both sides, only a strip of 60 pixels is
+seen: there, walls and air go on without any small things.
+
+The light comes from behind the dialog, where its figure stands. No outlines, no bright colours: the
+dialog must stay the brightest thing.
+"""
+import grounds
+from scenery import *
+
+luck.seed(4)
+
+FOOT = 1920             # the lower edge of the pictures
+NEAR = 1892             # where the things nearest to the viewer stand
+GROUND = 1560           # where the ground at the foot begins
+MIDDLE = 540
+DUSK = '#1B1446'        # what lies in the shade
+
+
+def place_behind(name, *parts):
+    """Writes the picture of a place."""
+    picture(f'places/{name}', 1080, FOOT, *parts, pen=0)
+
+
+# ---------------------------------------------------------------- parts that several places have
+
+def clouds(tones, *spots):
+    """Returns clouds that are lit from below. A spot is (x, y, width)."""
+    return [fold(place('cloud', x, y, width), tones, depth=.5) for x, y, width in spots]
+
+
+def boards(tones, seam, shade, light):
+    """Returns the boards on which the viewer stands. `tones` are the lightest and the darkest."""
+    return [
+        grounds.deck(GROUND, FOOT, grounds.steps(*tones), seam, width=92, spread=1.7, seed=7),
+        lit_middle(shade, light)]
+
+
+def flagstones(tones, seam, edge, shade, light):
+    """Returns the stones on which the viewer stands. `edge` is the light on their upper edges."""
+    return [
+        grounds.paving(GROUND, FOOT, grounds.steps(*tones), seam, edge, 54),
+        lit_middle(shade, light)]
+
+
+def lit_middle(shade, light):
+    """Returns the light on the middle of the ground, and the shade at its lower edge."""
+    ground = plate(0, GROUND, 1080, FOOT - GROUND)
+    return [
+        shone_on(ground, MIDDLE, GROUND + 130, 620, light, .42),
+        wash(ground, GROUND + 120, FOOT, (shade, 0), (shade, .7))]
+
+
+def kerb(light, base, shade, height=44):
+    """Returns the beam at the far edge of the ground. Its upper side catches the light."""
+    top = GROUND - height
+    return [
+        flat(plate(0, top, 1080, height), base),
+        flat(plate(0, top, 1080, 12), light),
+        flat(plate(0, top + height - 12, 1080, 12), shade),
+        wash(plate(0, GROUND, 1080, 40), GROUND, GROUND + 40, (shade, .7), (shade, 0))]
+
+
+def crate_and_barrel(shade):
+    """Returns a crate at the left and a barrel at the right, in the half-light.
+
+    They are so low that long dialogs don't cover a part of them.
+    """
+    return [
+        flat([oval(x, NEAR - 4, 84, 14, 16)[0] for x in (194, 886)], shade, .5),
+        far(shade, .5, crate(194, NEAR, 118), barrel(886, NEAR, 130))]
+
+
+def crate(x, y, size):
+    """Returns a crate. (x, y) is the middle of its foot."""
+    return [
+        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
+        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
+
+
+def barrel(x, y, size):
+    """Returns a barrel with two hoops. (x, y) is the middle of its foot."""
+    half = size * .4            # of its width, at the middle
+    end = half * .8             # the same at both ends
+    top = y - size
+    staves = (f'{x - end} {top}  {x + end} {top}  {x + half} {y - size / 2}  {x + end} {y}  '
+              f'{x - end} {y}  {x - half} {y - size / 2}')
+    lit_side = (f'light: {x - half} {top}  {x - half * .4} {top}  {x - half * .5} {y}  '
+                f'{x - half} {y}')
+    dark_side = (f'shade: {x + half * .3} {top}  {x + half} {top}  {x + half} {y}  '
+                 f'{x + half * .4} {y}')
+    hoops = [plate(x - half * .97, top + size * share, half * 1.94, size * .08)[0]
+             for share in (.2, .7)]
+    return [
+        fold(staves, 'wood', lit_side, dark_side, depth=0),
+        flat(hoops, 'iron'),
+        flat(oval(x, top, end, size * .08, 16), 'wood+'),
+        flat(oval(x, top + 3, half * .62, size * .05, 16), 'wood-')]
+
+
+def hills(y, tone, *peaks):
+    """Returns hills whose feet are at the height `y`. A peak is (x, height, width)."""
+    parts = []
+    for x, height, width in peaks:
+        top = complex(x, y - height)
+        shoulder = complex(x + width * .2, y - height * .6)
+        left = complex(x - width / 2, y)
+        right = complex(x + width / 2, y)
+        parts += [flat([left, top, shoulder, right], tone),
+                  flat([top, shoulder, right, x + width * .08 + y * 1j], mix(tone, DUSK, .16))]
+    return parts
+
+
+def glitter(y, widths, tone, strength, gap=26):
+    """Returns the light of the sky on water: narrow diamonds below each other."""
+    parts = []
+    for i, width in enumerate(widths):
+        middle = MIDDLE + (-30, 40, -8)[i % 3]
+        height = y + i * gap
+        parts.append(flat(f'{middle - width} {height}  {middle} {height - 5}  '
+                          f'{middle + width} {height}  {middle} {height + 5}', tone,
+                          round(strength * (1 - i / len(widths) / 2), 2)))
+    return parts
+
+
+# ---------------------------------------------------------------- the harbour at dusk
+# For everything that belongs to no other place, such as the settings.
+
+SUNSET = '#FFA070'      # the light on what looks towards the sun
+
+
+def warehouse(x, top, width, wall, windows=()):
+    """Returns a house with a steep gable at the left side of the harbour. The sun is at its right.
+
+    `windows` are the upper left corners of the lit ones.
+    """
+    eaves = top + width * .5
+    peak = x + width / 2
+    right = x + width
+    corner = x + width * .74
+    return [
+        flat(f'{x} {eaves}  {peak} {top}  {right} {eaves}  {right} {GROUND}  {x} {GROUND}', wall),
+        flat(f'{corner} {eaves - width * .24}  {right} {eaves}  {right} {GROUND}  '
+             f'{corner} {GROUND}', mix(wall, SUNSET, .2)),
+        # the two sides of the roof
+        flat(f'{x - 12} {eaves + 6}  {peak} {top - 16}  {peak} {top + 14}  {x - 12} {eaves + 38}',
+             mix(wall, DUSK, .5)),
+        flat(f'{peak} {top - 16}  {right + 12} {eaves + 6}  {right + 12} {eaves + 38}  '
+             f'{peak} {top + 14}', mix(wall, SUNSET, .55)),
+        [lit_window(left, upper, wall) for left, upper in windows]]
+
+
+def lit_window(x, y, wall):
+    """Returns a window with light around it."""
+    return [
+        glow(x + 14, y + 24, 74, '#FFB45E', .4),
+        flat(plate(x, y, 28, 50), '#FFC874'),
+        flat(plate(x + 12, y, 4, 50) + plate(x, y + 22, 28, 4), mix(wall, '#FFC874', .3)),
+        flat(plate(x - 4, y + 50, 36, 7), mix(wall, DUSK, .5))]
+
+
+def rigging(x, top, tone):
+    """Returns the mast of a ship with its yards and furled sails."""
+    parts = [flat(f'{x - 4} {top}  {x + 4} {top}  {x + 8} 1100  {x - 8} 1100', tone)]
+    for y, half in ((top + 90, 62), (top + 210, 90)):
+        sail = f'{x - half} {y}  {x + half} {y}  {x + half - 14} {y + 24}  {x - half + 14} {y + 24}'
+        parts += [flat(sail, mix(tone, SUNSET, .45)),
+                  flat(plate(x - half - 12, y - 6, 2 * half + 24, 8), tone),
+                  line([complex(x - half - 8, y), complex(x, top + 8), complex(x + half + 8, y)],
+                       tone, 3)]
+    return parts
+
+
+place_behind('harbour',
+    wash(plate(0, 0, 1080, 1100), 0, 1100,
+         '#1E1750', '#35267A', '#67398A', '#B4558A', '#EE7F78', '#FFB878'),
+    stars(16, 1080, 300),
+    glow(MIDDLE, 900, 760, '#FFC27A', .62),
+    clouds(('#E2908E', '#B9628E', '#84468C', '#5C3684'), (236, 330, 330), (862, 236, 300)),
+    clouds(('#FFC49A', '#F08C88', '#C8648C', '#9A4C8C'), (690, 520, 230), (330, 640, 200)),
+    far('#7A4390', .4,
+        [flyer(x, y, size, name, lean) for x, y, size, name, lean in
+         ((270, 176, 30, 'ember', -16), (812, 128, 24, 'spark', 12))]),
+    far('#EE7F78', .45, hills(1100, '#7A3F86', (330, 130, 420), (560, 84, 400), (800, 150, 460))),
+    wash(plate(0, 1100, 1080, 470), 1100, 1570, '#D9727C', '#7A3F86', '#3A2468'),
+    glitter(1116, (220, 150, 190, 110, 130, 60), '#FFD79A', .7),
+    far('#B4558A', .5, rigging(790, 560, '#3A2468'), rigging(300, 640, '#3A2468')),
+    warehouse(60, 700, 150, '#653A86', ((104, 850), (104, 960))),
+    flip(warehouse(50, 640, 170, '#653A86', ((104, 800), (104, 920))), MIDDLE),
+    warehouse(-110, 560, 220, '#4A2B72', ((18, 740), (18, 860), (18, 1180), (18, 1300))),
+    flip(warehouse(-120, 470, 230, '#4A2B72', ((18, 660), (18, 780), (18, 1100), (18, 1220))),
+         MIDDLE),
+    # the quay
+    kerb('#D98A5C', '#8A4A44', '#3C1C3C'),
+    boards(('#9A5844', '#74403E'), '#43223A', DUSK, '#FFB068'),
+    crate_and_barrel('#3A1F40'))
+
+# ---------------------------------------------------------------- the bay by day
+# For dialogs of the map.
+
+
+def windmill(x, y, size, tone, light):
+    """Returns a windmill in two tones. (x, y) is the middle of its foot."""
+    hub = complex(x, y - size)
+    blades = []
+    for angle in (20, 110, 200, 290):
+        tip = polar(hub.real, hub.imag, size * .8, angle)
+        side = (tip - hub) * .2j
+        blades += [line([hub, tip], tone, size / 30),
+                   flat([hub + (tip - hub) * .22, tip, tip + side, hub + (tip - hub) * .22 + side],
+                        light)]
+    return [
+        flat(f'{x - size * .2} {y - size}  {x + size * .2} {y - size}  {x + size * .3} {y}  '
+             f'{x - size * .3} {y}', light),
+        flat(f'{x + size * .06} {y - size}  {x + size * .2} {y - size}  {x + size * .3} {y}  '
+             f'{x + size * .09} {y}', tone),
+        flat(f'{x} {y - size * 1.3}  {x + size * .26} {y - size * .96}  {x - size * .26} '
+             f'{y - size * .96}', '#C4705C'),
+        blades]
+
+
+def headland(tones, *layers):
+    """Returns a coast at the left side, from its top down to the water. `layers` are its terraces.
+
+    A layer is (x of its right end, y of its upper edge).
+    """
+    parts = []
+    for i, (right, top) in enumerate(layers):
+        light, base, shade = tones
+        dark = i * .12
+        edge = f'-20 {top - 30}  {right * .5} {top - 14}  {right} {top}'
+        parts += [
+            flat(f'{edge}  {right + 50} {top + 120}  {right + 30} 1570  -20 1570',
+                 mix(shade, '#1D5A6C', dark)),
+            flat(f'{edge}  {right * .9} {top + 34}  {right * .4} {top + 22}  -20 {top + 46}',
+                 mix(light, '#2F8A80', dark)),
+            flat(f'-20 {top + 46}  {right * .4} {top + 22}  {right * .5} {top + 170}  '
+                 f'{right * .3} 1570  -20 1570', mix(base, '#1D5A6C', dark))]
+    return parts
+
+
+def pines(*spots):
+    """Returns trees on the coast. A spot is (x, y, height)."""
+    parts = []
+    for x, y, height in spots:
+        half = height * .27
+        for top, wide in ((0, .6), (.3, .85), (.55, 1)):
+            upper = y - height * (1 - top)
+            lower = upper + height * .42
+            parts += [flat(f'{x} {upper}  {x + half * wide} {lower}  {x - half * wide} {lower}',
+                           '#2E7F74'),
+                      flat(f'{x} {upper}  {x + half * wide} {lower}  {x + half * .1} {lower}',
+                           '#5DAE84')]
+    return parts
+
+
+def cottage(x, y, size, roof):
+    """Returns a small house. (x, y) is the middle of its foot."""
+    eaves = y - size * .5
+    return [
+        flat(plate(x - size * .5, eaves, size, size * .5), '#CFE0CC'),
+        flat(plate(x + size * .2, eaves, size * .3, size * .5), '#F4EFD6'),
+        flat(plate(x - size * .26, eaves + size * .14, size * .2, size * .22), '#3F8A94'),
+        flat(f'{x - size * .64} {eaves}  {x - size * .3} {eaves - size * .42}  '
+             f'{x + size * .3} {eaves - size * .42}  {x + size * .64} {eaves}', roof)]
+
+
+place_behind('bay',
+    wash(plate(0, 0, 1080, 1000), 0, 1000, '#1F6E9C', '#3A9CBC', '#7CC8C8', '#D2E6C4', '#FFE6B0'),
+    glow(MIDDLE, 640, 760, '#FFF2C4', .7),
+    clouds(('#F4FBF2', '#CDE9E6', '#9CD0D8', '#7CBCD0'), (200, 190, 330), (880, 130, 320),
+           (600, 330, 240)),
+    far('#7CC8C8', .3,
+        [flyer(x, y, size, name, lean) for x, y, size, name, lean in
+         ((430, 150, 30, 'ember', -16), (700, 214, 24, 'spark', 12), (430, 450, 20, 'rose', 18))]),
+    far('#BFE0CC', .6, hills(1000, '#3E8A94', (260, 210, 520), (560, 120, 460), (850, 240, 560))),
+    wash(plate(0, 1000, 1080, 570), 1000, 1570, '#9CD8CC', '#46A4AE', '#23708C'),
+    glitter(1016, (260, 180, 210, 130, 150, 80), '#FFF6D8', .7),
+    windmill(196, 562, 160, '#8FB4B0', '#E4E8D2'), pines((100, 548, 90), (26, 538, 74)),
+    pines((886, 480, 100), (1052, 464, 80)), cottage(966, 470, 96, '#D07A5C'),
+    headland(('#8CCB92', '#4F9C92', '#35808A'), (300, 560), (210, 760)),
+    flip(headland(('#8CCB92', '#4F9C92', '#35808A'), (240, 480), (170, 700)), MIDDLE),
+    cottage(126, 768, 80, '#D07A5C'), pines((194, 764, 74), (950, 704, 80)),
+    kerb('#F0C48C', '#B0744C', '#5A3A3C'),
+    boards(('#C08A5C', '#A06C48'), '#6C4438', '#4A2C34', '#FFE2A0'),
+    crate_and_barrel('#4A3440'))
+
+# ---------------------------------------------------------------- the hero's workshop
+# For dialogs about what he wears and learns.
+
+SHADOW = '#2A1028'
+PANE = ngon(MIDDLE, 560, 330, 12, 15)
+
+
+def shelf(x, y, width, light, base):
+    """Returns a board on the wall, with its shadow and two brackets."""
+    return [
+        flat(plate(x, y + 18, width, 26), SHADOW, .35),
+        [flat(f'{left} {y + 10}  {left + 16} {y + 10}  {left + 4} {y + 56}  {left} {y + 56}', base)
+         for left in (x + 18, x + width - 40)],
+        flat(plate(x, y, width, 18), base), flat(plate(x, y, width, 7), light)]
+
+
+def on_shelf(name, x, y, size, ramp_name):
+    """Returns a thing that stands on a shelf, in the half-light of the room."""
+    return far('#7A3B5A', .34, fold(place(name, x, y - size / 2, size), ramp_name))
+
+
+def hanging_lamp(x, bottom, light='#FFD08A'):
+    """Returns a lamp that hangs from the ceiling, and its light."""
+    return [
+        glow(x, bottom, 330, light, .5),
+        flat(plate(x - 3, 0, 6, bottom - 40), SHADOW),
+        flat(f'{x - 12} {bottom - 46}  {x + 12} {bottom - 46}  {x + 46} {bottom}  '
+             f'{x - 46} {bottom}', '#5A3048'),
+        flat(f'{x - 12} {bottom - 46}  {x} {bottom - 46}  {x - 14} {bottom}  {x - 46} {bottom}',
+             '#8A4C5C'),
+        flat(f'{x - 28} {bottom}  {x + 28} {bottom}  {x + 14} {bottom + 16}  '
+             f'{x - 14} {bottom + 16}', '#FFE9B0')]
+
+
+place_behind('workshop',
+    grounds.wall(0, GROUND, grounds.steps('#874360', '#6E3453'), '#4C213C', '#9A5270', width=120),
+    # the round window with the evening sky
+    glow(MIDDLE, 560, 620, '#FFB070', .5),
+    fold(ngon(MIDDLE, 560, 366, 12, 15), 'wood', depth=.2),
+    wash(PANE, 240, 880, '#6A4AA0', '#C86A94', '#FFAE80', '#FFE2A8'),
+    glow(MIDDLE, 700, 300, '#FFF4D0', .8),
+    # the shadow below the ceiling, and its beam
+    wash(plate(0, 0, 1080, 420), 0, 420, (SHADOW, .85), (SHADOW, 0)),
+    flat(plate(0, 116, 1080, 44), '#5A2C34'), flat(plate(0, 116, 1080, 9), '#9A5A4C'),
+    # what he has won stands on both sides
+    shelf(-20, 440, 210, '#C07850', '#7A4438'), shelf(890, 440, 210, '#C07850', '#7A4438'),
+    on_shelf('bell', 54, 440, 84, 'spark'), on_shelf('shield', 142, 440, 76, 'sky'),
+    on_shelf('crown', 944, 440, 78, 'spark'), on_shelf('boot', 1028, 440, 84, 'ember'),
+    hanging_lamp(170, 250), hanging_lamp(910, 250),
+    kerb('#A86450', '#6E3A40', '#3A1830'),
+    boards(('#94543E', '#6E3C38'), '#40203A', SHADOW, '#FFB874'),
+    crate_and_barrel('#361830'))
+
+# ---------------------------------------------------------------- the stall
+# For dialogs of the shop.
+
+TAR = '#32160F'
+
+
+def shelf_of_goods(y, *goods):
+    """Returns a long shelf with two crates and other goods. Each is (shape, x, size, ramp)."""
+    return [
+        wash(plate(0, y - 170, 1080, 170), y - 170, y, (TAR, .1), (TAR, .5)),
+        far('#6A3820', .4, crate(350, y, 110), crate(716, y, 110),
+            [fold(place(name, x, y - size / 2, size), ramp_name)
+             for name, x, size, ramp_name in goods]),
+        flat(plate(0, y, 1080, 26), '#8A5230'), flat(plate(0, y, 1080, 8), '#D08A52'),
+        wash(plate(0, y + 26, 1080, 40), y + 26, y + 66, (TAR, .55), (TAR, 0))]
+
+
+place_behind('stall',
+    grounds.wall(0, GROUND, grounds.steps('#8C5230', '#744224'), '#4C2614', '#A4683C', width=135),
+    glow(MIDDLE, 640, 700, '#FFC070', .5),
+    shelf_of_goods(330, ('bell', 120, 96, 'spark'), ('gem', 232, 84, 'rose'),
+                   ('drop', 470, 96, 'mint'), ('kite', 584, 120, 'ember'),
+                   ('hourglass', 836, 100, 'sky'), ('shield', 956, 96, 'fang')),
+    wash(plate(0, 0, 1080, 240), 0, 240, (TAR, .85), (TAR, 0)),
+    hanging_lamp(650, 130), hanging_lamp(900, 150),
+    kerb('#D8924E', '#8A5230', TAR),
+    boards(('#8E5632', '#6C3E26'), '#3E2014', TAR, '#FFC070'),
+    crate_and_barrel(TAR))
+
+# ---------------------------------------------------------------- the fort
+# For dialogs about clans.
+
+STONE = '#8B6BB4', '#6B4C98', '#4C3478'     # its lit, its plain and its dark side
+
+
+def tower(x, top, half, cloth):
+    """Returns a tower at the left side, with a pointed roof and a flag. The sun is at its right."""
+    light, base, dark = STONE
+    height = GROUND - top
+    return [
+        flat(plate(x - half, top, 2 * half, height), base),
+        flat(plate(x + half * .45, top, half * .55, height), light),
+        flat(plate(x - half, top, half * .5, height), dark),
+        # the ledge below the roof
+        flat(plate(x - half - 14, top - 6, 2 * half + 28, 34), dark),
+        flat(plate(x - half - 14, top - 6, 2 * half + 28, 9), light),
+        # the roof, which has three sides
+        flat(f'{x} {top - half * 2}  {x + half + 26} {top}  {x - half - 26} {top}', '#7E3E96'),
+        flat(f'{x} {top - half * 2}  {x + half + 26} {top}  {x + half * .3} {top}', '#D07AAE'),
+        flat(f'{x} {top - half * 2}  {x - half * .4} {top}  {x - half - 26} {top}', '#56287A'),
+        # the flag
+        flat(plate(x - 3, top - half * 2 - 76, 6, 84), '#C08AB4'),
+        flat(f'{x} {top - half * 2 - 74}  {x + 62} {top - half * 2 - 56}  {x} '
+             f'{top - half * 2 - 36}', cloth)]
+
+
+def battlements(y, tone, light):
+    """Returns the wall between the towers."""
+    teeth = []
+    for x in range(10, 1080, 92):
+        teeth += plate(x, y - 40, 54, 42)
+    return [flat(plate(0, y, 1080, GROUND - y), tone), flat(teeth, tone),
+            flat(plate(0, y, 1080, 7), light),
+            [flat(plate(x, y - 40, 54, 7), light) for x in range(10, 1080, 92)],
+            flat([plate(x, y + 60 + 74 * row, 64, 26)[0] for row in range(6)
+                  for x in range(210 + 70 * (row % 2), 860, 172)], light, .16)]
+
+
+place_behind('fort',
+    wash(plate(0, 0, 1080, 1100), 0, 1100, '#251A5C', '#46308A', '#84479A', '#DA6E92', '#FFB48C'),
+    stars(14, 1080, 260),
+    glow(MIDDLE, 720, 720, '#FFC48A', .6),
+    clouds(('#EE9A9A', '#BC648E', '#84468C', '#5C3684'), (400, 220, 260), (760, 330, 260)),
+    far('#C8648E', .5, hills(1010, '#6E3C86', (350, 160, 460), (700, 210, 480))),
+    battlements(980, '#7C4E98', '#E08E9C'),
+    tower(128, 480, 74, '#FFB648'), flip(tower(118, 420, 80, '#FFB648'), MIDDLE),
+    wash(plate(0, 980, 1080, 580), 980, 1560, ('#2E1B5C', 0), ('#2E1B5C', .6)),
+    flagstones(('#7C55AE', '#5F3E92'), '#3C2670', '#A27ED0', '#251A4C', '#FFB890'),
+    crate_and_barrel('#251A4C'))
+
+# ---------------------------------------------------------------- the lighthouse at night
+# For dialogs about its lenses. The viewer stands on the gallery, below the lamp.
+
+MIDNIGHT = '#0F1638'
+
+
+def beam_of_light(angle, half, strength):
+    """Returns a beam of the lamp, which stands behind the dialog. 0 degrees lead upwards."""
+    x, y, length = MIDDLE, 560, 1050
+    cone = [complex(x, y), polar(x, y, length, angle - half), polar(x, y, length, angle + half)]
+    return shone_on(cone, x, y, length, '#FFE9A0', strength)
+
+
+def railing(tone, light):
+    """Returns the iron railing of the gallery."""
+    top = GROUND - 210
+    posts = [plate(x, top, 16, 210)[0] for x in range(22, 1080, 170)]
+    bars = [plate(x, top + 40, 7, 170)[0] for x in range(64, 1080, 42)]
+    return [flat(bars, tone), flat(posts, tone), flat(plate(0, top, 1080, 26), tone),
+            flat(plate(0, top, 1080, 7), light), flat(plate(0, top + 48, 1080, 8), tone)]
+
+
+place_behind('lighthouse',
+    wash(plate(0, 0, 1080, 1060), 0, 1060, '#131A44', '#20306C', '#3A5698', '#6C86BC', '#B0A8C4'),
+    stars(34, 1080, 520),
+    glow(190, 106, 150, '#C8DCFF', .5), flat(place('moon', 190, 106, 84), '#E8F0FF'),
+    [beam_of_light(angle, half, strength) for angle, half, strength in
+     ((-62, 11, .75), (62, 11, .75), (-62, 5, .5), (62, 5, .5))],
+    glow(MIDDLE, 560, 560, '#FFE6A0', .75),
+    clouds(('#7C90C4', '#566AA8', '#40548F', '#334680'), (190, 440, 300), (900, 500, 310)),
+    far('#6C86BC', .4, hills(1060, '#2C3E78', (180, 170, 460), (560, 70, 420), (900, 210, 480))),
+    wash(plate(0, 1060, 1080, 510), 1060, 1570, '#8C9CC8', '#34508E', '#182454'),
+    glitter(1076, (220, 150, 180, 110, 130), '#FFE9B4', .7),
+    railing('#161E48', '#8C9CD0'),
+    kerb('#8C9CD0', '#3A4A82', MIDNIGHT),
+    flagstones(('#4E5F9C', '#3A4880'), '#202C5C', '#7488C4', MIDNIGHT, '#FFE2A0'))
+
+# ---------------------------------------------------------------- the fairground
+# For dialogs of events.
+
+
+def lights_on_rope(start, end, sag):
+    """Returns a rope with small lamps."""
+    knots = sagging(start, end, sag, 9)
+    return [line(knots, '#5A2C66', 4),
+            [glow(knot.real, knot.imag + 16, 54, '#FFD07A', .5) for knot in knots[1:-1]],
+            flat([kite(knot.real, knot.imag + 16, 15)[0] for knot in knots[1:-1]], '#FFE9B0')]
+
+
+place_behind('fairground',
+    wash(plate(0, 0, 1080, 1200), 0, 1200, '#32215F', '#6A3684', '#B84E8C', '#F28A80', '#FFCB90'),
+    stars(12, 1080, 240),
+    glow(MIDDLE, 800, 760, '#FFD694', .65),
+    clouds(('#F6A898', '#D4708E', '#A04E8C', '#74408A'), (330, 420, 280), (770, 360, 260)),
+    far('#B84E8C', .3,
+        [flyer(x, y, size, name, lean) for x, y, size, name, lean in
+         ((300, 250, 34, 'spark', -14), (520, 200, 24, 'sky', 12), (700, 236, 30, 'mint', 16),
+          (430, 560, 20, 'rose', -12), (640, 600, 22, 'fang', 12))]),
+    far('#F28A80', .55, hills(1130, '#7A3F86', (300, 150, 460), (760, 190, 480))),
+    wash(plate(0, 1130, 1080, 430), 1130, 1560, '#C86A80', '#6A2C60'),
+    far('#E07A86', .42, tent(330, 1180, 230, 270, 'sky'), tent(760, 1180, 230, 250, 'fang')),
+    far('#8E4688', .22, tent(90, 1560, 420, 960, 'rose'),
+        flip(tent(80, 1560, 420, 1020, 'ember'), MIDDLE)),
+    lights_on_rope(-40 + 150j, 560 + 120j, 70), lights_on_rope(520 + 120j, 1120 + 150j, 70),
+    wash(plate(0, 1180, 1080, 380), 1180, 1560, ('#4A1A4E', 0), ('#4A1A4E', .85)),
+    kerb('#E89A6C', '#94485C', '#40163C'),
+    boards(('#B0486C', '#86305A'), '#521C42', '#35123A', '#FFC890'),
+    crate_and_barrel('#40163C'))
+
+# ---------------------------------------------------------------- the ring
+# For dialogs during a battle. Sailcloth hangs around the ring.
+
+CURTAIN = '#14324C'
+
+
+def drapes():
+    """Returns the folds of the cloth, which hangs from a beam."""
+    folds = []
+    x = -30
+    while x < 1080:
+        width = luck.choice((62, 84, 104))
+        tone = mix('#2B6B84', '#1F4E6C', luck.random())
+        folds += [flat(plate(x, 150, width, GROUND - 150), tone),
+                  flat(f'{x} 150  {x + width * .34} 150  {x + width * .2} {GROUND}  {x} {GROUND}',
+                       mix(tone, '#7CC8CC', .2)),
+                  flat(plate(x + width - 12, 150, 12, GROUND - 150), mix(tone, CURTAIN, .6))]
+        x += width
+    return folds
+
+
+def hanging_flag(x, top, width, height, colours):
+    """Returns a long flag with the game's emblem."""
+    right = x + width
+    middle = x + width / 2
+    return [
+        flat(f'{x + 12} {top + 12}  {right + 12} {top + 12}  {right + 12} {top + height + 10}  '
+             f'{middle + 12} {top + height - 34}  {x + 12} {top + height + 10}', CURTAIN, .4),
+        flat(f'{x} {top}  {right} {top}  {right} {top + height}  {middle} {top + height - 44}  '
+             f'{x} {top + height}', colours),
+        flat(f'{middle} {top}  {right} {top}  {right} {top + height}  {middle} {top + height - 44}',
+             colours + '-'),
+        flat(kite(middle, top + height * .44, width * .34), 'canvas'),
+        flat(kite(middle, top + height * .44, width * .2), colours),
+        flat(plate(x - 8, top - 10, width + 16, 18), '#8A5A48')]
+
+
+def girder():
+    """Returns the iron girder below the ceiling, which carries the cloth and the lamps."""
+    bars = []
+    for x in range(-20, 1100, 110):
+        bars += band(f'{x} 138  {x + 55} 22  {x + 110} 138', 9)
+    return [flat(plate(0, 0, 1080, 150), '#122A42'), flat(bars, '#1E4058'),
+            flat(plate(0, 12, 1080, 12), '#24506A'), flat(plate(0, 134, 1080, 22), '#2C6078'),
+            flat(plate(0, 134, 1080, 6), '#5AA0A8')]
+
+
+def spotlight(x, lean):
+    """Returns a lamp below the girder, which shines to the middle of the ring."""
+    y = 210
+    end = x + lean
+    cone = f'{x - 18} {y}  {x + 18} {y}  {end + 240} 1300  {end - 240} 1300'
+    return [shone_on(cone, x, y, 1150, '#FFF0C0', .5),
+            glow(x, y, 120, '#FFF0C0', .7),
+            flat(plate(x - 5, 150, 10, 30), '#122A42'),
+            flat(f'{x - 26} 172  {x + 26} 172  {x + 40} {y}  {x - 40} {y}', '#1C3450'),
+            flat(f'{x - 26} 172  {x - 6} 172  {x - 14} {y}  {x - 40} {y}', '#3A6C84'),
+            flat(plate(x - 34, y, 68, 11), '#FFF3C4')]
+
+
+def rope(y, name, thickness=22):
+    """Returns a rope of the ring, which is lit from above."""
+    points = sagging(complex(-20, y), complex(1100, y), 20, 12)
+    return [line([point + 8j for point in points], CURTAIN, thickness),
+            line(points, mix(name + '-', CURTAIN, .1), thickness),
+            line([point - 5j for point in points], mix(name, CURTAIN, .08), thickness * .42)]
+
+
+def corner_post(x):
+    """Returns a post of the ring, with its padding and a brass top."""
+    return [
+        flat(oval(x, 1602, 64, 14, 16), '#3A1C30', .5),
+        flat(plate(x - 34, 1330, 68, 270), '#7E2434'),
+        flat(plate(x - 34, 1330, 24, 270), '#C2404A'),
+        flat(plate(x - 34, 1430, 68, 10) + plate(x - 34, 1520, 68, 10), CURTAIN, .5),
+        flat(plate(x - 26, 1294, 52, 36), '#B8803C'),
+        flat(plate(x - 26, 1294, 52, 12), '#F3C878')]
+
+
+place_behind('ring',
+    drapes(),
+    glow(MIDDLE, 640, 700, '#8CE0D8', .5),
+    far('#1F4E6C', .3,
+        hanging_flag(70, 176, 170, 420, 'ember'), hanging_flag(840, 176, 170, 420, 'sky')),
+    girder(), spotlight(330, 120), spotlight(750, -120),
+    rope(1390, 'canvas'), rope(1480, 'ember'),
+    kerb('#F0D8B0', '#9C6A50', CURTAIN, 30),
+    wash(plate(0, GROUND, 1080, FOOT - GROUND), GROUND, FOOT, '#D2B68A', '#A88468'),
+    flat([plate(x, GROUND, 5, FOOT - GROUND)[0] for x in (268, 808)], '#8A6A58', .5),
+    flat(f'{MIDDLE} 1596  930 1746  {MIDDLE} 1904  150 1746', '#A83C38'),
+    flat(f'{MIDDLE} 1616  874 1746  {MIDDLE} 1880  206 1746', '#C8503F'),
+    lit_middle('#3A1C30', '#FFF0C0'),
+    corner_post(26), corner_post(1054))

@@ -1,0 +1,3 @@
+#include "game/ui/popups/behind_dialogs.h"
+
+DESCRIBE_COMPONENT(BehindDialogs);
