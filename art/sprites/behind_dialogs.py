@@ -5,6 +5,9 @@ dialog hides its middle, and reaches far up or down. So all that can be recognis
 upper third or on the ground at the foot. Between them, at both sides, only a strip of 60 pixels is
 seen: there, walls and air go on without any small things.
 
+The ground at the foot ends in a front edge. What lies there goes on from side to side, such as a rope
+or a rug. So a dialog may hide any part of it, and the rest still looks whole.
+
 The light comes from behind the dialog, where its figure stands. No outlines, no bright colours: the
 dialog must stay the brightest thing.
 """
@@ -75,19 +78,21 @@ def front(light, base, shade):
 def brass_nails(tone, light):
     """Returns a row of nails along the front edge. Each is a small kite."""
     spots = range(60, 1080, 120)
-    return [flat([kite(x, EDGE + 58, 17)[0] for x in spots], tone),
-            flat([kite(x, EDGE + 55, 9)[0] for x in spots], light)]
+    return [flat([kite(x, EDGE + 76, 14)[0] for x in spots], tone),
+            flat([kite(x, EDGE + 74, 7)[0] for x in spots], light)]
 
 
 def hanging_rope(tone, light):
     """Returns a rope that hangs in arcs along the front edge."""
-    parts = []
-    for x in range(-90, 1080, 180):
+    holds = range(-90, 1100, 180)       # where it is fastened
+    arcs = []
+    for x in holds:
         arc = sagging(complex(x, EDGE + 36), complex(x + 180, EDGE + 36), 30, 8)
-        parts += [line(arc, tone, 13), line([point - 3j for point in arc], light, 5)]
-    knots = [plate(x - 9, EDGE + 24, 18, 26)[0] for x in range(-90, 1100, 180)]
-    return [parts, flat(knots, tone), flat([plate(x - 9, EDGE + 24, 18, 7)[0]
-                                            for x in range(-90, 1100, 180)], light)]
+        arcs += [line(arc, tone, 13), line([point - 3j for point in arc], light, 5)]
+    return [
+        arcs,
+        flat([plate(x - 9, EDGE + 24, 18, 26)[0] for x in holds], tone),
+        flat([plate(x - 9, EDGE + 24, 18, 7)[0] for x in holds], light)]
 
 
 def kerb(light, base, shade, height=44):
@@ -98,13 +103,6 @@ def kerb(light, base, shade, height=44):
         flat(plate(0, top, 1080, 12), light),
         flat(plate(0, top + height - 12, 1080, 12), shade),
         wash(plate(0, GROUND, 1080, 40), GROUND, GROUND + 40, (shade, .7), (shade, 0))]
-
-
-def crate(x, y, size):
-    """Returns a crate. (x, y) is the middle of its foot."""
-    return [
-        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
-        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
 
 
 def hills(y, tone, *peaks):
@@ -156,7 +154,7 @@ def warehouse(x, top, width, wall, windows=()):
         [[flat(plate(x, y, corner - x, 9), mix(wall, SUNSET, .3)),
           flat(plate(corner, y, right - corner, 9), mix(wall, SUNSET, .62)),
           flat(plate(x, y + 9, width, 9), mix(wall, DUSK, .45))]
-         for y in range(int(eaves) + 40, GROUND, 220)],
+         for y in range(int(eaves) + 40, GROUND - 160, 220)],
         # the two sides of the roof
         flat(f'{x - 12} {eaves + 6}  {peak} {top - 16}  {peak} {top + 14}  {x - 12} {eaves + 38}',
              mix(wall, DUSK, .5)),
@@ -376,6 +374,13 @@ place_behind('workshop',
 TAR = '#32160F'
 
 
+def crate(x, y, size):
+    """Returns a crate. (x, y) is the middle of its foot."""
+    return [
+        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
+        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
+
+
 def shelf_of_goods(y, *goods):
     """Returns a long shelf with two crates and other goods. Each is (shape, x, size, ramp)."""
     return [
@@ -387,7 +392,7 @@ def shelf_of_goods(y, *goods):
         wash(plate(0, y + 26, 1080, 40), y + 26, y + 66, (TAR, .55), (TAR, 0))]
 
 
-def valance(colour_of_stripes, pale, shade):
+def valance(stripes, pale, shade):
     """Returns striped cloth that hangs from the front edge."""
     top = EDGE + 22
     pieces = [shape(f'{x} {top}  {x + 90} {top}  {x + 90} {top + 44}  {x + 45} {top + 62}  '
@@ -395,7 +400,7 @@ def valance(colour_of_stripes, pale, shade):
               for x in range(0, 1080, 90)]
     return [
         flat(plate(0, top, 1080, 76), shade, .5),
-        flat(pieces[::2], colour_of_stripes), flat(pieces[1::2], pale),
+        flat(pieces[::2], stripes), flat(pieces[1::2], pale),
         wash(plate(0, top, 1080, 30), top, top + 30, (shade, .75), (shade, 0))]
 
 
@@ -535,9 +540,9 @@ def lights_on_rope(start, end, sag):
 def footlights():
     """Returns the lamps along the front edge."""
     spots = range(54, 1080, 108)
-    return [[glow(x, EDGE + 56, 62, '#FFC870', .55) for x in spots],
-            flat([kite(x, EDGE + 56, 19)[0] for x in spots], '#FFB848'),
-            flat([kite(x, EDGE + 53, 11)[0] for x in spots], '#FFF3C4')]
+    return [[glow(x, EDGE + 68, 62, '#FFC870', .55) for x in spots],
+            flat([kite(x, EDGE + 68, 18)[0] for x in spots], '#FFB848'),
+            flat([kite(x, EDGE + 65, 10)[0] for x in spots], '#FFF3C4')]
 
 
 place_behind('fairground',
