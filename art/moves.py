@@ -815,7 +815,7 @@ def greeting(wave):
     """
     return breathing(
         wave, lean=4, head=4, near=arm(164 + 12 * wave, 122 + 12 * wave, 1.2, 1.1),
-        far=arm(-62, -44), arm_near__move=(-22, 24))
+        far=arm(-70, -50), arm_near__move=(-22, 24))
 
 
 clip('greet', *[(.7 * i, greeting(i % 2)) for i in range(5)], loop=True, **BLINK)
