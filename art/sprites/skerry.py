@@ -145,12 +145,10 @@ def holding_wing(thing):
     return [arm, thing, feathers]
 
 
-def pointing_wing(degrees):
-    """Draws a wing that points to the right, or `degrees` below that."""
-    wing = fold('-30 -40  60 -46  140 -36  180 -48  216 -48  304 -24  310 -8  232 -2  242 14  '
-                '230 32  206 46  160 46  120 40  50 48  -30 44', 'slate',
-                'iron: 250 -60  320 -60  320 20  250 20')
-    return moved(turn(wing, degrees, 0, 0), lambda point: point + 420 + 400j)
+# It points to the right, and turns about (0, 0). The hand is clenched except for one long feather.
+POINTING_WING = fold(
+    '-34 -34  30 -46  78 -36  110 -50  146 -48  232 -20  238 -4  162 2  172 16  160 34  136 46  '
+    '96 46  66 40  30 48  -34 38  -46 2', 'slate', 'iron: 184 -60  320 -60  320 20  184 20')
 
 
 # ---------------------------------------------------------------- what he holds
@@ -195,15 +193,17 @@ pose('skerry/puzzled',
 pose('skerry/busy', holding_wing(LIST), CHEST, TOWEL, BUSY_HEAD, PENCIL, RESTING_WING)
 pose('skerry/mending', holding_wing(WRENCH), CHEST, TOWEL, BUSY_HEAD, RESTING_WING)
 
-# In the guide, he points at something above or below him.
+# In the guide, he looks at something above or below him. The game lays his wing over him, and turns it
+# so that it points there.
 pose('skerry/points_up',
-     CHEST, pointing_wing(-34), TOWEL,
+     CHEST, TOWEL,
      head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6),
      RESTING_WING)
 pose('skerry/points_down',
-     CHEST, pointing_wing(42), TOWEL,
+     CHEST, TOWEL,
      head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4),
-     RESTING_WING, frame=(20, -70, 740, 720))
+     RESTING_WING)
+pose('skerry/wing', POINTING_WING, frame=(-60, -64, 320, 128))
 
 # He waves to the customers of his shop.
 pose('shop/keeper',
