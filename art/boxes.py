@@ -128,7 +128,7 @@ def leaking_light(box, up):
     gap = [box.at(0, 0, up + 2), box.at(1, 0, up + 2), box.at(1, 1, up + 2),
            box.at(1, 1, up - 3), box.at(1, 0, up - 3), box.at(0, 0, up - 3)]
     shine = [box.at(0, 0, up), box.at(1, 0, up), box.at(1, 1, up),
-             box.at(1, 1, up - 12), box.at(1, 0, up - 16), box.at(0, 0, up - 16)]
+             box.at(1, 1, up - 8), box.at(1, 0, up - 9), box.at(0, 0, up - 9)]
     top = box.at(.5, 0, up).imag
-    return [washed(shine, 'glow', 0, top, 0, top + 16, (0, 'spark+', .7), (1, 'spark+', 0)),
+    return [washed(shine, 'glow', 0, top, 0, top + 9, (0, 'spark+', .5), (1, 'spark+', 0)),
             flat(gap, 'spark+')]

@@ -87,14 +87,14 @@ def shone_on(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
     return Part(paint, [reach, shape(patch)] if patch else [reach])
 
 
-def far(haze, share, *parts):
-    """Returns parts of a background: without outlines, and with colours that are mixed with the
-    haze.
+def far(haze, share, *parts, pen=0):
+    """Returns parts of a background. Their colours are mixed with the haze.
 
-    `share` is how much haze there is, from 0 to 1.
+    `share` is how much haze there is, from 0 to 1. Only large things need outlines, which are
+    `pen` wide.
     """
-    def paint(shapes, pen):
-        drawn = drawing(parts, 0)
+    def paint(shapes, _):
+        drawn = drawing(parts, pen)
         return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], haze, share), drawn)
 
     # A part must have a shape. This one isn't used, because the parts are painted where they are.

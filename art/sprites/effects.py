@@ -71,6 +71,9 @@ icon('effects/star', fold('star', 'spark'))
 picture('effects/light', 128, 128, glow(64, 64, 60, '#FFFFFF', .85), pen=0)
 picture('effects/glow', 128, 128,
     glow(64, 64, 60, '#FFD22E', .5), glow(64, 64, 48, '#FFF3C9', .7), pen=0)
+# Darkness that hides what is behind somebody.
+picture('effects/gloom', 128, 128,
+        glow(64, 64, 64, '#131B45', 1, ((0, 1), (55, 1), (76, .5), (100, 0))), pen=0)
 
 # ---------------------------------------------------------------- other things
 
@@ -86,12 +89,3 @@ icon('effects/jellyfish',
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
-
-# A kite in three colours with wings.
-icon('ui/logo',
-    pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
-    fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52',
-         'sky: -2 52  64 52  64 130  -2 130', '64 -4  64 128', '16 52  112 52',
-         'base: 64 52  0 52  38 22', 'base: 64 52  64 -10  90 22', 'shade: 64 52  64 140  36 92',
-         'deep: 64 52  64 140  92 92'),
-    gem(64, 52, 13, 'canvas', 8, 22.5))

@@ -1,13 +1,14 @@
 """Draws the maps of the six events in which a course leads from battle to battle.
 
 `art/draw art/sprites/event_maps.py` writes the sprites in `events/maps`. Each map has its own
-ground, dots for the course, stops with their pads, a stand for the small champions, and a stage for
-the big one.
+ground, a way from stop to stop, two kinds of stops with their pads, a stand for the small
+champions, and a stage for the big one.
 
 All maps share one course. It runs under the places of Prefabs/Events/Maps/BattlePage. It keeps out
 of the 180 at each side, because tablets show these sides again beside the map. There they are
 mirrored, and without the things that stand on the ground.
 """
+import grounds
 from scenery import *
 
 luck.seed(7)
@@ -31,19 +32,97 @@ scene('events/maps/pass_side', 1080, 1100,
       moved([flat(side, 'fang-', .17) for side in PASS_SIDE], lambda p: p - 680j))
 
 
-def dots(corners, name):
-    """Draws dots along a course, about 40 apart, each with its shadow."""
+# ---------------------------------------------------------------- the way from stop to stop
+
+def laid(corners, gap, piece):
+    """Draws pieces of a way, about `gap` apart.
+
+    `piece(at, ahead, i)` returns the parts for the place `at`. `ahead` points to the next piece,
+    and has the length 1.
+    """
     parts = []
     for start, end in zip(corners, corners[1:]):
         start = complex(*start)
         end = complex(*end)
-        count = round(abs(end - start) / 40)
-        for i in range(count):
-            at = start + (end - start) * i / count
-            parts += [flat(oval(at.real, at.imag + 5, 15, 11, 6), 'ink', .45),
-                      flat(oval(at.real, at.imag, 12, 9, 6), name + '+')]
+        count = round(abs(end - start) / gap)
+        ahead = (end - start) / abs(end - start)
+        parts += [piece(start + (end - start) * (i + .5) / count, ahead, i) for i in range(count)]
     return parts
 
+
+def strip(corners, width, name, opacity=1, lower=0):
+    """Draws a straight strip along each part of a way. It can lie a little lower than the way."""
+    return [flat(band([complex(*start) + lower * 1j, complex(*end) + lower * 1j], width), name,
+                 opacity)
+            for start, end in zip(corners, corners[1:])]
+
+
+def tile(at, ahead, length, width):
+    """Returns the corners of a tile that lies across a way."""
+    along = ahead * length / 2
+    across = ahead * 1j * width / 2
+    return [[at - along - across, at + along - across, at + along + across, at - along + across]]
+
+
+def floats(corners, one, other):
+    """Draws a rope with floats on the water."""
+    def buoyed(at, ahead, i):
+        name = (one, other)[i % 2]
+        return [flat(oval(at.real, at.imag + 9, 24, 12, 8), 'ink', .3),
+                flat(oval(at.real, at.imag + 3, 18, 14, 8), name + '-'),
+                flat(oval(at.real, at.imag - 2, 18, 11, 8), name + '+')]
+    return [strip(corners, 7, 'canvas-'), laid(corners, 50, buoyed)]
+
+
+def runner(corners, one, other):
+    """Draws a strip of cloth with arrows, which point to the next stop."""
+    def arrow(at, ahead, i):
+        side = ahead * 1j * 11
+        return flat([at - side - ahead * 6, at + ahead * 5, at + side - ahead * 6,
+                     at + side + ahead * 4, at + ahead * 15, at - side + ahead * 4], one)
+    return [strip(corners, 42, 'ink', .28, lower=6), strip(corners, 40, one + '-'),
+            strip(corners, 28, other), laid(corners, 42, arrow)]
+
+
+def track(corners, one, other):
+    """Draws the rails and sleepers of a mine railway."""
+    def sleeper(at, ahead, i):
+        return [flat(tile(at + 5j, ahead, 14, 42), 'ink', .35), flat(tile(at, ahead, 13, 42), one)]
+
+    rails = []
+    for start, end in zip(corners, corners[1:]):
+        start = complex(*start)
+        end = complex(*end)
+        side = (end - start) / abs(end - start) * 12j
+        for rail in (-side, side):
+            rails += [flat(band([start + rail + 3j, end + rail + 3j], 8), 'ink', .6),
+                      flat(band([start + rail, end + rail], 6), other)]
+    return [laid(corners, 30, sleeper), rails]
+
+
+def stepping_stones(corners, one, other):
+    """Draws flat stones, and a light between every third and fourth one."""
+    def stone(at, ahead, i):
+        if i % 4 == 3:
+            return [flat(oval(at.real, at.imag, 22, 15, 8), other, .22),
+                    flat(kite(at.real, at.imag - 2, 10), other + '+')]
+        return [flat(oval(at.real, at.imag + 8, 23, 14, 7), 'ink', .4),
+                flat(oval(at.real, at.imag + 3, 21, 14, 7), one + '-'),
+                flat(oval(at.real, at.imag - 2, 20, 12, 7), one + '+')]
+    return laid(corners, 46, stone)
+
+
+def paved(corners, one, other, gap='ink'):
+    """Draws a way of slabs, in two ramps by turns. `gap` is the colour between them."""
+    def slab(at, ahead, i):
+        name = (one, other)[i % 2]
+        return [flat(tile(at + 3j, ahead, 30, 34), name + '-'),
+                flat(tile(at - 1j, ahead, 30, 32), name)]
+    return [strip(corners, 44, 'ink', .3, lower=6), strip(corners, 42, gap),
+            laid(corners, 36, slab)]
+
+
+# ---------------------------------------------------------------- stops
 
 def pad(name, one, other, water):
     """Writes the ring of floats, planks or stones around a stop, in two ramps by turns.
@@ -99,20 +178,81 @@ def sky(*colours):
     return wash(plate(0, 0, 1080, 524), 0, 520, *colours)
 
 
-def slants(light, opacity):
-    """Draws large slanting patches on the ground, a light and a dark one in each row."""
-    parts = []
-    for y in range(640, 2400, 170):
-        for x, name in ((luck.uniform(-300, 60), light), (luck.uniform(400, 700), 'ink')):
-            corners = [complex(x, y), complex(x + 330, y - 50), complex(x + 620, y + 40),
-                       complex(x + 260, y + 110)]
-            parts.append(flat(corners, name, opacity))
+def rows():
+    """Returns the heights at which the rows of a ground begin. Near rows are higher."""
+    heights = [520]
+    height = 42
+    while heights[-1] < 2400:
+        heights.append(heights[-1] + height)
+        height *= 1.13
+    return heights
+
+
+def slabs(light, dark, seam, variety=.07):
+    """Draws a ground of crooked slabs, from the horizon to the lower edge.
+
+    They become darker towards the viewer, from `light` to `dark`. Each has an own tone, and a
+    bright upper edge.
+    """
+    heights = rows()
+    corners = []        # in each row, from left to right
+    for i, y in enumerate(heights):
+        width = 84 + 13 * i
+        shift = width / 2 if i % 2 else 0
+        corners.append([complex(540 + width * column + shift + luck.uniform(-.16, .16) * width,
+                                y + (luck.uniform(-.12, .12) * width if i else 0))
+                        for column in range(-8, 9)])
+
+    pieces = []
+    for i, (upper, lower) in enumerate(zip(corners, corners[1:])):
+        tone = mix(light, dark, i / len(corners))
+        for a, b, c, d in zip(upper, upper[1:], lower[1:], lower):
+            if b.real < 0 or a.real > 1080:
+                continue
+            middle = (a + b + c + d) / 4
+            slab = [middle + (corner - middle) * .965 for corner in (a, b, c, d)]
+            rim = [slab[0], slab[1], slab[1] + 5j, slab[0] + 5j]
+            own = mix(tone, luck.choice(('#FFFFFF', '#10222D', tone)), variety)
+            pieces += [([(p.real, p.imag) for p in slab], own),
+                       ([(p.real, p.imag) for p in rim], mix(tone, '#FFFFFF', .2))]
+    return [wash(plate(0, 520, 1080, 1880), 520, 2400, mix(light, seam, .7), seam),
+            grounds.patchwork(pieces)]
+
+
+def waves(light, dark, crest, rise=1):
+    """Draws rows of folded waves or dunes, from the horizon to the lower edge.
+
+    They become darker towards the viewer, from `light` to `dark`. `crest` is the colour of the
+    light on them.
+    """
+    parts = [flat(plate(0, 520, 1080, 60), light)]
+    heights = rows()
+    for i, y in enumerate(heights):
+        tone = mix(light, dark, i / len(heights))
+        half = 46 + 9 * i               # of a wave's width
+        height = (8 + 2.4 * i) * rise
+        start = -luck.uniform(0, 2 * half)
+        troughs = [start + 2 * half * wave + luck.uniform(-.2, .2) * half for wave in range(24)]
+        troughs = [x for x in troughs if x < 1080 + 3 * half]
+
+        outline = []
+        lit = []
+        shaded = []
+        for left, right in zip(troughs, troughs[1:]):
+            top = complex(left + (right - left) * .42, y - height)
+            outline += [complex(left, y), top]
+            lit.append([complex(left, y), top, top + (right - left) * .14 + height * .9j])
+            shaded.append([top, complex(right, y), top + height * 2.6j])
+        outline += [complex(troughs[-1], y), complex(troughs[-1], 2410), complex(troughs[0], 2410)]
+        parts += [flat(outline, tone), flat(shaded, mix(tone, '#10222D', .1)),
+                  flat(lit, mix(tone, crest, .34))]
     return parts
 
 
-def floor(*colours):
-    """Draws the ground of a map, from the horizon to the lower edge."""
-    return [wash(plate(0, 520, 1080, 1880), 520, 2400, *colours), slants('canvas', .06)]
+def lit_way(name, strength=.2):
+    """Draws the light that lies around the stops, and the shade at both sides of the ground."""
+    return [[glow(x, y - 10, 270, name, strength) for x, y in COURSE[:-1]],
+            [glow(x, y, 330, 'ink', .3) for x in (0, 1080) for y in range(900, 2400, 260)]]
 
 
 def strewn(haze, thing, clearings=CLEARINGS):
@@ -122,8 +262,8 @@ def strewn(haze, thing, clearings=CLEARINGS):
     """
     parts = []
     for i, (x, y, size) in enumerate(clearings):
-        parts += [flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .2),
-                  far(haze, .55, place(thing(i), x, y, size * .8))]
+        parts += [flat(oval(x, y + size * .44, size * .56, size * .13), 'ink', .32),
+                  far(haze, .2, place(thing(i), x, y, size * .8), pen=4)]
     return parts
 
 
@@ -134,24 +274,43 @@ def posts(colours, top=50):
             for x in (50, 410)]
 
 
-def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, floor_colours='wood'):
+def upper_sky(colours):
+    """Returns the colours of the sky down to a height of 250, where it becomes see-through.
+
+    The game lays it over the upper edge of the map, behind the title.
+    """
+    stops = []
+    for y in range(0, 250, 35):
+        step, share = divmod(y / 520 * (len(colours) - 1), 1)
+        stops.append(mix(colours[int(step)], colours[int(step) + 1], share))
+    return [*stops[:-1], (stops[-1], 0)]
+
+
+def event_map(key, ground, things, air, way, stops, colours, stand, rail, stage,
+              floor_colours='wood'):
     """Writes all sprites of an event's map.
 
     `ground` is the scenery that tablets repeat at the sides, and `things` stand on it only once.
-    `trail` is the ramp of the course. `stop(trim, foot)` returns the parts of a stop in two ramps:
-    the map's own `colours`, or those of the pass. `stand`, `rail` and `stage` are lists of parts.
-    The stage stands on a floor in `floor_colours`.
+    `air` are the colours of the sky from top to bottom. `way` is a function that draws a way, with
+    the two ramps for it. `stops` are two functions, so that neighbours look different: `stop(trim,
+    foot)` returns the parts of a stop in two ramps. These are the map's own `colours`, or those of
+    the pass. `stand`, `rail` and `stage` are lists of parts. The stage stands on a floor in
+    `floor_colours`.
     """
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
 
-    course = dots(COURSE, trail)
-    pass_course = dots([COURSE[2]] + PASS_COURSE, 'fang')
+    stop, other_stop = stops
+    draw_way, *ramps = way
+    course = draw_way(COURSE, *ramps)
+    pass_course = draw_way([COURSE[2]] + PASS_COURSE, 'fang', 'canvas')
 
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
-    draw('course', 720, 1360, moved(course + pass_course, lambda p: p - (180 + 660j)))
+    draw('air', 16, 64, wash(plate(0, 0, 16, 64), 42, 64, *upper_sky(air)))
+    draw('course', 720, 1360, moved([pass_course, course], lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
+    draw('other_stop', 128, 170, other_stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
     draw('rail', 300, 90, rail)
@@ -191,17 +350,20 @@ def dinghy(x, y, size, name):
             far('sky-', .2, place(boat, x, y, size))]
 
 
+def racing_boat(trim, foot):
+    """Draws another stop of the regatta: a boat with two sails."""
+    return [fold(plate(58, 10, 10, 116, 2), 'wood', depth=0, outline=5),
+            fold('54 18  54 114  8 114', 'canvas', f'{trim}: bottom', outline=5),
+            fold('72 26  120 114  72 114', trim, outline=5),
+            fold('6 120  122 120  102 154  28 154', foot, 'canvas: top', depth=.3)]
+
+
 def glitter(y):
     """Draws a gleam of moonlight on the water, which is wide and bright near the horizon."""
     distance = y - 520
     width = (250 - distance * .12) * luck.uniform(.45, 1)
     gleam = oval(540 + luck.uniform(-50, 50), y, width, 5 + distance / 130, 6)
     return flat(gleam, 'frost+', max(.05, .55 - distance / 1250))
-
-
-def wavelet(x, y):
-    zigzag = f'{x} {y}  {x + 16} {y - 9}  {x + 32} {y}  {x + 48} {y - 9}  {x + 64} {y}'
-    return line(zigzag, mix('sky-', 'sky', .3), 4)
 
 
 def finish_banner(start, end):
@@ -225,8 +387,9 @@ def buoy(trim, foot):
             fold('36 30  64 8  92 30', trim, outline=5)]
 
 
+REGATTA_SKY = '#101B3C', '#1D3566', '#2F62A0', '#6FB4DE'
 regatta_ground = [
-    wash(plate(0, 0, 1080, 520), 0, 520, '#101B3C', '#1D3566', '#2F62A0', '#6FB4DE'),
+    sky(*REGATTA_SKY),
     stars(70, 1080, 400),
     # the moon: its glow, its disc, the shade at its right, and its craters
     [flat(ngon(540, 440, radius, 12, 15), 'frost', opacity)
@@ -242,13 +405,8 @@ regatta_ground = [
         land('0 440  110 400  220 470  300 450  380 520', 'iron', 524),
         land('700 520  800 450  880 470  990 400  1080 430', 'iron', 524)),
     # the sea
-    wash(plate(0, 520, 1080, 1880), 520, 2400, '#3483C0', '#1B5990', '#154873', '#123A60',
-         '#102F50'),
-    slants('frost', .05),
+    waves('#3E90C8', '#17466F', '#BFEBFF'), lit_way('frost'),
     [glitter(y) for y in range(530, 1180, 22)],
-    [wavelet(x, y) for x, y in ((30, 960), (330, 1010), (40, 1330), (380, 1420), (640, 1090),
-                                (60, 1600), (620, 790), (980, 1350), (90, 1960), (760, 2060),
-                                (400, 1720))],
     # the shores at both sides of the bay, and the one in front
     far(NIGHT, .3,
         land('-10 380  60 350  130 400  150 480  230 510  290 590', 'iron', 600, .8),
@@ -277,7 +435,8 @@ regatta_things = [
     dinghy(250, 600, 52, 'spark'), dinghy(800, 640, 46, 'rose'), dinghy(226, 1350, 76, 'mint'),
 ]
 event_map(
-    'moon', regatta_ground, regatta_things, 'frost', buoy, ('ember', 'sky'),
+    'moon', regatta_ground, regatta_things, REGATTA_SKY, (floats, 'ember', 'canvas'),
+    (buoy, racing_boat), ('ember', 'sky'),
     # a mast with two sails and a pennant
     stand=[fold(band('76 250  76 14', 12), 'wood', outline=5),
            fold('68 30  68 196  6 196', 'canvas', 'sky: bottom'),
@@ -296,6 +455,9 @@ event_map(
 # ---------------------------------------------------------------- Cloud Barge
 
 # The deck of the barge seen from its stern, which lies below the lower edge of the map.
+# The two corners above the deck, where one sees the sky.
+DECK_CORNERS = ('-10 535  330 535  330 540  130 640  -30 690',
+                '1090 535  750 535  750 540  950 640  1110 690')
 DECK = '330 540  750 540  950 640  1110 690  1110 2410  -30 2410  -30 690  130 640'
 
 
@@ -325,7 +487,7 @@ def moored_balloon(x, y, size, trim, foot):
     inner_foot = foot + (540 - foot) * .4
     return [line(f'{x} {knot}  {foot} 620', 'wood-', 4),
             line(f'{x} {knot}  {inner_foot} 550', 'wood-', 4),
-            far('#84D3F5', .15, balloon(x, y, size, trim))]
+            far('#84D3F5', .1, balloon(x, y, size, trim), pen=6)]
 
 
 def flying_parcel(trim, foot):
@@ -334,17 +496,29 @@ def flying_parcel(trim, foot):
             parcel(36, 106, 56, foot)]
 
 
+def windsock(trim, foot):
+    """Draws another stop of the barge: a windsock on a mast between parcels."""
+    return [fold(plate(28, 12, 10, 140, 2), 'wood', depth=0, outline=5),
+            fold('38 14  116 34  116 58  38 70', 'canvas', f'{trim}: bars', depth=0, outline=5),
+            parcel(46, 92, 62, foot), parcel(12, 120, 38, trim)]
+
+
+def deck_boards():
+    """Draws the boards of the deck. They run towards the viewer."""
+    tones = grounds.steps('#D9B080', '#BC8C5E')
+    return [grounds.deck(540, 2400, tones, '#835C44', width=62, spread=2.4, seed=4),
+            wash(DECK, 540, 2400, ('#FFF1D0', .3), ('#8B5A3C', 0), ('#5A2C3C', .4))]
+
+
+BARGE_SKY = '#1D6CA9', '#2F8FCE', '#5FBBE6', '#B4E6FA'
 barge_ground = [
-    wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'),
+    sky(*BARGE_SKY),
     sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in
                         ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    wash(DECK, 540, 2400, '#DDB888', '#BE946A', '#987052', '#684A42'),
-    # the seams along the planks, and those at their ends
-    [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#6B4638', 4)
-     for x in range(100, 1000, 110)],
-    [[line(f'{x} {y}  {x + 110} {y}', '#6B4638', 4) for y in range(1040 + x * 7 % 300, 2400, 380)]
-     for x in range(100, 980, 110)],
+    deck_boards(), lit_way('spark+'),
+    # the sky outside the deck
+    [wash(corner, 500, 700, '#A9DFF6', '#DFF4FC') for corner in DECK_CORNERS],
     # the rail
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True),
 ]
@@ -353,7 +527,8 @@ barge_things = [
     strewn('wood', parcels, CLEARINGS[4:8]),
 ]
 event_map(
-    'mothership', barge_ground, barge_things, 'canvas', flying_parcel, ('sky', 'wood'),
+    'mothership', barge_ground, barge_things, BARGE_SKY, (runner, 'sky', 'canvas'),
+    (flying_parcel, windsock), ('sky', 'wood'),
     # a hut with a window and a roof
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0),
            fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
@@ -382,16 +557,14 @@ def salt(x, y, size, colours='white'):
     return parts
 
 
-def track(corners):
-    """Draws the rails and sleepers of a mine railway."""
-    sleepers = []
-    for a, b in zip(corners, corners[1:]):
-        for i in range(7):
-            at = complex(*a) + (complex(*b) - complex(*a)) * i / 7
-            sleepers.append(line([at - 22j, at + 26j], '#4A3A3C', 13))
-
-    rails = [line([complex(x, y + side) for x, y in corners], 'iron+', 5) for side in (-12, 16)]
-    return [sleepers, rails]
+def mine_lamp(trim, foot):
+    """Draws another stop of the mine: a lamp on a post, with salt at its foot."""
+    return [flat(ngon(92, 76, 36, 8, 22.5), 'spark', .3),
+            fold(plate(22, 16, 16, 140, 3), trim, 'shade: right', depth=0, outline=5),
+            fold(plate(12, 16, 96, 16, 4), trim, depth=0, outline=5),
+            line('92 34  92 54', 'ink', 5),
+            fold('78 54  106 54  112 92  92 102  72 92', 'spark', top='light', outline=5),
+            salt(64, 130, 74), fold(plate(10, 146, 108, 16, 5), foot, depth=0, outline=5)]
 
 
 def salt_cart(trim, foot):
@@ -400,8 +573,9 @@ def salt_cart(trim, foot):
             [fold(ngon(x, 148, 16, 8, 22.5), foot, outline=5) for x in (40, 88)]]
 
 
+MINE_SKY = '#141A28', '#252F44', '#52637B', '#F0D5A6'
 mine_ground = [
-    sky('#141A28', '#252F44', '#52637B', '#F0D5A6'),
+    sky(*MINE_SKY),
     sun(540, 420, 190, 'spark+'),
     far('#3A475E', .5,
         land('-10 200  90 300  170 280  250 440  330 520', 'iron', 526),
@@ -409,17 +583,17 @@ mine_ground = [
     # rocks that hang from the roof of the cave
     far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}',
                               'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
-    floor('#6A7488', '#46526A', '#333E55', '#252F44'),
+    slabs('#8C93A8', '#3D4864', '#232C42'), lit_way('canvas'),
 ]
 mine_things = [
-    far('frost', .3, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose')),
-    track(COURSE),
+    far('frost', .16, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose'), pen=9),
     strewn('iron', lambda i: salt(64, 64, 110, ('white', 'frost', 'rose')[i % 3])),
     # lamps that hang from the roof
     [[line(f'{x} 0  {x} {y}', 'ink', 4), lamp(x, y, 20)] for x, y in ((220, 300), (860, 260))],
 ]
 event_map(
-    'deep_mine', mine_ground, mine_things, 'canvas', salt_cart, ('wood', 'slate'),
+    'deep_mine', mine_ground, mine_things, MINE_SKY, (track, 'wood', 'slate+'),
+    (salt_cart, mine_lamp), ('wood', 'slate'),
     # a wheel on a frame of beams
     stand=[fold(ring(150, 44, 38, 18, 8), 'slate', outline=5),
            [fold(band(beam, 18), 'wood', outline=5)
@@ -458,19 +632,33 @@ def kelp_head(trim, foot):
             eyes(64, 130, .55)]
 
 
+def pearl_shell(trim, foot):
+    """Draws another stop of the kelp night: an open shell with a pearl."""
+    return [flat(ngon(64, 92, 58, 8, 22.5), 'lime+', .2),
+            fold('64 96  16 88  10 52  36 22  64 14  92 22  118 52  112 88', trim,
+                 '64 96  36 22', '64 96  64 14', '64 96  92 22', '64 96  12 56', '64 96  116 56'),
+            fold(ngon(64, 100, 24, 10), 'white', outline=5, shine=True),
+            fold('8 108  120 108  104 146  64 158  24 146', foot, depth=.4)]
+
+
 SEABED = shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]
+def beach():
+    """Draws dunes of sand, which begin at the water's edge."""
+    dunes = waves('#6C7CB8', '#3A4273', '#C6FFE6', .8)
+    return [flat([SEABED], '#6C7CB8'), dunes[9:]]
+
+
+KELP_SKY = '#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'
 kelp_ground = [
-    sky('#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'),
+    sky(*KELP_SKY),
     stars(50, 1080, 380),
     sun(540, 400, 220, 'lime+'),
-    floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'),
+    wash(plate(0, 520, 1080, 300), 520, 820, '#2F8F78', '#1F6A5E'),
     # the moon's light on the water
     [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3)
-     for y in range(534, 760, 24)],
-    # the sand, which becomes darker towards the viewer: by how much each strip lies lower
-    [flat([[corner + shift for corner in SEABED]], name, opacity)
-     for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#4E649A', 1), (300j, '#445587', 1),
-                                  (760j, '#3A4673', 1), (1200j, '#31375F', 1))],
+     for y in range(534, 640, 24)],
+    # the sand with its dunes
+    flat([[corner - 20j for corner in SEABED]], 'mint+', .4), beach(), lit_way('mint+'),
     far('#3E1F66', .4,
         land('-10 400  90 380  200 470  290 560', 'iron', 570),
         land('800 560  900 460  1000 420  1090 440', 'iron', 570)),
@@ -483,7 +671,8 @@ kelp_things = [
     [lamp(x, y - size * .7, 10, 'lime') for x, y, size in CLEARINGS],
 ]
 event_map(
-    'zombie', kelp_ground, kelp_things, 'lime', kelp_head, ('leaf', 'mint'),
+    'zombie', kelp_ground, kelp_things, KELP_SKY, (stepping_stones, 'slate', 'lime'),
+    (kelp_head, pearl_shell), ('leaf', 'mint'),
     # a camp fire on two logs
     stand=[flat(ngon(70, 150, 68, 8, 22.5), 'spark', .2),
            fold(place('flame', 70, 130, 190), 'ember', 'spark: bottom'),
@@ -525,11 +714,43 @@ def smoking_chimney(trim, foot):
     return [smoke(62, 46, 24), chimney(64, 162, 68, 90, trim, foot)]
 
 
+def forge(trim, foot):
+    """Draws another stop of the island: a hill with a fire in it."""
+    return [fold(place('flame', 64, 40, 70), 'spark', 'ember: bottom', outline=5),
+            fold('6 156  34 82  48 62  80 62  96 82  122 156', foot, depth=.5),
+            fold('46 62  82 62  76 92  84 122  66 112  56 134  50 96', trim, depth=0, top='light',
+                 outline=4)]
+
+
+def lava(stream):
+    """Draws a crack in the ground with lava in it. It is wider here and narrower there."""
+    bends = shape(stream)[0]
+    points = []
+    for start, end in zip(bends, bends[1:]):
+        count = max(2, round(abs(end - start) / 46))
+        for i in range(count):
+            shift = complex(luck.uniform(-9, 9), luck.uniform(-6, 6))
+            points.append((start + (end - start) * i / count + shift, luck.uniform(5, 17)))
+    points.append((bends[-1], 8))
+
+    def crack(extra, share, name):
+        """Returns the crack as a patch: each point has a left and a right side."""
+        first, last = points[0][0], points[-1][0]
+        across = (last - first) / abs(last - first) * 1j
+        left = [at + across * (half * share + extra) for at, half in points]
+        right = [at - across * (half * share + extra) for at, half in points]
+        return flat(left + right[::-1], name)
+
+    return [crack(11, 1, '#2A1826'), crack(2, 1, 'ember--'), crack(0, .8, 'ember'),
+            crack(-1, .45, 'spark-')]
+
+
 LAVA_STREAMS = ('700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200',
                 '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640',
                 '1090 1840  900 1900')
+ISLAND_SKY = '#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'
 island_ground = [
-    sky('#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'),
+    sky(*ISLAND_SKY),
     far('#6E1E28', .65, [fold(place('cloud', x, y, 380), 'slate')
                          for x, y in ((160, 220), (900, 180))]),
     rays(540, 300, 700, 14, 'spark', .08),
@@ -537,8 +758,8 @@ island_ground = [
     far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
     flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256',
          'ember+'),
-    floor('#6A3A3E', '#4A2F3C', '#352839', '#231C2C'),
-    [[line(stream, '#3E1B26', 22), line(stream, 'ember--', 10)] for stream in LAVA_STREAMS],
+    slabs('#94545A', '#4A3348', '#2A1826'), lit_way('ember+'),
+    [lava(stream) for stream in LAVA_STREAMS],
 ]
 island_things = [
     far('#961C25', .35,
@@ -549,7 +770,8 @@ island_things = [
                                     depth=1)),
 ]
 event_map(
-    'volcano', island_ground, island_things, 'spark', smoking_chimney, ('ember', 'iron'),
+    'volcano', island_ground, island_things, ISLAND_SKY, (paved, 'slate', 'iron', 'ember'),
+    (smoking_chimney, forge), ('ember', 'iron'),
     stand=[smoke(64, 48, 26), chimney(64, 254, 100, 180)],
     # a brick wall with an iron rim
     rail=[fold(plate(24, 30, 252, 52, 6), 'ember', 'shade: bottom', depth=0),
@@ -591,6 +813,15 @@ def stall(trim, foot):
             awning(6, 122, 30, 48, trim, 5)]
 
 
+def round_tent(trim, foot):
+    """Draws another stop of the market: a round tent with a flag."""
+    return [line('64 24  64 4', 'ink', 6), fold('66 2  98 11  66 20', 'spark', outline=4),
+            fold('22 84  106 84  112 154  16 154', 'canvas', f'{trim}: bars', depth=0),
+            fold('52 154  52 112  64 98  76 112  76 154', foot, depth=0, top='deep', outline=5),
+            fold('64 20  122 84  104 98  84 86  64 98  44 86  24 98  6 84', trim, '64 20  44 86',
+                 '64 20  84 86')]
+
+
 def market_house(x):
     """Draws a house behind the market. In the middle they are low, so that the sun can be seen."""
     is_at_side = abs(x - 500) > 260
@@ -599,32 +830,28 @@ def market_house(x):
                  ('fang', 'ember', 'sky')[x % 3])
 
 
-def cobble(y):
-    """Draws a stone of the pavement. It is larger the nearer it lies."""
-    stone = oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6)
-    return flat(stone, luck.choice(('canvas', 'ink')), .1)
-
-
 def cask(i):
-    return [fold(plate(34, 20, 60, 104, 16), 'wood', depth=.3),
-            line('34 48  94 48', 'iron', 6), line('34 96  94 96', 'iron', 6)]
+    return [fold('34 26  94 26  104 74  94 122  34 122  24 74', 'wood', 'shade: right', depth=0),
+            line('28 50  100 50', 'iron', 7), line('28 100  100 100', 'iron', 7),
+            fold(oval(64, 26, 32, 12), 'wood', depth=0, top='light', outline=5)]
 
 
+MARKET_SKY = '#3B2A68', '#8F3EC6', '#F08A80', '#FFDC96'
 market_ground = [
-    sky('#3B2A68', '#8F3EC6', '#F08A80', '#FFDC96'),
+    sky(*MARKET_SKY),
     sun(540, 440, 210),
     far('#B65C86', .45, [market_house(x) for x in range(-20, 1080, 104)]),
-    floor('#B9859A', '#8A5E86', '#634470', '#402C56'),
-    [cobble(y) for y in range(560, 2400, 9)],
-    bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')),
-    bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark')),
+    slabs('#C995A6', '#6A4A7A', '#4A3060'), lit_way('canvas'),
+    bunting(-10 + 250j, 540 + 226j, 40, 9, ('spark', 'fang', 'canvas')),
+    bunting(540 + 226j, 1090 + 250j, 40, 9, ('canvas', 'fang', 'spark')),
 ]
 market_things = [
     far('#B65C86', .2, tent(122, 660, 230, 190, 'fang'), tent(964, 640, 220, 180, 'spark')),
-    strewn('fang--', cask),
+    strewn('#8A5E86', cask),
 ]
 event_map(
-    'bandits', market_ground, market_things, 'canvas', stall, ('rose', 'wood'),
+    'bandits', market_ground, market_things, MARKET_SKY, (paved, 'canvas', 'rose', 'rose--'),
+    (stall, round_tent), ('rose', 'wood'),
     stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)],
            awning(6, 294, 6, 62, 'fang', 7)],
     # a counter with coins and a star

@@ -104,8 +104,8 @@ scene('events/hunt_ring', 1080, 960,
       flat([ray(360 * (i - .25) / 14) for i in range(14)], 'spark+', .09),
       wash(plate(0, 0, 1080, 56), 0, 56, (DARK, 1), (DARK, 0)),
       line(window, 'wood--', 26), line(window, 'wood', 12),
-      spectators(330, 16, .56, 6), spectators(372, 19, .4, 0),
-      spectators(420, 22, .56, 14), spectators(476, 26, .74, -8),
+      spectators(330, 16, .42, 6), spectators(372, 19, .26, 0),
+      spectators(420, 22, .36, 14), spectators(476, 26, .5, -8),
       # the floor of the ring with a red circle, and the cloth in front of it
       fold('200 470  880 470  1090 574  -10 574', 'canvas',
            'shade: -20 460  260 460  110 580  -20 580 / 820 460  1100 460  1100 580  970 580',
@@ -149,10 +149,11 @@ def ripples(top, bottom, count, name):
     return parts
 
 
-door = shape('370 900  370 640  400 550  470 496  540 480  610 496  680 550  710 640  710 900')
+door = shape('250 900  250 620  290 512  400 426  540 396  680 426  790 512  830 620  830 900')
 scene('events/hunt_house', 1080, 1920,
       wash(plate(0, 0, 1080, 900), 0, 860, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
       stars(40, 1080, 520),
+      flyer(150, 250, 34, 'ember', -14), flyer(930, 300, 28, 'mint', 16),
       far('#B65C86', .55, land('0 760  90 690  200 770  860 780  980 680  1080 740', 'fang', 900)),
       wash(plate(0, 860, 1080, 1060), 860, 1500, '#8A4480', '#3B2550', DARK),
       ripples(880, 1110, 16, 'rose+'), posts(900, 1040),
@@ -168,11 +169,13 @@ scene('events/hunt_house', 1080, 1920,
       flat([gable_board(x, 50, .585, 232, 897) for x in range(140, 900, 100)], TIMBER[3], .4),
       fold('70 500  540 196  1010 500  990 548  540 262  90 548', 'ember', 'shade: right',
            depth=.5),
-      # the gate, through which people can be seen
-      wash(door, 480, 900, DARK, '#3B2550', '#6B3460'),
-      crowd(396, 690, 826, 22, ('#4A2A58', '#55305E')),
-      line(door, 'wood--', 26), line(door, 'wood', 12),
-      lamp(250, 620, 22), lamp(830, 620, 22), lamp(540, 370, 26),
+      # the gate, through which the lit hall and people can be seen
+      wash(door, 396, 900, '#F9A070', '#FFD98A', '#FFF3C8'),
+      [flat(oval(540, 640, size * 1.1, size, 16), 'spark+', .3) for size in (230, 170, 110)],
+      crowd(274, 806, 800, 24, ('#C9707A', '#B65C78')),
+      wash(plate(250, 840, 580, 60), 840, 900, ('#8A4480', .1), ('#8A4480', .6)),
+      line(door, 'wood--', 30), line(door, 'wood', 14),
+      lamp(184, 600, 24), lamp(896, 600, 24), lamp(540, 330, 26),
       bunting(-10 + 560j, 130 + 540j, 16, 3, ('spark', 'ember', 'canvas')),
       bunting(950 + 540j, 1090 + 560j, 16, 3, ('canvas', 'ember', 'spark')),
       beam(890, 56))
@@ -208,7 +211,8 @@ ticket('events/pass_captain', 'spark', 'ember')
 
 # ---------------------------------------------------------------- the street of the Dusk Calendar
 # Terraces of houses lead down to the quay. Each house has a window for one day.
-# Everything is blue and violet in the dusk, so that only the light of open windows is warm.
+# The dusk lies over all colours, so that the light of open windows outshines them. In each row,
+# some houses tell a small story.
 
 NIGHT = '#1F2148'
 
@@ -228,31 +232,91 @@ def skyline():
     return [flat(houses[0::2], '#2C2E5E'), flat(houses[1::2], '#343568')]
 
 
-def townhouse(x, walls, roof, form, half=116, eaves=100, ground=272):
-    """Draws a house between its eaves and the ground. `half` is half of its width.
+def roof_of(form, left, right, eaves, top):
+    """Returns the corners of a roof.
 
-    `form` is 0 for a pointed gable, 1 for a flat roof and 2 for a bent one.
+    `form` is 0 for a pointed one, 1 for a flat one, 2 for a bent one and 3 for a stepped gable.
     """
+    x = (left + right) / 2
+    if form == 0:
+        return f'{left - 10} {eaves}  {x} {top}  {right + 10} {eaves}'
+    if form == 1:
+        return (f'{left - 10} {eaves}  {left + 34} {top + 8}  {right - 34} {top + 8}'
+                f'  {right + 10} {eaves}')
+    if form == 2:
+        return (f'{left - 10} {eaves}  {left + 24} {top + 30}  {x} {top - 2}'
+                f'  {right - 24} {top + 30}  {right + 10} {eaves}')
+    step = (eaves - top) / 3
+    return (f'{left - 6} {eaves}  {left - 6} {eaves - step}  {left + 32} {eaves - step}'
+            f'  {left + 32} {top + step}  {left + 70} {top + step}  {left + 70} {top}'
+            f'  {right - 70} {top}  {right - 70} {top + step}  {right - 32} {top + step}'
+            f'  {right - 32} {eaves - step}  {right + 6} {eaves - step}  {right + 6} {eaves}')
+
+
+def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
+    """Draws a house between its eaves and the ground. `half` is half of its width."""
     left = x - half
     right = x + half
-    top = eaves - half * .5
-    gable = (f'{left - 10} {eaves}  {x} {top}  {right + 10} {eaves}',
-             f'{left - 10} {eaves}  {left + 34} {top + 8}  {right - 34} {top + 8}'
-             f'  {right + 10} {eaves}',
-             f'{left - 10} {eaves}  {left + 24} {top + 26}  {x} {top - 2}  {right - 24} {top + 26}'
-             f'  {right + 10} {eaves}')[form]
+    top = eaves - half * .62
     # The upper left corners of single bricks.
-    bricks = ((left + 10, eaves + 18), (left + 20, eaves + 32), (left + 10, ground - 40),
-              (left + 20, ground - 54))
+    bricks = ((left + 8, eaves + 18), (left + 16, eaves + 32), (left + 8, ground - 40),
+              (left + 16, ground - 54), (right - 32, eaves + 70), (right - 40, eaves + 84))
 
-    chimney = fold(plate(x + half * .4, top - 4, 28, 60), dusky('slate', .55), 'shade: right',
-                   depth=0, outline=5)
-    front = fold(plate(left, eaves - 6, 2 * half, ground - eaves + 12), dusky(walls),
-                 f'shade: {right - 22} 0  {right + 9} 0  {right + 9} 400  {right - 22} 400',
-                 depth=0)
+    chimney = [fold(plate(x + half * .42, top + 2, 30, 60), dusky('slate', .4), 'shade: right',
+                    depth=0, outline=5),
+               fold(plate(x + half * .42 - 5, top - 4, 40, 12, 3), dusky('iron', .3), outline=4)]
+    front = fold(plate(left, eaves - 6, 2 * half, ground - eaves + 12), dusky(walls, .3),
+                 f'shade: {right - 20} 0  {right + 9} 0  {right + 9} 400  {right - 20} 400',
+                 f'deep: {left - 9} 0  {right + 9} 0  {right + 9} {eaves + 12}'
+                 f'  {left - 9} {eaves + 12}', depth=0)
     return [chimney, front,
-            flat([plate(brick_x, brick_y, 22, 9)[0] for brick_x, brick_y in bricks], 'ink', .14),
-            fold(gable, dusky(roof, .3), 'shade: right', depth=.3)]
+            flat([plate(brick_x, brick_y, 22, 9)[0] for brick_x, brick_y in bricks], 'ink', .16),
+            fold(roof_of(form, left, right, eaves, top), dusky(roof, .2), 'shade: right',
+                 depth=.3)]
+
+
+# ---- What can be seen on the roofs. (x, y) is the middle of the thing's lower edge.
+
+def attic(x, y):
+    """Draws a lit window in a roof."""
+    return [flat(ngon(x, y - 15, 34, 8, 22.5), 'spark', .2),
+            fold(f'{x - 17} {y}  {x - 17} {y - 20}  {x} {y - 34}  {x + 17} {y - 20}  {x + 17} {y}',
+                 'spark', depth=0, top='light', outline=5),
+            line(f'{x} {y - 30}  {x} {y}', 'ink', 3)]
+
+
+def cat(x, y):
+    """Draws a cat that looks at the player."""
+    return [fold(f'{x - 18} {y}  {x - 12} {y - 22}  {x + 12} {y - 22}  {x + 18} {y}',
+                 dusky('iron', .6), depth=0, outline=4),
+            fold(f'{x - 16} {y - 18}  {x - 17} {y - 46}  {x - 6} {y - 38}  {x + 6} {y - 38}'
+                 f'  {x + 17} {y - 46}  {x + 16} {y - 18}', dusky('iron', .6), depth=0, outline=4),
+            flat(kite(x - 7, y - 28, 5) + kite(x + 7, y - 28, 5), 'spark')]
+
+
+def roof_gull(x, y):
+    """Draws a gull that looks to the left."""
+    return [line(f'{x - 3} {y}  {x - 3} {y - 10}', 'spark-', 4),
+            fold(f'{x - 14} {y - 8}  {x - 20} {y - 34}  {x - 8} {y - 42}  {x + 2} {y - 28}'
+                 f'  {x + 28} {y - 18}  {x + 10} {y - 8}', 'white', outline=4),
+            fold(f'{x - 19} {y - 34}  {x - 32} {y - 29}  {x - 18} {y - 27}', 'spark', outline=3),
+            flat(ngon(x - 12, y - 33, 3, 6), 'ink')]
+
+
+def lost_kite(x, y):
+    """Draws a kite that has landed on a roof, with its tail."""
+    return [line(f'{x + 4} {y - 12}  {x + 26} {y - 6}  {x + 34} {y + 12}  {x + 52} {y + 18}',
+                 'canvas', 4),
+            turn(fold(kite(x, y - 24, 26), 'ember', outline=4), 24, x, y - 24)]
+
+
+def flowers(x, y):
+    """Draws a climbing plant with flowers on the side of a house."""
+    leaves = [flat(kite(x + side, y - up, 15), 'leaf--' if side < 0 else 'leaf-')
+              for side, up in ((-5, 8), (6, 26), (-6, 46), (5, 66), (-4, 86), (4, 104))]
+    blossoms = [flat(star(x + side, y - up, 9, 4, 5), 'rose+')
+                for side, up in ((5, 14), (-7, 58), (6, 96))]
+    return [leaves, blossoms]
 
 
 def quayside(y, height):
@@ -262,25 +326,28 @@ def quayside(y, height):
             [line(f'{x} {y + 12}  {x} {y + height}', 'ink', 3) for x in range(60, 1080, 120)]]
 
 
-def terrace(number, houses, lamps):
+def terrace(number, houses, lamps, *stories):
     """Writes a row of four houses.
 
-    A house is the ramp of its walls and that of its roof, as 'fang sky'. `lamps` are the x of the
-    street lamps between them.
+    A house is the ramp of its walls, that of its roof and the roof's form: 'fang sky 0'. `lamps`
+    are the x of the street lamps between them. `stories` are parts on and between the houses.
     """
     row = []
-    for i, house_ramps in enumerate(houses):
-        walls, roof = house_ramps.split()
-        row.append(townhouse(141 + 266 * i, walls, roof, (i + number - 1) % 3))
+    for i, house in enumerate(houses):
+        walls, roof, form = house.split()
+        row.append(townhouse(141 + 266 * i, walls, roof, int(form)))
 
     scene(f'events/terrace_{number}', 1080, 300,
           flat(plate(0, 90, 1080, 210), NIGHT), skyline(), row, quayside(268, 60),
-          [[line(f'{x} 268  {x} 172', 'ink', 7), lamp(x, 158, 13)] for x in lamps])
+          [[line(f'{x} 268  {x} 172', 'ink', 7), lamp(x, 158, 13)] for x in lamps], stories)
 
 
-terrace(1, ('fang sky', 'sky fang', 'slate sky', 'fang iron'), lamps=(274, 806))
-terrace(2, ('sky iron', 'slate fang', 'fang sky', 'sky fang'), lamps=(540,))
-terrace(3, ('slate fang', 'sky iron', 'fang iron', 'slate sky'), lamps=(274, 806))
+terrace(1, ('rose sky 0', 'sky ember 1', 'canvas fang 3', 'mint sky 2'), (806,),
+        attic(141, 84), roof_gull(392, 46), flowers(274, 266), cat(626, 68))
+terrace(2, ('spark fang 3', 'fang sky 2', 'sky rose 0', 'ember iron 1'), (540,),
+        lost_kite(360, 76), attic(673, 84), cat(990, 74))
+terrace(3, ('leaf iron 2', 'canvas ember 0', 'fang mint 1', 'sky spark 3'), (274,),
+        attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
 
 scene('events/dusk_sky', 1080, 330,
       wash(plate(0, 0, 1080, 330), 120, 330, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
@@ -300,7 +367,8 @@ def moored_boat(x, y, hull):
 scene('events/dusk_quay', 1080, 366,
       wash(plate(0, 34, 1080, 332), 34, 300, '#3B2F6E', NIGHT), ripples(80, 250, 16, 'spark'),
       moored_boat(170, 200, 'ember'), moored_boat(910, 220, 'sky'),
-      townhouse(540, 'fang', 'ember', 0, half=156, eaves=122, ground=280), quayside(274, 100),
+      townhouse(540, 'rose', 'spark', 3, half=156, eaves=122, ground=280),
+      quayside(274, 100),
       [[line(f'{x} 276  {x} 190', 'ink', 7), lamp(x, 178, 11)] for x in (336, 744)])
 
 # ---------------------------------------------------------------- the windows of the Dusk Calendar

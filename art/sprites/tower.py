@@ -1,4 +1,8 @@
-"""Draws the lenses of the lighthouse and the stones that polish them."""
+"""Draws the lenses of the lighthouse, the stones for them, and the wall of the lamp room."""
+import random
+
+import grounds
+from scenery import *
 
 
 def stone(x, y, size, colours, outline=6):
@@ -38,3 +42,29 @@ icon('tower/select_stone',
     MOUNT,
     fold(ngon(64, 64, 44, 8, 22.5), 'canvas', depth=.5, outline=5),
     flat(place('question', 64, 64, 48), 'wood'))
+
+# ---------------------------------------------------------------- the wall of the lamp room
+
+
+def masonry(width, height, row_height, tones, edge):
+    """Returns the stones of a wall. `edge` is the colour of the light on their upper edges."""
+    dice = random.Random(8)
+    stones = []
+    for y in range(0, height, row_height):
+        x = -dice.uniform(0, 120)
+        while x < width:
+            right = x + dice.uniform(110, 190)
+            low = y + row_height - 4
+            stones += [([(x, y), (right - 6, y), (right - 6, low), (x, low)], dice.choice(tones)),
+                       ([(x, y), (right - 6, y), (right - 6, y + 4), (x, y + 4)], edge)]
+            x = right
+    return grounds.patchwork(stones)
+
+
+# The game stretches it to nearly twice its height.
+scene('tower/wall', 1080, 900,
+      flat(plate(0, 0, 1080, 900), '#3F4790'),
+      masonry(1080, 900, 50, grounds.steps('#6571BE', '#5360AC'), '#7C88D2'),
+      grounds.pool(540, 250, 640, 270, '#FFE0A8', .09),
+      wash(plate(0, 0, 1080, 60), 0, 60, ('#141A3C', .55), ('#141A3C', 0)),
+      wash(plate(0, 340, 1080, 560), 340, 900, ('#1A2052', 0), ('#1A2052', .55)))
