@@ -413,13 +413,13 @@ icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70),
      place(sprite('bonuses/damage'), 64, 38, 70))
 
 # Two pictures that lie over a room: the first if it isn't built yet, the second while it is built.
-BOARD_ENDS = shape('14 182  426 160')[0]
-board_start, board_end = BOARD_ENDS
+BOARDS = [shape(ends)[0] for ends in ('326 108  420 176', '420 108  326 176')]
 picture('clan/room_boarded', 440, 204,
-        fold(band(BOARD_ENDS, 30), 'wood', depth=.3, outline=5),
+        flat('4 22  22 4  418 4  436 22  436 200  4 200', '#12263C', .44),
+        [fold(band(ends, 24), 'wood', depth=.3, outline=5) for ends in BOARDS],
         # a nail near each end
-        [flat(ngon(nail.real, nail.imag, 4, 6), 'ink')
-         for nail in (board_start + (board_end - board_start) * share for share in (.05, .95))])
+        [flat(ngon(nail.real, nail.imag, 3.5, 6), 'ink')
+         for start, end in BOARDS for nail in (start + (end - start) * .1, end - (end - start) * .1)])
 
 slanting_stripes = [f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206' for x in range(0, 420, 52)]
 picture('clan/room_scaffold', 440, 204,
