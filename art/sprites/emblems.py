@@ -18,7 +18,7 @@ def joined(shapes):
 FORMS = dict(
     shield='| 64 6  116 16  116 72  96 102  64 122',
     kite='| 64 4  124 56  64 124',
-    sail='22 8  104 14  122 112  6 118',
+    sail='| 100 8  122 112  64 122',
     wheel=cog(64, 64, 62, 50),
     drop='| 64 4  100 34  118 68  104 104  80 122',
     hexagon=ngon(64, 64, 60, 6),
@@ -29,7 +29,9 @@ CENTRE = 64 + 64j
 for name, form in FORMS.items():
     # A bit smaller than drawn, so that the border fits into the picture.
     form = moved(form, lambda point: CENTRE + (point - CENTRE) * .94)
-    icon(f'emblems/form_{name}', fold(form, 'white', depth=.4, outline=0), fit=0)
+    # One shadow lies over the whole cloth. Facets would cut the pattern at each corner.
+    icon(f'emblems/form_{name}',
+        fold(form, 'white', 'shade: 128 20  128 128  20 128', depth=0, outline=0), fit=0)
     icon(f'emblems/border_{name}',
         line(form, '#10222E', 13, closed=True),
         line(form, 'spark', 5, closed=True),
