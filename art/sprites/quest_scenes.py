@@ -72,7 +72,7 @@ quest_scene('champion', EVENING, ('#B8506C', '#8A3458', '#40163C'),
     [glow(600, 190, 300, '#FFE6A0', .8),
      bunting(-10 + 30j, 862 + 30j, 50, 12, ('spark', 'ember', 'canvas', 'sky'), 36),
      RING],
-    [rival('walrus', 610, 320), place(sprite('ui/champion'), 610, 40, 84)])
+    rival('walrus', 610, 326))
 
 # ---------------------------------------------------------------- the map, duels and the lighthouse
 

@@ -28,18 +28,11 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
 
 // Returns a picture of what the player does for this quest. Those of the clan have a whole scene (`quests/`).
 Sprite PictureOf(const Text& feat) {
-  static const Map<Text, Text> pictures{{"win", "quests/win"},
-                                        {"champion", "quests/champion"},
-                                        {"activity", "quests/activity"},
-                                        {"duel_win", "quests/duel_win"},
-                                        {"floor", "quests/floor"},
-                                        {"figure", "quests/figure"},
-                                        {"arena_win", "ui/fight"},
-                                        {"arena_battle", "ui/fight"},
-                                        {"arena_gadget", "kinds/gadget"},
-                                        {"arena_streak", "ui/wins"},
-                                        {"rating", "leagues/gale"},
-                                        {"medals_spent", "resources/valor_marks"}};
+  static const Map<Text, Text> pictures{
+      {"win", "quests/win"},           {"champion", "quests/champion"}, {"activity", "quests/activity"},
+      {"duel_win", "quests/duel_win"}, {"floor", "quests/floor"},       {"figure", "quests/figure"},
+      {"arena_win", "ui/fight"},       {"arena_battle", "ui/fight"},    {"arena_gadget", "kinds/gadget"},
+      {"arena_streak", "ui/wins"},     {"rating", "leagues/gale"},      {"medals_spent", "resources/valor_marks"}};
   auto picture = pictures.find(feat);
   return Sprite(picture == pictures.end() ? "ui/quests" : picture->second);
 }
