@@ -2,10 +2,10 @@
 
 The player's hero stands at the left, before the scene.
 """
-from dusk import cloud, flying_kite, glitter, swell
+from dusk import cloud, glitter, swell
 import grounds
 from landmarks import boat
-from scenery import bunting, far, glow, oval, sagging, stars, tent, wash
+from scenery import bunting, far, glow, luck, oval, sagging, stars, tent, wash
 
 WIDTH = 852
 HEIGHT = 420
@@ -18,13 +18,13 @@ CORNERS = flat([[complex(x, y), complex(x + inward_x, y), complex(x, y + inward_
                 for y, inward_y in ((0, 24), (HEIGHT, -24))], 'ink')
 
 
-def quest_scene(name, air, boards, *things):
+def quest_scene(name, air, boards, behind, before):
     """Writes a scene. `air` has the colours of the sky from top to bottom.
 
-    `boards` has the light and the dark colour of the ground, and the colour of its gaps.
+    `boards` has the light and the dark colour of the ground, and the colour of its gaps. The things
+    in `behind` stand behind this ground, and those in `before` on it.
     """
     light, dark, gap = boards
-    behind, before = things
     picture(f'quests/{name}', WIDTH, HEIGHT,
             wash(plate(0, 0, WIDTH, GROUND), 0, GROUND, *air),
             behind,
@@ -35,10 +35,10 @@ def quest_scene(name, air, boards, *things):
             before, CORNERS, pen=0)
 
 
-def rival(name, x, size, feet=FEET):
+def rival(name, x, size):
     """Returns a fighter who looks to the left, with his shadow."""
-    standing = place(sprite(f'fighters/{name}'), x, feet - size / 2, size)
-    return [flat(oval(x, feet - 6, size * .32, size * .05, 16), 'ink', .35), flip(standing, x)]
+    standing = place(sprite(f'fighters/{name}'), x, FEET - size / 2, size)
+    return [flat(oval(x, FEET - 6, size * .32, size * .05, 16), 'ink', .35), flip(standing, x)]
 
 
 def ring_rope(y, name):
@@ -90,7 +90,8 @@ quest_scene('duel_win', EVENING, ('#B97C46', '#95592F', '#3A1C14'),
     [glow(426, 200, 260, '#FFF0B8', .8),
      swell(206, '#C8708C', GROUND, rise=0), swell(230, '#84488C', GROUND, 70, 8, crest='#F0A08C'),
      glitter(430, 216, (110, 80, 50), '#FFE9A8', 18),
-     place(sprite('clan/boat_ally'), 110, 150, 290), place(sprite('clan/boat_enemy'), 740, 150, 290)],
+     place(sprite('clan/boat_ally'), 110, 150, 290),
+     place(sprite('clan/boat_enemy'), 740, 150, 290)],
     rival('barrel', 600, 290))
 
 LIGHTHOUSE = [
@@ -100,6 +101,7 @@ LIGHTHOUSE = [
     fold('| 90 42  90 52', 'iron'),
     fold('| 64 2  92 26', 'ember')]
 
+luck.seed(5)        # for the stars
 quest_scene('floor', NIGHT, ('#5C70B0', '#40548F', '#182454'),
     [stars(24, WIDTH, 180), glow(440, 84, 330, '#FFE6A0', .75),
      flat('440 84  -20 10  -20 170', '#FFE9A0', .3), flat('440 84  880 10  880 170', '#FFE9A0', .3),
