@@ -172,8 +172,8 @@ PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
 # ---------------------------------------------------------------- pictures
 
 def pose(name, *parts, frame=(20, -70, 740, 656)):
-    """Writes a picture with the outlines and the sunny rims of a fighter."""
-    write(name, sunlit(drawing(parts, pen=9)), frame)
+    """Writes a picture with the contour, the seams and the light of a fighter."""
+    write(name, inked(drawing(parts, pen=9), behind=''), frame)
 
 
 # What the pictures of his moods share: how he looks at what he holds.
@@ -195,15 +195,23 @@ pose('skerry/mending', holding_wing(WRENCH), CHEST, TOWEL, BUSY_HEAD, RESTING_WI
 
 # In the guide, he looks at something above or below him. The game lays his wing over him, and turns it
 # so that it points there.
-pose('skerry/points_up',
-     CHEST, TOWEL,
-     head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6),
-     RESTING_WING)
-pose('skerry/points_down',
-     CHEST, TOWEL,
-     head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4),
-     RESTING_WING)
+LOOKING_UP = head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6)
+LOOKING_DOWN = head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4)
+pose('skerry/points_up', CHEST, TOWEL, LOOKING_UP, RESTING_WING)
+pose('skerry/points_down', CHEST, TOWEL, LOOKING_DOWN, RESTING_WING)
 pose('skerry/wing', POINTING_WING, frame=(-60, -64, 320, 128))
+
+
+
+def pointing_wing(degrees):
+    """Returns his wing, which points to the right, or `degrees` below that."""
+    return moved(turn(POINTING_WING, degrees, 0, 0), lambda point: point + 420 + 400j)
+
+
+# In his shop, he points at the gauge beside him, or at the goods below the counter.
+pose('shop/shows_gauge', CHEST, pointing_wing(-34), TOWEL, LOOKING_UP, RESTING_WING)
+pose('shop/shows_goods', CHEST, pointing_wing(42), TOWEL, LOOKING_DOWN, RESTING_WING,
+     frame=(20, -70, 740, 720))
 
 # He waves to the customers of his shop.
 pose('shop/keeper',
