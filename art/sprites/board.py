@@ -1,35 +1,63 @@
 """Draws what lies on the board besides the figures of the five elements, and the effects there."""
+from scenery import *
 
 # ---------------------------------------------------------------- special figures
 
-icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52, 108), fit=0)
+
+def on_cell(*parts):
+    """Returns the parts of a figure, and before them the soft shadow that it casts on its cell."""
+    silhouettes = []
+    for loop in outer_loops(parts):
+        runs_clockwise = area(loop) > 0
+        silhouettes.append(loop if runs_clockwise else loop[::-1])
+
+    near_shadow = moved(silhouettes, lambda point: point + 7j)
+    far_shadow = moved(silhouettes, lambda point: point + 11j)
+    return [flat(far_shadow, SHADOW, .22), flat(near_shadow, SHADOW, .34), *parts]
+
+
+def outer_loops(thing):
+    """Returns the silhouettes of all parts in a list of parts, which may contain further lists."""
+    if isinstance(thing, Part):
+        return thing.shapes[0]
+    loops = []
+    for inner in thing:
+        loops += outer_loops(inner)
+    return loops
+
+
+icon('figures/aid_kit',
+    on_cell(place(fold('plus', 'rose', depth=.4, shine=True), 64, 54, 100)), fit=0)
 
 # The next three lower the bar of an anomaly. The game writes on them what they do.
 
 # A salt shaker with holes in its cap.
 icon('figures/rad_tablet',
-    place([
+    on_cell(place([
         fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
         fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
         [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]],
-        64, 50, 106),
+        64, 54, 100)),
     fit=0)
 # A pillow.
 icon('figures/keyboard',
-    place(turn([
+    on_cell(place(turn([
         fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  '
              '12 64', 'canvas', depth=.35, shine=True, outline=7),
-        fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112),
+        fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 54, 108)),
     fit=0)
 # A camomile flower.
 icon('figures/mut_tablet',
-    place([
+    on_cell(place([
         around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-        gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110),
+        gem(64, 64, 23, 'spark', 8, 22.5)], 64, 55, 102)),
     fit=0)
 
 # A pepper.
-icon('figures/flask_rage', place(sprite('boosters/rage', ember='rose'), 64, 50, 110), fit=0)
+icon('figures/flask_rage',
+    flat(oval(60, 110, 66, 14), SHADOW, .4),
+    place(sprite('boosters/rage', ember='rose'), 64, 54, 106),
+    fit=0)
 
 # ---------------------------------------------------------------- crates
 
@@ -111,7 +139,7 @@ icon('blocks/mildew',
 
 # Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
 # it for a flask.
-KELP = ('#E2D968', '#AFA83A', '#7C7F2C', '#4A5422')
+KELP = ('#FFF08A', '#D8C443', '#A08F2C', '#5E5A22')
 
 
 def ribbon(x, top, sway):
@@ -289,12 +317,12 @@ def wedge(index, colours):
 
 WEDGES = [wedge(i, colours) for i, colours in enumerate(('ember', 'spark', 'lime', 'sky', 'fang'))]
 for hits, digit in DIGITS.items():
-    icon(f'figures/wildcard_x{hits}',
+    wildcard = [
         fold(RIMS[hits], 'canvas', depth=.1),
         WEDGES,
         [line(path, 'ink', 17) for path in TIMES + [digit]],
-        [line(path, 'white', 9) for path in TIMES + [digit]],
-        fit=122)
+        [line(path, 'white', 9) for path in TIMES + [digit]]]
+    icon(f'figures/wildcard_x{hits}', on_cell(place(wildcard, 64, 60, 112)), fit=0)
 
 # ---------------------------------------------------------------- effects
 
@@ -343,38 +371,32 @@ icon('effects/halo',
     fit=0)
 
 
+def marked_floor(colours, back):
+    """Returns the floor of a cell whose figure does something special, with a bright rim.
 
-def teeth(inset, length, count=5):
-    """Returns a square with teeth that point outwards. Its corners lie `inset` from the edge."""
-    side = 128 - 2 * inset
-    top = []
-    for tooth in range(count):
-        left = inset + side * tooth / count
-        top += [complex(left, inset), complex(left + side / count / 2, inset - length)]
-    corners = [64 + 64j + (point - 64 - 64j) * turned for turned in (1, 1j, -1, -1j) for point in top]
-    return [corners]
+    `back` is its darkest colour, at the upper edge. A light lies in the middle, behind the figure.
+    """
+    inner = plate(10, 10, 108, 108, 13)
+    return [flat(plate(1, 1, 126, 126, 17), 'ink'),
+            flat(plate(4, 4, 120, 120, 16), colours + '-'),
+            flat(plate(4, 4, 120, 114, 16), colours),
+            wash(inner, 10, 118, back, colours + '--'),
+            shone_on(inner, 64, 70, 66, colours, .75)]
 
 
-# A burning cell. It is a frame of flames around a dark floor, because the element fire is a flame.
-icon('effects/blaze',
-    flat(plate(1, 1, 126, 126, 16), 'ember-'),
-    line(plate(3, 3, 122, 122, 15), 'ember+', 5, closed=True),
-    flat(teeth(24, 15), 'spark'),
-    flat(teeth(26, 8), '#4A0D1A'),
-    fit=0)
-
-# The floor below a figure: red if it harms whoever chains it, golden if it should be chained soon,
+# A floor is red if it harms whoever chains the figure, golden if the figure should be chained soon,
 # and green if it helps.
-for name, colours, floor in (('harm', 'ember', '#5E1020'), ('bait', 'spark', '#7A4A0C'),
-                             ('help', 'leaf', '#14703C')):
-    icon(f'effects/{name}',
-        flat(plate(1, 1, 126, 126, 16), 'ink'),
-        flat(plate(4, 4, 120, 120, 15), colours),
-        flat(plate(12, 12, 104, 104, 12), colours + '--'),
-        flat(plate(18, 18, 92, 92, 10), floor),
-        # a light in the middle
-        [flat(ngon(64, 64, radius, 12, 15), colours, .28) for radius in (44, 34, 24)],
-        fit=0)
+for name, colours, back in (('harm', 'ember', '#4A0D1A'), ('bait', 'spark', '#5E3A0C'),
+                            ('help', 'leaf', '#0E4A2C')):
+    icon(f'effects/{name}', marked_floor(colours, back), fit=0)
+
+# On a burning cell, flames rise behind the figure on both sides.
+TONGUES = '10 112  10 70  18 46  25 66  32 30  42 68  50 52  56 84  60 112'
+icon('effects/blaze',
+    marked_floor('ember', '#4A0D1A'),
+    pair(flat(TONGUES, 'ember+')),
+    pair(flat(place(TONGUES, 33, 90, 52), 'spark')),
+    fit=0)
 
 # The four cells beside a firework. A chain through one of them puts it out.
 BESIDE = [turn(plate(153, 3, 144, 144, 18), 90 * side, 225, 225) for side in range(4)]
