@@ -196,17 +196,16 @@ for name, glass, inside in (('lantern', 'spark', FLAME), ('lantern_dim', 'ember'
         fold('| 78 20  104 42', 'iron'),
         fold('| 96 100  106 120', 'iron'))
 
-# A hole burnt through the board. Light from above falls on its lower wall, which still glows.
-HOLE = '30 30  52 18  76 24  100 22  112 46  106 68  112 92  90 110  66 104  40 112  18 92  22 66  14 46'
-DEPTH = '36 46  54 34  76 40  96 38  102 56  96 70  98 80  82 88  64 82  44 88  30 78  32 64  26 54'
+# A hole burnt through a cell. Its edge is charred, and the embers below light its lower wall.
+HOLE = '34 28  54 18  76 24  98 20  112 44  106 66  112 90  92 110  66 104  42 112  18 94  22 68  14 44'
+DEPTH = '38 42  56 32  76 38  94 36  102 54  96 70  98 84  82 92  64 86  46 92  30 80  32 64  26 52'
 icon('blocks/crater',
-    # the charred floor, and cracks that glow
-    flat(plate(2, 2, 124, 124, 14), '#1A1418'),
-    [line(crack, 'ember', 6) for crack in ('30 30  16 17', '100 22  112 12', '112 92  118 106',
-                                           '18 92  10 108', '14 46  7 48', '112 46  120 42')],
-    fold(HOLE, ('#3A2026', '#7A2A20', '#C43A1E', '#FF7A2E'), depth=.5, top='light', outline=5),
-    line('18 92  40 112  66 104  90 110  112 92', 'spark', 5),
-    flat(DEPTH, '#0A0A10'),
+    flat(plate(2, 2, 124, 124, 19), 'ink'),
+    wash(plate(5, 5, 118, 118, 17), 5, 123, '#2B2230', '#4A2A2C'),
+    shone_on(plate(5, 5, 118, 118, 17), 64, 74, 72, 'ember', .8),
+    fold(HOLE, ('#3A2026', '#8A2E20', '#D94A1E', '#FF8A3A'), depth=.5, top='light', outline=5),
+    line('18 94  42 112  66 104  92 110  112 90', 'spark', 5),
+    wash(DEPTH, 32, 92, '#08080E', '#2C0E14'),
     fit=0)
 
 # A stone with a crack.
@@ -285,11 +284,13 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# One of the flowers that fireworks draw into the sky.
+# One of the flowers that fireworks draw into the sky: rays that get thinner, with sparks at their
+# ends, in their own light. The game colours it.
 icon('effects/flower',
-    [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
-    [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
-    flat(star(64, 64, 18, 9, 8), 'white'),
+    glow(64, 64, 62, 'white', .6),
+    [turn(flat('64 64  60 42  64 12  68 42', 'white'), 30 * i) for i in range(12)],
+    [turn(flat('64 64  61 46  64 26  67 46', 'white'), 30 * i + 15) for i in range(12)],
+    [turn(flat(kite(64, 7, 6), 'white'), 30 * i) for i in range(12)],
     fit=0)
 
 # ---------------------------------------------------------------- wildcards
@@ -360,10 +361,12 @@ icon('effects/whirl',
     around(flat(gust(4, 20, 6), 'mint+'), 3))
 
 icon('effects/explosion',
-    line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True),
-    flat(star(64, 64, 60, 34, 11), 'ember+'),
-    flat(star(64, 64, 45, 28, 11, 16), 'spark'),
-    flat(star(64, 64, 28, 18, 9), 'canvas+'))
+    glow(64, 64, 64, 'ember+', .9),
+    line(star(64, 64, 55, 30, 11), 'ink', 5, closed=True),
+    flat(star(64, 64, 55, 30, 11), 'ember'),
+    flat(star(64, 64, 45, 27, 11), 'spark'),
+    flat(star(64, 64, 33, 20, 11), 'white'),
+    fit=0)
 
 icon('effects/halo',
     flat(ngon(64, 64, 59, 12, 15), 'white', .4),
@@ -406,14 +409,16 @@ picture('effects/beside', 450, 450,
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 
-# A drop that has burst, with a glint.
-icon('effects/splash',
-    fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
+# A drop of paint that has burst. It is darker in the middle, where the new figure comes up.
+SPLASH = ('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
          '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  '
          '71 111  66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  '
          '21 76  17 71  6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  '
-         '57 17', 'white', depth=.2, outline=5),
-    flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
+         '57 17')
+icon('effects/splash',
+    fold(SPLASH, 'white', depth=.2, outline=5),
+    shone_on(SPLASH, 64, 66, 50, 'ink', .7, FADING_SHADOW),
+    flat('36 46  48 34  62 32  50 42  42 54', 'white', .8))
 
 icon('effects/splinter',
     fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3),

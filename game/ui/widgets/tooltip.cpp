@@ -49,21 +49,25 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
+void Tooltip::ShowOver(const SceneObject& plate, Ref<SceneObject> part, const Text& text) {
+  if (_instance && part) _instance->ShowAt(*part, text, Sprite(), /*minWidth=*/plate.size().x);
+}
+
 // Shows the bubble above the target. If there isn't enough space, shows it below.
-void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
+void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite, float minWidth) {
   _target = target;
   _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
   setText(_text, text);
   showSprite(_image, sprite);
   _switch->setActive(true);
-  FitWidth();
+  FitWidth(minWidth);
 
   bool hasRoomAbove = Place(target, ArrowType::bottom);
   if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
 // Makes the bubble as wide as its text or image, up to a limit. A longer text gets several lines.
-void Tooltip::FitWidth() {
+void Tooltip::FitWidth(float minWidth) {
   const auto& bubble = _containerLayout;
   if (!bubble) return;
 
@@ -74,7 +78,7 @@ void Tooltip::FitWidth() {
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   constexpr float roomForRounding = 2;  // so that the longest line isn't broken again
   float width = std::max(textWidth, imageWidth) + padding + roomForRounding;
-  bubble->setWidth(std::min(_maxWidth, width));
+  bubble->setWidth(std::max(minWidth, std::min(_maxWidth, width)));
 }
 
 // Moves the bubble above its target (with the arrow at the bottom) or below it (with the arrow at the top).

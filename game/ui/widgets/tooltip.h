@@ -28,6 +28,8 @@ class Tooltip : public Component, public PointerTarget {
   static void Show(const Ref<T>& target, const Text& text) {
     if (target) Show(Ref<SceneObject>(target->object()), text);
   }
+  // Explains a part of a plate. The bubble is as wide as the plate, so that no half words look out beside it.
+  static void ShowOver(const SceneObject& plate, Ref<SceneObject> part, const Text& text);
 
   void created() override;
   void update() override;
@@ -37,8 +39,8 @@ class Tooltip : public Component, public PointerTarget {
   void pressed(const Pointer&) override;
 
  private:
-  void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite);
-  void FitWidth();
+  void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite, float minWidth = 0);
+  void FitWidth(float minWidth);
   bool Place(const SceneObject& target, ArrowType arrow);
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
