@@ -288,8 +288,8 @@ icon('effects/plaster',
 # ends, in their own light. The game colours it.
 icon('effects/flower',
     glow(64, 64, 62, 'white', .6),
-    [turn(flat('64 64  60 42  64 12  68 42', 'white'), 30 * i) for i in range(12)],
-    [turn(flat('64 64  61 46  64 26  67 46', 'white'), 30 * i + 15) for i in range(12)],
+    [turn(flat('64 64  61.5 36  64 12  66.5 36', 'white'), 30 * i) for i in range(12)],
+    [turn(flat('64 64  62.5 42  64 28  65.5 42', 'white'), 30 * i + 15) for i in range(12)],
     [turn(flat(kite(64, 7, 6), 'white'), 30 * i) for i in range(12)],
     fit=0)
 
@@ -329,9 +329,9 @@ for hits, digit in DIGITS.items():
 
 # A lantern that falls from the sky and burns.
 picture('effects/falling_lantern', 200, 520,
-    fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  '
+    fold('36 400  22 270  52 300  66 160  92 240  110 96  128 250  150 170  158 300  180 260  '
          '166 400', 'ember', depth=.3),
-    flat('62 400  66 300  84 330  104 190  122 330  136 290  140 400', 'spark'),
+    flat('62 400  66 310  84 336  104 220  122 336  136 300  140 400', 'spark'),
     place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 

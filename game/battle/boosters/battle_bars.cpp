@@ -103,10 +103,8 @@ void RadiationBar::Init(bool isVisible) {
   PlaceMarks(limit);
   LabelMarks();
 
-  setClick(_buttonInfo, this, [this] {
-    Text explanation = JsonLocalization::Localize("Tooltip.anomaly_radiation_info");
-    Tooltip::ShowOver(object(), _buttonInfo->object(), explanation);
-  });
+  setClick(_buttonInfo, this,
+           [this] { Tooltip::ShowOver(object(), JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.

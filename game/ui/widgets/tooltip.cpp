@@ -49,25 +49,39 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
-void Tooltip::ShowOver(const SceneObject& plate, Ref<SceneObject> part, const Text& text) {
-  if (_instance && part) _instance->ShowAt(*part, text, Sprite(), /*minWidth=*/plate.size().x);
+void Tooltip::ShowOver(Ref<SceneObject> plate, const Text& text) {
+  if (_instance && plate) _instance->Cover(*plate, text);
 }
 
 // Shows the bubble above the target. If there isn't enough space, shows it below.
-void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite, float minWidth) {
-  _target = target;
-  _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
-  setText(_text, text);
-  showSprite(_image, sprite);
-  _switch->setActive(true);
-  FitWidth(minWidth);
+void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
+  Open(target, text, sprite);
+  FitWidth();
 
   bool hasRoomAbove = Place(target, ArrowType::bottom);
   if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
+void Tooltip::Cover(SceneObject& plate, const Text& text) {
+  Open(plate, text, Sprite());
+  if (_containerLayout) _containerLayout->setWidth(plate.size().x);
+  for (const auto& arrow : {_arrowBottomSwitch, _arrowTopSwitch}) show(arrow, false);
+
+  layoutNow();
+  _container->setWorldPosition(plate.worldBox().centre());
+}
+
+// Shows the bubble's content. Its size and its place are still those of the last text.
+void Tooltip::Open(SceneObject& target, const Text& text, const Sprite& sprite) {
+  _target = target;
+  _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
+  setText(_text, text);
+  showSprite(_image, sprite);
+  _switch->setActive(true);
+}
+
 // Makes the bubble as wide as its text or image, up to a limit. A longer text gets several lines.
-void Tooltip::FitWidth(float minWidth) {
+void Tooltip::FitWidth() {
   const auto& bubble = _containerLayout;
   if (!bubble) return;
 
@@ -78,7 +92,7 @@ void Tooltip::FitWidth(float minWidth) {
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   constexpr float roomForRounding = 2;  // so that the longest line isn't broken again
   float width = std::max(textWidth, imageWidth) + padding + roomForRounding;
-  bubble->setWidth(std::max(minWidth, std::min(_maxWidth, width)));
+  bubble->setWidth(std::min(_maxWidth, width));
 }
 
 // Moves the bubble above its target (with the arrow at the bottom) or below it (with the arrow at the top).

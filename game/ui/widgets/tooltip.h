@@ -28,8 +28,8 @@ class Tooltip : public Component, public PointerTarget {
   static void Show(const Ref<T>& target, const Text& text) {
     if (target) Show(Ref<SceneObject>(target->object()), text);
   }
-  // Explains a part of a plate. The bubble is as wide as the plate, so that no half words look out beside it.
-  static void ShowOver(const SceneObject& plate, Ref<SceneObject> part, const Text& text);
+  // Shows the bubble exactly over a plate with words, so that no half words look out beside it.
+  static void ShowOver(Ref<SceneObject> plate, const Text& text);
 
   void created() override;
   void update() override;
@@ -39,8 +39,10 @@ class Tooltip : public Component, public PointerTarget {
   void pressed(const Pointer&) override;
 
  private:
-  void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite, float minWidth = 0);
-  void FitWidth(float minWidth);
+  void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite);
+  void Cover(SceneObject& plate, const Text& text);
+  void Open(SceneObject& target, const Text& text, const Sprite& sprite);
+  void FitWidth();
   bool Place(const SceneObject& target, ArrowType arrow);
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
