@@ -64,7 +64,9 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
 
 void Tooltip::Cover(SceneObject& plate, const Text& text) {
   Open(plate, text, Sprite());
-  if (_containerLayout) _containerLayout->setWidth(plate.size().x);
+  float width = plate.size().x;
+  if (_containerLayout) _containerLayout->setWidth(width);
+  _contentRect->setSize({width, _contentRect->size().y});  // the layout needs it to find the height of the text
   for (const auto& arrow : {_arrowBottomSwitch, _arrowTopSwitch}) show(arrow, false);
 
   layoutNow();
