@@ -353,10 +353,11 @@ def gust(near, far, width, steps=7):
     return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
-# Only the wide strips have an outline. In the middle, many lines would meet.
+# The pale strips end inside the wide ones, which alone have an outline. In the middle, many lines
+# would meet.
 icon('effects/whirl',
     around(fold(gust(20, 61, 17), 'mint', depth=1, outline=3), 5),
-    around(turn(flat(gust(22, 60, 5), 'frost'), 34), 5),
+    around(turn(flat(gust(20, 51, 6), 'frost+', .85), 12), 5),
     flat(ngon(64, 64, 21, 10), 'mint-'),
     around(flat(gust(4, 20, 6), 'mint+'), 3))
 
