@@ -14,9 +14,10 @@ namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
 constexpr float namedWidth = 194, shortWidth = 96;  // the width of a tag with its name, and with a "&" instead
+constexpr float lockedWidth = 256;                   // of a tag that says "Resists nothing"
 
 float WidthOfTag(bool isLocked, bool hasName) {
-  if (isLocked) return 0;  // the opponent resists nothing now
+  if (isLocked) return lockedWidth;
   return hasName ? namedWidth : shortWidth;
 }
 }  // namespace
@@ -41,7 +42,7 @@ void BossFeaturesItem::ShowParts() {
   show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
 
-  // A locked tag is empty, and takes no room. One such tag is enough, so the others are hidden.
+  // A locked tag says "Resists nothing" instead. One such tag is enough, so the others are hidden.
   bool isVisible = !_isLock || _hasName;
   object().setActive(isVisible);
   object().setSize({WidthOfTag(_isLock, _hasName), object().size().y});
