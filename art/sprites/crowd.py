@@ -2,7 +2,7 @@
 from scenery import *
 
 SHADE = '#0A1436'
-GLOW = '#FFE3A8'
+GLOW = '#FFF3D8'
 
 # Under the crowd, the screen gets dark. The picture is tiny, because the game stretches it.
 picture('backgrounds/dusk', 16, 128,
@@ -32,10 +32,10 @@ class Onlooker:
 
     def __init__(self, x, y, size, hat, raises=0):
         lit_half, dark_half = (shape(half)[0] for half in hat)
-        loops = [lit_half + [90 + 600j, -90 + 600j] + dark_half[:0:-1]]
+        loops = [lit_half + [240 + 600j, -240 + 600j] + dark_half[:0:-1]]
         if raises:
-            loops += band(f'{54 * raises} 100  {98 * raises} 36  {96 * raises} -40', 34)
-            loops += ngon(96 * raises, -58, 25, 8, 22.5)
+            loops += band(f'{56 * raises} 104  {84 * raises} 20  {74 * raises} -80', 32)
+            loops += ngon(72 * raises, -104, 27, 8, 22.5)
 
         def at_his_place(points):
             return [point * size + complex(x, y) for point in points]
@@ -46,7 +46,7 @@ class Onlooker:
 
 def thin_edge(points):
     """Returns the inner side of an edge, which gets thinner towards both ends."""
-    inner_side = [point - 7 + 3j for point in points[1:-1]]
+    inner_side = [point - 6 + 3j for point in points[1:-1]]
     return points + inner_side[::-1]
 
 
@@ -68,19 +68,19 @@ def row(left, right, strength, light):
     lit_edges += mirrored([person.lit_edge for person in right])
     return [
         wash([clockwise(loop) for loop in silhouettes], 0, 400,
-             (SHADE, strength), (SHADE, strength), (SHADE, 0)),
+             (SHADE, strength), (SHADE, strength), (SHADE, strength / 3), (SHADE, 0)),
         flat(lit_edges, GLOW, light)]
 
 
 # The stage stands before the middle of the crowd. Nobody's head is behind it.
-BACK_LEFT = [Onlooker(34, 106, .56, EARS), Onlooker(114, 98, .56, BRIM),
-             Onlooker(196, 102, .56, CAP, -1), Onlooker(272, 92, .56, POINTED_HAT)]
-BACK_RIGHT = [Onlooker(38, 102, .56, CAP), Onlooker(118, 104, .56, FEATHER, -1),
-              Onlooker(200, 96, .56, EARS), Onlooker(278, 96, .56, BRIM)]
-FRONT_LEFT = [Onlooker(46, 206, .74, FEATHER)]
-FRONT_RIGHT = [Onlooker(46, 206, .74, POINTED_HAT)]
+BACK_LEFT = [Onlooker(34, 112, .56, EARS), Onlooker(116, 104, .56, BRIM),
+             Onlooker(198, 108, .56, CAP, -1), Onlooker(276, 98, .56, POINTED_HAT)]
+BACK_RIGHT = [Onlooker(34, 108, .56, CAP), Onlooker(116, 110, .56, FEATHER, -1),
+              Onlooker(198, 102, .56, EARS), Onlooker(280, 102, .56, BRIM)]
+FRONT_LEFT = [Onlooker(42, 204, .66, CAP)]
+FRONT_RIGHT = [Onlooker(42, 204, .66, EARS)]
 
 picture('backgrounds/crowd', 1080, 400,
-    row(BACK_LEFT, BACK_RIGHT, .62, .4),
-    row(FRONT_LEFT, FRONT_RIGHT, .8, .7),
+    row(BACK_LEFT, BACK_RIGHT, .62, .55),
+    row(FRONT_LEFT, FRONT_RIGHT, .8, .85),
     pen=0)
