@@ -168,6 +168,11 @@ picture('slots/tint_light', 128, 128,
     flat(disc(44), 'white', .2),
     line([RIM], 'ink', 6, closed=True))
 
+# A hollow in the felt of a drawer. Its upper edge lies in the shade, and its lower edge in the light.
+picture('slots/hollow', 128, 128,
+    flat(plate(10, 14, 108, 106, 18), 'white', .1),
+    flat(plate(10, 10, 108, 106, 18), '#08252E', .3))
+
 # A place for something that is missing: a quiet outline, which the game colours.
 picture('slots/place', 128, 128,
     line([plate(7, 7, 114, 114, 21)[0]], 'white', 5, closed=True))
