@@ -257,8 +257,8 @@ def drawer(felt, wood='wood'):
     size = 160
     edge = octagon(3, 3, 157, 157, 26)
     inside = octagon(17, 17, 143, 143, 19)
-    floor = octagon(17, 29, 143, 143, 19)
-    seam = octagon(24, 36, 136, 136, 16)
+    floor = octagon(17, 25, 143, 143, 19)
+    seam = octagon(24, 32, 136, 136, 16)
 
     write('frames/drawer', '\n'.join([
         fade('f', *felt),
