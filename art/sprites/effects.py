@@ -3,20 +3,31 @@ from scenery import *
 
 # ---------------------------------------------------------------- hits
 
+def impact(colours):
+    """Returns a blow at its first moment: a white flash in a jagged burst, whose light shines around it."""
+    return [glow(64, 64, 64, colours, .9),
+            line(star(64, 64, 56, 25, 9, 8), 'ink', 5, closed=True),
+            flat(star(64, 64, 56, 25, 9, 8), colours),
+            flat(star(64, 64, 43, 22, 9, 8), colours + '+'),
+            flat(star(64, 64, 33, 15, 9, 8), 'white')]
+
+
 # The element, its ramp and its symbol.
 for element, colours, symbol in (
         ('fire', 'ember', 'flame'), ('ice', 'frost', 'crystal'), ('poison', 'lime', 'drop'),
         ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw')):
-    icon(f'effects/hit_{element}',
-        fold(star(64, 64, 62, 36, 9, 8), colours, outline=5),
-        fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
+    picture(f'effects/hit_{element}', 128, 128, impact('sky' if element == 'ice' else colours))
 
-    # The particles of which the trails of shots consist. Small crystals would look like flames, so
-    # ice has splinters.
-    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol
+    # The pieces that a blow throws out, and of which the trails of shots consist. They have a bright
+    # heart, and an outline, so that they stand out from every sky. Small crystals would look like
+    # flames, so ice has splinters. Claws leave scratches.
+    pieces = {'ice': '| 64 4  92 44  64 124', 'beast': '| 64 4  80 36  82 72  64 124'}
+    piece = pieces.get(element, symbol)
     icon(f'effects/trail_{element}',
+        line(place(piece, 64, 64, 104), 'ink', 11, closed=True),
         flat(place(piece, 64, 64, 104), colours),
-        flat(place(piece, 64, 68, 58), colours + '+'))
+        flat(place(piece, 64, 68, 62), colours + '+'),
+        flat(place(piece, 64, 71, 30), 'white'))
 
 for colours in ('spark', 'leaf'):
     icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))

@@ -228,7 +228,10 @@ icon('ui/red_dot',
     flat('53 30  75 30  71 72  57 72', 'white'),
     flat(ngon(64, 88, 11, 8, 22.5), 'white'))
 
-# The white one marks a way that leads there, or something new. It is plain, so that it never looks like a coin.
+# The blue one marks a way that leads there, or something new. It is the red one's smaller sister, without a sign.
 icon('ui/way_dot',
-    flat(ngon(64, 64, 63, 12, 15), 'ink'),
-    flat(ngon(64, 64, 45, 12, 15), 'canvas+'))
+    flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
+    flat(ngon(64, 64, 56, 8, 22.5), 'white'),
+    flat(ngon(64, 64, 41, 8, 22.5), 'frost-'),
+    # its lit upper edge
+    flat('48 26  80 26  92 38  36 38', 'frost'))

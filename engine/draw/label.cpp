@@ -190,7 +190,7 @@ bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
   if (isTitle_) return true;
 
   bool isWrittenByPlayer = !richText_;
-  if (isWrittenByPlayer) return !mayHaveLines() && size >= largestEnlargedLine;
+  if (isWrittenByPlayer) return !mayHaveLines() && size >= smallestDisplaySize;
   return size >= (isInCapitals(letters) ? smallestDisplaySizeOfCapitals : smallestDisplaySize);
 }
 

@@ -120,8 +120,8 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Darkens the talents that are locked until the player has spent more talent points. Dulls the others that the
-// hero hasn't learnt.
+// Darkens the talents that are locked until the player has spent more talent points. On another player's page, dulls
+// those that his hero hasn't learnt.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
   for (size_t i = 0; i < slots.size(); ++i) {

@@ -1,6 +1,6 @@
 #include "game/map/places/map_labels.h"
 
-#include "engine/draw/label.h"
+#include "engine/draw/image.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
@@ -8,6 +8,7 @@
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
+DESCRIBE_COMPONENT(PlaceName);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
@@ -106,6 +107,22 @@ Box MapLabel::Shown() const {
   Box all = object().worldBox();
   for (const auto& part : object().all<Colored>()) all = Union(all, part->object().worldBox());
   return all;
+}
+
+bool PlaceName::IsCalling() const {
+  auto plate = object().get<Image>();
+  bool hasPlate = plate && plate->color().a > 0;
+  // Everything beside the words is a mark.
+  bool hasMark = std::ranges::any_of(object().children(), [this](const auto& child) {
+    return child->isActiveSelf() && child.get() != &_words->object();
+  });
+  return hasPlate || hasMark;
+}
+
+void PlaceName::update() {
+  bool isCalling = IsCalling();
+  _words->setFontSize(isCalling ? _callingSize : _calmSize);
+  _words->setColor(isCalling ? _callingColor : _calmColor);
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place

@@ -1,6 +1,7 @@
 // Hides the labels of an object on the global map if a button or panel of the page covers a part of them. So the
 // player never sees cut texts. MapLabels does this for all objects. Each label has a MapLabel component.
 #pragma once
+#include "engine/draw/label.h"
 #include "engine/scene/component.h"
 
 // A label above an object of the map: its name plate, its red dot or its bubble.
@@ -11,6 +12,25 @@ class MapLabel : public Component {
 
   // Returns the rectangle around the visible parts of the label, in world coordinates.
   Box Shown() const;
+};
+
+// The name of a place. It is large and bright while something waits there: an opponent, whose name has a plate, or
+// what a mark beside the name stands for.
+class PlaceName : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(PlaceName, Component);
+
+  void update() override;
+
+ private:
+  bool IsCalling() const;
+
+  REQUIRED_FIELD(_words, Ref<Label>);
+  FIELD(_callingSize, float) = 0;  // of the letters
+  FIELD(_calmSize, float) = 0;
+  FIELD(_callingColor, Color);
+  FIELD(_calmColor, Color);
 };
 
 // Fades out all labels of an object when a button or a panel begins to cover one of them. Fades them in again
