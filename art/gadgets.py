@@ -156,6 +156,12 @@ def spray(sprite, start, place, count, seconds=0, **emitter):
         attributes=dict(position=place, hidesAtEnd='false', active='false'))
 
 
+def flash(time, place, size=8):
+    """Returns the white light in which something hits the opponent."""
+    return spray('effects/flash', time, place, 1, life=.17, speed=0, size=size, turn=(0, 90), spin=0,
+                 sizes='0: 0.5, 0.4: 1 quad_out, 1: 0.1 quad_in')
+
+
 # ---------------------------------------------------------------- writing files
 
 def write(path, text):
@@ -346,7 +352,8 @@ gadget(
              move=keys((0, (6, 3.8)), (.1, (10, 4.6), 'cubic_in'), (.3, (10, 4.6)),
                        (.5, (6, 3.8)))),
         wave(.1, (FAR - .4, 4.6), 11, '$spark_light'),
-        spray('effects/star', .1, (FAR, 5), 9, direction=(-50, 110))])
+        spray('effects/star', .1, (FAR, 5), 7, direction=(-50, 110), size=(1, 1.7)),
+        flash(.1, (FAR - .4, 4.6), 10)])
 
 
 def firework(time, place, colour):
@@ -356,8 +363,9 @@ def firework(time, place, colour):
         thrown('gadgets/firework', 3.6, round(start, 2), time, (4.8, 3.2), place, 3,
                turn=keys((start, 70), (time, -45, 'linear'))),
         wave(time, place, 7, colour),
-        spray('effects/kite', time, place, 18, speed=(9, 14), brake=3, pull='0 -6', life=(.4, .5),
-              colors=f'0: #FFFFFF, 0.2: {colour}')]
+        spray('effects/kite', time, place, 10, speed=(9, 14), brake=3, pull='0 -6', life=(.4, .5),
+              size=(1, 1.7), colors=f'0: #FFFFFF, 0.2: {colour}'),
+        flash(time, place)]
 
 
 # The cracker shakes while its fuse burns. Then five fireworks burst, one after another.
@@ -417,7 +425,8 @@ gadget(
              scale='0: 0.3, 0.1: 1, 0.28: 1, 0.52: 2.3',
              move=keys((0, (4.3, 5.1)), (.22, (2.7, 4.7)), *arc(.28, .52, (3.6, 5), FACE, 1.2))),
         spray('gadgets/puff', .52, FACE, 10, size=(1, 1.9), pull='0 -20', life=(.25, .35)),
-        spray('gadgets/snowflake', .52, FACE, 8, life=(.25, .35))])
+        spray('gadgets/snowflake', .52, FACE, 6, life=(.25, .35), size=(1, 1.7)),
+        flash(.52, FACE)])
 
 
 def icicle(x, size, grown, lands):
@@ -428,8 +437,9 @@ def icicle(x, size, grown, lands):
              scale=keys((0, (.4, 0)), (grown, 1, 'back_out')),
              turn=keys(*swings(.2, falls, 5, 5, -5)),
              move=keys((falls, (0, 0)), (lands, (0, size - 5.4), 'quad_in'))),
-        spray('effects/trail_ice', lands, (FAR + x, 6), 7, direction=(10, 170), pull='0 -30',
-              life=(.25, .35))]
+        spray('effects/trail_ice', lands, (FAR + x, 6), 5, direction=(10, 170), pull='0 -30',
+              life=(.25, .35), size=(1, 1.7)),
+        flash(lands, (FAR + x, 6), 6)]
 
 
 # The bell rings three times, and four icicles fall.
@@ -476,8 +486,9 @@ gadget(
         soup('gadgets/soup', 3.4, .36, CROWN),
         spray('effects/trail_poison', 0, (6.2, 2.8), 26, .5, direction=(58, 70), speed=(17, 21),
               pull='0 -50', life=(.45, .55)),
-        spray('effects/trail_poison', .7, CROWN, 16, direction=(0, 180), pull='0 -40',
-              life=(.3, .4), size=(.8, 1.4))])
+        spray('effects/trail_poison', .7, CROWN, 10, direction=(0, 180), pull='0 -40',
+              life=(.3, .4), size=(1, 1.7)),
+        flash(.7, CROWN)])
 
 
 def squeezing(*moments):
@@ -685,7 +696,8 @@ gadget(
                        (.94, (FAR + 14, 1.5), 'quad_in')),
              turn=keys(*swings(0, .48, 6, 7, -9), (.54, -14), (.8, 10))),
         wave(.5, CHEST, 12, '$canvas_light'),
-        spray('effects/star', .5, CHEST, 10, direction=(-20, 120))])
+        spray('effects/star', .5, CHEST, 8, direction=(-20, 120), size=(1, 1.7)),
+        flash(.5, CHEST, 11)])
 
 
 # ---------------------------------------------------------------- gadgets that aren't items

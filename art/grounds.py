@@ -68,14 +68,20 @@ def deck(top, bottom, tones, seam, width=84, spread=1.9, seed=3):
     return [background, patchwork(boards + seams)]
 
 
-def paving(top, bottom, tones, seam, edge, first=40, seed=5):
+def paving(top, bottom, tones, seam, edge, first=40, spread=1, seed=5):
     """Returns flagstones, which are larger towards the viewer.
 
     `first` is the height of the first row, and `edge` the colour of the light on the stones' upper
-    edges.
+    edges. At the bottom, the stones are `spread` times as wide as at the top.
     """
     dice = random.Random(seed)
     pieces = []
+
+    def at(x, y):
+        """Returns the place of a point after the stones have been spread from the middle."""
+        grown = 1 + (spread - 1) * (y - top) / (bottom - top)
+        return 540 + (x - 540) * grown, y
+
     y = top
     height = first
     while y < bottom:
@@ -89,8 +95,8 @@ def paving(top, bottom, tones, seam, edge, first=40, seed=5):
             left = max(0, x)
             right = min(1080, x + width - 5)
             if right > left:
-                stone = [(left, y), (right, y), (right, low), (left, low)]
-                lit_edge = [(left, y), (right, y), (right, low_edge), (left, low_edge)]
+                stone = [at(left, y), at(right, y), at(right, low), at(left, low)]
+                lit_edge = [at(left, y), at(right, y), at(right, low_edge), at(left, low_edge)]
                 pieces += [(stone, dice.choice(tones)), (lit_edge, edge)]
             x += width
         y += height

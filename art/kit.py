@@ -397,6 +397,8 @@ def sprite(name, **dyes):
     `dyes` replaces ramps: sprite('figures/ice', frost='rose') draws the ice figure in rose.
     """
     (x, y, width, height), body = existing(name)
+    if name.startswith('figures/'):
+        body = without_shadow(body)
     body = recoloured(body, dyes)
 
     # Icons have an empty edge of 6 in 128. It doesn't count when the sprite is placed.
@@ -420,6 +422,11 @@ def sprite(name, **dyes):
         return f'<g transform="matrix({matrix})">\n{body}\n</g>'
 
     return Part(paint, [plate(x + edge, y + edge, inner_width, inner_height)])
+
+
+def without_shadow(body):
+    """Returns the SVG text of a figure without the shadow that it casts on the board."""
+    return '\n'.join(line for line in body.split('\n') if f'fill="{SHADOW}"' not in line)
 
 
 def recoloured(body, dyes):

@@ -808,6 +808,19 @@ PRESENTING = dict(
 clip('present', *breaths(.8, **PRESENTING), loop=True, **BLINK | GLAD)
 
 
+def greeting(wave):
+    """Waves a raised glove to the back (`wave` is 1) or to the front (0).
+
+    The other arm hangs down, so that he never seems to hit what stands before him.
+    """
+    return breathing(
+        wave, lean=4, head=4, near=arm(164 + 12 * wave, 122 + 12 * wave, 1.2, 1.1),
+        far=arm(-70, -50), arm_near__move=(-22, 24))
+
+
+clip('greet', *[(.7 * i, greeting(i % 2)) for i in range(5)], loop=True, **BLINK)
+
+
 def lifting(share, **rest):
     """Lifts a large prize above his head with both gloves, and breathes in (`share` is 1) or out.
 
@@ -871,7 +884,7 @@ def exits(**conditions):
 # `rest` and `idle` look different, but the same states follow them.
 standing = dict(fade=.15, exits=exits(
     walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold',
-    present='present', lift='lift', lift_calm='lift_calm', glum='glum'))
+    present='present', greet='greet', lift='lift', lift_calm='lift_calm', glum='glum'))
 
 states = [
     state('rest', **standing),
@@ -882,6 +895,7 @@ states = [
     state('glove', fade=.2, exits=exits(rest='!idle_glove')),
     state('hold', fade=0, exits=exits(rest='!hold')),
     state('present', fade=0, exits=exits(rest='!present')),
+    state('greet', fade=0, exits=exits(rest='!greet')),
     state('lift', fade=0, exits=exits(rest='!lift')),
     state('lift_calm', fade=0, exits=exits(rest='!lift_calm')),
     state('glum', fade=0, exits=exits(rest='!glum')),
@@ -913,7 +927,7 @@ states = [
 # The parameters that the game sets. A trigger switches itself off when its state begins.
 kinds = dict(
     walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag',
-    lift='flag', lift_calm='flag', glum='flag', resurrect='trigger')
+    greet='flag', lift='flag', lift_calm='flag', glum='flag', resurrect='trigger')
 for entry in states:
     if 'enter' in entry:
         kinds[entry['enter']] = 'trigger'

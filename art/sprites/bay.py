@@ -595,16 +595,31 @@ picture('map/island', 876, 176,
                (640, 64, 'canvas+')))
 
 
-def view_cloud(x, y, size, tone):
-    outline = poly(-1, .2, -.7, -.1, -.3, -.14, 0, -.42, .42, -.34, .6, -.06, 1, .2)
-    return flat([complex(x, y) + point * size for point in outline], tone, .85)
+def view_cloud(x, y, size, tones):
+    """Returns a cloud whose underside lies in the shade. `tones` are its lit and its dark one."""
+    outline = poly(-1, .2, -.72, -.08, -.42, -.1, -.2, -.4, .16, -.5, .42, -.22, .68, -.16, 1, .2)
+    underside = poly(-1, .2, -.72, .02, -.3, .08, .02, -.12, .36, .06, .7, .02, 1, .2)
+    return [flat([complex(x, y) + point * size for point in outline], tones[0]),
+            flat([complex(x, y) + point * size for point in underside], tones[1])]
 
 
-def sea_view(name, sky, hills, water, cloud_tone, light=()):
+def view_ridge(y, tones, *peaks):
+    """Returns far mountains. A peak is (x, height, half of its width)."""
+    parts = []
+    for x, height, half in peaks:
+        top = y - height
+        parts += [
+            face(poly(x - half, y, x, top, x + half, y), tones[0]),
+            face(poly(x, top, x + half, y, x + half * .1, y, x + half * .22, top + height * .5),
+                 tones[1])]
+    return parts
+
+
+def sea_view(name, sky, far_hills, hills, water, clouds, light=()):
     """Writes the view behind a place in its dialog.
 
-    `sky` and `water` are the colours at their top and at their bottom. `hills` are the colours of
-    the hills in the light and in the shade. `light` lies on the sky, behind the clouds.
+    `sky` and `water` are the colours at their top and at their bottom. The hills and the clouds
+    have a colour in the light and one in the shade. `light` lies on the sky, behind the clouds.
     """
     chance = random.Random(4)
     ripples = []
@@ -616,21 +631,29 @@ def sea_view(name, sky, hills, water, cloud_tone, light=()):
             washed('22 0  854 0  876 22  876 470  0 470  0 22', 'sky', 0, 0, 0, 450,
                    (0, sky[0]), (1, sky[1])),
             light,
-            view_cloud(120, 262, 140, cloud_tone),
-            view_cloud(716, 200, 136, cloud_tone),
-            view_cloud(806, 316, 70, cloud_tone),
+            # a bank of clouds below the title, which hangs out of the picture at both sides
+            [view_cloud(x, y, size, clouds) for x, y, size in
+             ((476, 122, 120), (96, 126, 176), (770, 134, 210), (636, 250, 96))],
+            view_ridge(452, far_hills, (280, 128, 180), (650, 196, 230), (440, 164, 190)),
             # the hills at the left, then those at the right, each with its shaded side
-            face(poly(0, 360, 70, 316, 150, 380, 214, 362, 330, 452, 0, 452), hills[0]),
-            face(poly(70, 316, 150, 380, 110, 452, 84, 452), hills[1]),
-            face(poly(580, 452, 690, 380, 760, 402, 830, 340, 876, 372, 876, 452), hills[0]),
-            face(poly(830, 340, 876, 372, 876, 452, 842, 452), hills[1]),
+            face(poly(0, 320, 70, 276, 150, 352, 214, 340, 330, 452, 0, 452), hills[0]),
+            face(poly(70, 276, 150, 352, 110, 452, 84, 452), hills[1]),
+            face(poly(580, 452, 690, 350, 760, 376, 830, 290, 876, 330, 876, 452), hills[0]),
+            face(poly(830, 290, 876, 330, 876, 452, 842, 452), hills[1]),
             washed('0 450  876 450  876 918  854 940  22 940  0 918', 'sea', 0, 450, 0, 940,
                    (0, water[0]), (1, water[1])),
             ripples)
 
 
+def sunbeams(x, y, tone, strength):
+    """Returns broad rays that fall from a gap between the clouds to the sea."""
+    return [flat(poly(x + near, y, x + near + 34, y, x + end + width, 450, x + end, 450), tone,
+                 strength)
+            for near, end, width in ((-90, -330, 110), (-20, -110, 150), (50, 130, 130))]
+
+
 # Behind the player's own places, and behind those that others hold.
-sea_view('view_own', ('#84D3F5', '#FFF3D6'), ('#8DC7A4', '#6DAE96'), ('#5CC4B8', '#2B8FA3'),
-         'canvas+', sun(190, 168, 62))
-sea_view('view_grey', ('#66728F', '#E3C3B4'), ('#6F8396', '#586C84'), ('#4C93A0', '#1F6080'),
-         'slate')
+sea_view('view_own', ('#5CBCEC', '#FFF3D6'), ('#BFE2D4', '#A6D3CC'), ('#8DC7A4', '#6DAE96'),
+         ('#5CC4B8', '#2B8FA3'), ('#FFFDF4', '#CDE9F2'), sun(292, 196, 60))
+sea_view('view_grey', ('#4E5A80', '#F0C8AE'), ('#A39CB0', '#8A88A4'), ('#6F8396', '#586C84'),
+         ('#4C93A0', '#1F6080'), ('#8490AC', '#5E6A8C'), sunbeams(440, 150, '#FFE2B8', .22))

@@ -5,6 +5,9 @@ dialog hides its middle, and reaches far up or down. So all that can be recognis
 upper third or on the ground at the foot. Between them, at both sides, only a strip of 60 pixels is
 seen: there, walls and air go on without any small things.
 
+The ground at the foot ends in a front edge. What lies there goes on from side to side, such as a rope
+or a rug. So a dialog may hide any part of it, and the rest still looks whole.
+
 The light comes from behind the dialog, where its figure stands. No outlines, no bright colours: the
 dialog must stay the brightest thing.
 """
@@ -14,8 +17,8 @@ from scenery import *
 luck.seed(4)
 
 FOOT = 1920             # the lower edge of the pictures
-NEAR = 1892             # where the things nearest to the viewer stand
 GROUND = 1560           # where the ground at the foot begins
+EDGE = 1822             # where it ends, in front of the viewer
 MIDDLE = 540
 DUSK = '#1B1446'        # what lies in the shade
 
@@ -35,23 +38,61 @@ def clouds(tones, *spots):
 def boards(tones, seam, shade, light):
     """Returns the boards on which the viewer stands. `tones` are the lightest and the darkest."""
     return [
-        grounds.deck(GROUND, FOOT, grounds.steps(*tones), seam, width=92, spread=1.7, seed=7),
-        lit_middle(shade, light)]
+        grounds.deck(GROUND, EDGE, grounds.steps(*tones), seam, width=92, spread=1.6, seed=7),
+        light_on_ground(shade, light)]
 
 
 def flagstones(tones, seam, edge, shade, light):
     """Returns the stones on which the viewer stands. `edge` is the light on their upper edges."""
     return [
-        grounds.paving(GROUND, FOOT, grounds.steps(*tones), seam, edge, 54),
-        lit_middle(shade, light)]
+        grounds.paving(GROUND, EDGE, grounds.steps(*tones), seam, edge, 40, spread=1.8),
+        light_on_ground(shade, light)]
 
 
-def lit_middle(shade, light):
-    """Returns the light on the middle of the ground, and the shade at its lower edge."""
-    ground = plate(0, GROUND, 1080, FOOT - GROUND)
+def light_on_ground(shade, light):
+    """Returns the light that comes from behind the dialog, and the shade at both sides.
+
+    It falls in broad rays, which get wider and weaker towards the viewer.
+    """
+    ground = plate(0, GROUND, 1080, EDGE - GROUND)
+    rays = [f'{MIDDLE + far_left} {GROUND}  {MIDDLE + far_right} {GROUND}  '
+            f'{MIDDLE + near_right} {EDGE}  {MIDDLE + near_left} {EDGE}'
+            for far_left, far_right, near_left, near_right in
+            ((-300, -210, -640, -440), (-150, 150, -300, 300), (210, 300, 440, 640))]
     return [
-        shone_on(ground, MIDDLE, GROUND + 130, 620, light, .42),
-        wash(ground, GROUND + 120, FOOT, (shade, 0), (shade, .7))]
+        wash(ground, GROUND, EDGE, (shade, .1), (shade, .5)),
+        [wash(ray, GROUND, EDGE, (light, .38), (light, .1)) for ray in rays],
+        shone_on(ground, MIDDLE, GROUND + 60, 560, light, .5)]
+
+
+def front(light, base, shade):
+    """Returns the front edge of the ground: a lit beam, and below it a face in the shade."""
+    return [
+        wash(plate(0, EDGE, 1080, FOOT - EDGE), EDGE, FOOT, base, shade),
+        flat(plate(0, EDGE, 1080, 22), mix(base, light, .35)),
+        flat(plate(0, EDGE, 1080, 6), light),
+        shone_on(plate(0, EDGE, 1080, 22), MIDDLE, EDGE, 520, light, .8),
+        wash(plate(0, EDGE + 22, 1080, 22), EDGE + 22, EDGE + 44, (shade, .8), (shade, 0))]
+
+
+def brass_nails(tone, light):
+    """Returns a row of nails along the front edge. Each is a small kite."""
+    spots = range(60, 1080, 120)
+    return [flat([kite(x, EDGE + 76, 14)[0] for x in spots], tone),
+            flat([kite(x, EDGE + 74, 7)[0] for x in spots], light)]
+
+
+def hanging_rope(tone, light):
+    """Returns a rope that hangs in arcs along the front edge."""
+    holds = range(-90, 1100, 180)       # where it is fastened
+    arcs = []
+    for x in holds:
+        arc = sagging(complex(x, EDGE + 36), complex(x + 180, EDGE + 36), 30, 8)
+        arcs += [line(arc, tone, 13), line([point - 3j for point in arc], light, 5)]
+    return [
+        arcs,
+        flat([plate(x - 9, EDGE + 24, 18, 26)[0] for x in holds], tone),
+        flat([plate(x - 9, EDGE + 24, 18, 7)[0] for x in holds], light)]
 
 
 def kerb(light, base, shade, height=44):
@@ -62,43 +103,6 @@ def kerb(light, base, shade, height=44):
         flat(plate(0, top, 1080, 12), light),
         flat(plate(0, top + height - 12, 1080, 12), shade),
         wash(plate(0, GROUND, 1080, 40), GROUND, GROUND + 40, (shade, .7), (shade, 0))]
-
-
-def crate_and_barrel(shade):
-    """Returns a crate at the left and a barrel at the right, in the half-light.
-
-    They are so low that long dialogs don't cover a part of them.
-    """
-    return [
-        flat([oval(x, NEAR - 4, 84, 14, 16)[0] for x in (194, 886)], shade, .5),
-        far(shade, .5, crate(194, NEAR, 118), barrel(886, NEAR, 130))]
-
-
-def crate(x, y, size):
-    """Returns a crate. (x, y) is the middle of its foot."""
-    return [
-        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
-        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
-
-
-def barrel(x, y, size):
-    """Returns a barrel with two hoops. (x, y) is the middle of its foot."""
-    half = size * .4            # of its width, at the middle
-    end = half * .8             # the same at both ends
-    top = y - size
-    staves = (f'{x - end} {top}  {x + end} {top}  {x + half} {y - size / 2}  {x + end} {y}  '
-              f'{x - end} {y}  {x - half} {y - size / 2}')
-    lit_side = (f'light: {x - half} {top}  {x - half * .4} {top}  {x - half * .5} {y}  '
-                f'{x - half} {y}')
-    dark_side = (f'shade: {x + half * .3} {top}  {x + half} {top}  {x + half} {y}  '
-                 f'{x + half * .4} {y}')
-    hoops = [plate(x - half * .97, top + size * share, half * 1.94, size * .08)[0]
-             for share in (.2, .7)]
-    return [
-        fold(staves, 'wood', lit_side, dark_side, depth=0),
-        flat(hoops, 'iron'),
-        flat(oval(x, top, end, size * .08, 16), 'wood+'),
-        flat(oval(x, top + 3, half * .62, size * .05, 16), 'wood-')]
 
 
 def hills(y, tone, *peaks):
@@ -141,15 +145,21 @@ def warehouse(x, top, width, wall, windows=()):
     peak = x + width / 2
     right = x + width
     corner = x + width * .74
+    lit_side = (f'{corner} {eaves - width * .24}  {right} {eaves}  {right} {GROUND}  '
+                f'{corner} {GROUND}')
     return [
         flat(f'{x} {eaves}  {peak} {top}  {right} {eaves}  {right} {GROUND}  {x} {GROUND}', wall),
-        flat(f'{corner} {eaves - width * .24}  {right} {eaves}  {right} {GROUND}  '
-             f'{corner} {GROUND}', mix(wall, SUNSET, .2)),
+        wash(lit_side, eaves, GROUND, mix(wall, SUNSET, .52), mix(wall, SUNSET, .2)),
+        # a ledge below each row of windows
+        [[flat(plate(x, y, corner - x, 9), mix(wall, SUNSET, .3)),
+          flat(plate(corner, y, right - corner, 9), mix(wall, SUNSET, .62)),
+          flat(plate(x, y + 9, width, 9), mix(wall, DUSK, .45))]
+         for y in range(int(eaves) + 40, GROUND - 160, 220)],
         # the two sides of the roof
         flat(f'{x - 12} {eaves + 6}  {peak} {top - 16}  {peak} {top + 14}  {x - 12} {eaves + 38}',
              mix(wall, DUSK, .5)),
         flat(f'{peak} {top - 16}  {right + 12} {eaves + 6}  {right + 12} {eaves + 38}  '
-             f'{peak} {top + 14}', mix(wall, SUNSET, .55)),
+             f'{peak} {top + 14}', mix(wall, SUNSET, .7)),
         [lit_window(left, upper, wall) for left, upper in windows]]
 
 
@@ -188,15 +198,15 @@ place_behind('harbour',
     wash(plate(0, 1100, 1080, 470), 1100, 1570, '#D9727C', '#7A3F86', '#3A2468'),
     glitter(1116, (220, 150, 190, 110, 130, 60), '#FFD79A', .7),
     far('#B4558A', .5, rigging(790, 560, '#3A2468'), rigging(300, 640, '#3A2468')),
-    warehouse(60, 700, 150, '#653A86', ((104, 850), (104, 960))),
-    flip(warehouse(50, 640, 170, '#653A86', ((104, 800), (104, 920))), MIDDLE),
+    warehouse(60, 700, 150, '#653A86', ((132, 850), (132, 960))),
+    flip(warehouse(50, 640, 170, '#653A86', ((128, 800), (128, 920))), MIDDLE),
     warehouse(-110, 560, 220, '#4A2B72', ((18, 740), (18, 860), (18, 1180), (18, 1300))),
     flip(warehouse(-120, 470, 230, '#4A2B72', ((18, 660), (18, 780), (18, 1100), (18, 1220))),
          MIDDLE),
     # the quay
     kerb('#D98A5C', '#8A4A44', '#3C1C3C'),
     boards(('#9A5844', '#74403E'), '#43223A', DUSK, '#FFB068'),
-    crate_and_barrel('#3A1F40'))
+    front('#F0A878', '#6E3C4E', '#241038'), hanging_rope('#7A4A54', '#D69A7C'))
 
 # ---------------------------------------------------------------- the bay by day
 # For dialogs of the map.
@@ -286,7 +296,7 @@ place_behind('bay',
     cottage(126, 768, 80, '#D07A5C'), pines((194, 764, 74), (950, 704, 80)),
     kerb('#F0C48C', '#B0744C', '#5A3A3C'),
     boards(('#C08A5C', '#A06C48'), '#6C4438', '#4A2C34', '#FFE2A0'),
-    crate_and_barrel('#4A3440'))
+    front('#FFE0A8', '#8A5A48', '#1D4A60'), hanging_rope('#8E6A58', '#F4DCB0'))
 
 # ---------------------------------------------------------------- the hero's workshop
 # For dialogs about what he wears and learns.
@@ -322,6 +332,23 @@ def hanging_lamp(x, bottom, light='#FFD08A'):
              f'{x - 14} {bottom + 16}', '#FFE9B0')]
 
 
+def rug():
+    """Returns the long rug on the boards. It has no corners that a dialog could cut."""
+    def strip(top, bottom, tone):
+        return flat(plate(0, GROUND + top, 1080, bottom - top), tone)
+
+    middle = GROUND + 147
+    diamonds = [shape(f'{x - 34} {middle}  {x} {middle - 24}  {x + 34} {middle}  {x} {middle + 24}')[0]
+                for x in range(0, 1081, 90)]
+    return [
+        wash(plate(0, GROUND + 226, 1080, 20), GROUND + 226, GROUND + 246, (SHADOW, .6), (SHADOW, 0)),
+        strip(70, 228, '#C88A58'), strip(76, 220, '#7E2844'), strip(94, 200, '#C88A58'),
+        strip(98, 195, '#A43A56'),
+        flat(diamonds, '#C8705C'),
+        shone_on(plate(0, GROUND + 70, 1080, 158), MIDDLE, GROUND + 70, 560, '#FFD090', .6),
+        wash(plate(0, GROUND + 70, 1080, 158), GROUND + 70, GROUND + 228, (SHADOW, 0), (SHADOW, .3))]
+
+
 place_behind('workshop',
     grounds.wall(0, GROUND, grounds.steps('#874360', '#6E3453'), '#4C213C', '#9A5270', width=120),
     # the round window with the evening sky
@@ -339,12 +366,19 @@ place_behind('workshop',
     hanging_lamp(170, 250), hanging_lamp(910, 250),
     kerb('#A86450', '#6E3A40', '#3A1830'),
     boards(('#94543E', '#6E3C38'), '#40203A', SHADOW, '#FFB874'),
-    crate_and_barrel('#361830'))
+    rug(), front('#F0B070', '#6E3440', '#260E26'), brass_nails('#D89A4C', '#FFE0A0'))
 
 # ---------------------------------------------------------------- the stall
 # For dialogs of the shop.
 
 TAR = '#32160F'
+
+
+def crate(x, y, size):
+    """Returns a crate. (x, y) is the middle of its foot."""
+    return [
+        flat(plate(x - size * .45, y - size * .95, size * .9, size * .9), 'wood--'),
+        fold(place('crate', x, y - size / 2, size), 'wood', depth=.3)]
 
 
 def shelf_of_goods(y, *goods):
@@ -358,6 +392,18 @@ def shelf_of_goods(y, *goods):
         wash(plate(0, y + 26, 1080, 40), y + 26, y + 66, (TAR, .55), (TAR, 0))]
 
 
+def valance(stripes, pale, shade):
+    """Returns striped cloth that hangs from the front edge."""
+    top = EDGE + 22
+    pieces = [shape(f'{x} {top}  {x + 90} {top}  {x + 90} {top + 44}  {x + 45} {top + 62}  '
+                    f'{x} {top + 44}')[0]
+              for x in range(0, 1080, 90)]
+    return [
+        flat(plate(0, top, 1080, 76), shade, .5),
+        flat(pieces[::2], stripes), flat(pieces[1::2], pale),
+        wash(plate(0, top, 1080, 30), top, top + 30, (shade, .75), (shade, 0))]
+
+
 place_behind('stall',
     grounds.wall(0, GROUND, grounds.steps('#8C5230', '#744224'), '#4C2614', '#A4683C', width=135),
     glow(MIDDLE, 640, 700, '#FFC070', .5),
@@ -368,7 +414,7 @@ place_behind('stall',
     hanging_lamp(650, 130), hanging_lamp(900, 150),
     kerb('#D8924E', '#8A5230', TAR),
     boards(('#8E5632', '#6C3E26'), '#3E2014', TAR, '#FFC070'),
-    crate_and_barrel(TAR))
+    front('#F0B468', '#6C3C24', '#26100C'), valance('#A8402E', '#D8A878', TAR))
 
 # ---------------------------------------------------------------- the fort
 # For dialogs about clans.
@@ -409,6 +455,26 @@ def battlements(y, tone, light):
                   for x in range(210 + 70 * (row % 2), 860, 172)], light, .16)]
 
 
+def carpet():
+    """Returns the carpet that leads from the gate to the viewer."""
+    def strip(half):
+        return (f'{MIDDLE - half} {GROUND}  {MIDDLE + half} {GROUND}  '
+                f'{MIDDLE + half * 1.8} {EDGE}  {MIDDLE - half * 1.8} {EDGE}')
+    return [
+        flat(strip(184), '#2E1B5C', .6), flat(strip(170), '#D89A60'), flat(strip(158), '#7A2868'),
+        wash(strip(138), GROUND, EDGE, '#D0709A', '#9C3A7C')]
+
+
+def carpet_on_step():
+    """Returns the part of the carpet that hangs over the front edge."""
+    def strip(half, tone):
+        return flat(plate(MIDDLE - half * 1.8, EDGE, half * 3.6, FOOT - EDGE), tone)
+    return [strip(170, '#A8703E'), strip(158, '#641C58'), strip(138, '#7E2C68'),
+            flat(plate(MIDDLE - 306, EDGE, 612, 8), '#FFD0A0', .7),
+            wash(plate(MIDDLE - 306, EDGE, 612, FOOT - EDGE), EDGE, FOOT,
+                 ('#1C1240', 0), ('#1C1240', .6))]
+
+
 place_behind('fort',
     wash(plate(0, 0, 1080, 1100), 0, 1100, '#251A5C', '#46308A', '#84479A', '#DA6E92', '#FFB48C'),
     stars(14, 1080, 260),
@@ -419,7 +485,7 @@ place_behind('fort',
     tower(128, 480, 74, '#FFB648'), flip(tower(118, 420, 80, '#FFB648'), MIDDLE),
     wash(plate(0, 980, 1080, 580), 980, 1560, ('#2E1B5C', 0), ('#2E1B5C', .6)),
     flagstones(('#7C55AE', '#5F3E92'), '#3C2670', '#A27ED0', '#251A4C', '#FFB890'),
-    crate_and_barrel('#251A4C'))
+    carpet(), front('#D8A8E0', '#563890', '#1C1240'), carpet_on_step())
 
 # ---------------------------------------------------------------- the lighthouse at night
 # For dialogs about its lenses. The viewer stands on the gallery, below the lamp.
@@ -456,7 +522,8 @@ place_behind('lighthouse',
     glitter(1076, (220, 150, 180, 110, 130), '#FFE9B4', .7),
     railing('#161E48', '#8C9CD0'),
     kerb('#8C9CD0', '#3A4A82', MIDNIGHT),
-    flagstones(('#4E5F9C', '#3A4880'), '#202C5C', '#7488C4', MIDNIGHT, '#FFE2A0'))
+    flagstones(('#4E5F9C', '#3A4880'), '#202C5C', '#7488C4', MIDNIGHT, '#FFE2A0'),
+    front('#A8B4E0', '#34447E', MIDNIGHT), brass_nails('#B08A4C', '#FFE6A8'))
 
 # ---------------------------------------------------------------- the fairground
 # For dialogs of events.
@@ -468,6 +535,14 @@ def lights_on_rope(start, end, sag):
     return [line(knots, '#5A2C66', 4),
             [glow(knot.real, knot.imag + 16, 54, '#FFD07A', .5) for knot in knots[1:-1]],
             flat([kite(knot.real, knot.imag + 16, 15)[0] for knot in knots[1:-1]], '#FFE9B0')]
+
+
+def footlights():
+    """Returns the lamps along the front edge."""
+    spots = range(54, 1080, 108)
+    return [[glow(x, EDGE + 68, 62, '#FFC870', .55) for x in spots],
+            flat([kite(x, EDGE + 68, 18)[0] for x in spots], '#FFB848'),
+            flat([kite(x, EDGE + 65, 10)[0] for x in spots], '#FFF3C4')]
 
 
 place_behind('fairground',
@@ -488,7 +563,7 @@ place_behind('fairground',
     wash(plate(0, 1180, 1080, 380), 1180, 1560, ('#4A1A4E', 0), ('#4A1A4E', .85)),
     kerb('#E89A6C', '#94485C', '#40163C'),
     boards(('#B0486C', '#86305A'), '#521C42', '#35123A', '#FFC890'),
-    crate_and_barrel('#40163C'))
+    front('#FFC088', '#84345A', '#2C0E34'), footlights())
 
 # ---------------------------------------------------------------- the ring
 # For dialogs during a battle. Sailcloth hangs around the ring.
@@ -569,6 +644,27 @@ def corner_post(x):
         flat(plate(x - 26, 1294, 52, 12), '#F3C878')]
 
 
+def canvas_of_ring():
+    """Returns the seams of the canvas, and the game's emblem on it."""
+    seams = [shape(f'{x} {GROUND}  {x + 4} {GROUND}  {near + 6} {EDGE}  {near} {EDGE}')[0]
+             for x, near in ((20, -240), (280, 154), (796, 920), (1056, 1314))]
+    middle = (GROUND + EDGE) / 2 - 6
+
+    def emblem(half, height, tone):
+        return flat(f'{MIDDLE} {middle - height}  {MIDDLE + half} {middle}  '
+                    f'{MIDDLE} {middle + height * 1.15}  {MIDDLE - half} {middle}', tone)
+
+    return [flat(seams, '#8A6A58', .5),
+            emblem(370, 104, '#B4525A'), emblem(344, 96, '#C8645C'), emblem(190, 54, '#F0D4A8'),
+            emblem(166, 46, '#B4525A')]
+
+
+def apron():
+    """Returns the pennants that hang from the padded edge of the ring."""
+    return bunting(complex(-60, EDGE + 22), complex(1140, EDGE + 22), 0, 12,
+                   ('canvas-', 'sky-', 'spark-'), drop=56)
+
+
 place_behind('ring',
     drapes(),
     glow(MIDDLE, 640, 700, '#8CE0D8', .5),
@@ -577,9 +673,8 @@ place_behind('ring',
     girder(), spotlight(330, 120), spotlight(750, -120),
     rope(1390, 'canvas'), rope(1480, 'ember'),
     kerb('#F0D8B0', '#9C6A50', CURTAIN, 30),
-    wash(plate(0, GROUND, 1080, FOOT - GROUND), GROUND, FOOT, '#D2B68A', '#A88468'),
-    flat([plate(x, GROUND, 5, FOOT - GROUND)[0] for x in (268, 808)], '#8A6A58', .5),
-    flat(f'{MIDDLE} 1596  930 1746  {MIDDLE} 1904  150 1746', '#A83C38'),
-    flat(f'{MIDDLE} 1616  874 1746  {MIDDLE} 1880  206 1746', '#C8503F'),
-    lit_middle('#3A1C30', '#FFF0C0'),
+    wash(plate(0, GROUND, 1080, EDGE - GROUND), GROUND, EDGE, '#DCC096', '#B08C6C'),
+    light_on_ground('#3A1C30', '#FFF0C0'),
+    canvas_of_ring(),
+    front('#FFE8C0', '#A83C44', '#2A1028'), apron(),
     corner_post(26), corner_post(1054))

@@ -1,35 +1,63 @@
 """Draws what lies on the board besides the figures of the five elements, and the effects there."""
+from scenery import *
 
 # ---------------------------------------------------------------- special figures
 
-icon('figures/aid_kit', place(fold('plus', 'rose', depth=.4, shine=True), 64, 52, 108), fit=0)
+
+def on_cell(*parts):
+    """Returns the parts of a figure, and before them the soft shadow that it casts on its cell."""
+    silhouettes = []
+    for loop in outer_loops(parts):
+        runs_clockwise = area(loop) > 0
+        silhouettes.append(loop if runs_clockwise else loop[::-1])
+
+    near_shadow = moved(silhouettes, lambda point: point + 7j)
+    far_shadow = moved(silhouettes, lambda point: point + 11j)
+    return [flat(far_shadow, SHADOW, .22), flat(near_shadow, SHADOW, .34), *parts]
+
+
+def outer_loops(thing):
+    """Returns the silhouettes of all parts in a list of parts, which may contain further lists."""
+    if isinstance(thing, Part):
+        return thing.shapes[0]
+    loops = []
+    for inner in thing:
+        loops += outer_loops(inner)
+    return loops
+
+
+icon('figures/aid_kit',
+    on_cell(place(fold('plus', 'rose', depth=.4, shine=True), 64, 54, 100)), fit=0)
 
 # The next three lower the bar of an anomaly. The game writes on them what they do.
 
 # A salt shaker with holes in its cap.
 icon('figures/rad_tablet',
-    place([
+    on_cell(place([
         fold('| 88 46  100 112  90 122', 'white', 'sky: 0 84  128 84  128 104  0 104', depth=.4),
         fold('| 76 4  94 18  96 46', 'slate', depth=.4, shine=True),
         [flat(ngon(x, y, 5.5, 6), 'ink') for x, y in ((50, 28), (64, 20), (78, 28), (64, 34))]],
-        64, 50, 106),
+        64, 54, 100)),
     fit=0)
 # A pillow.
 icon('figures/keyboard',
-    place(turn([
+    on_cell(place(turn([
         fold('2 20  30 26  64 22  98 26  126 20  116 64  126 108  98 102  64 106  30 102  2 108  '
              '12 64', 'canvas', depth=.35, shine=True, outline=7),
-        fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 52, 112),
+        fold(place('moon', 64, 64, 50), 'sky', outline=0)], -8), 64, 54, 108)),
     fit=0)
 # A camomile flower.
 icon('figures/mut_tablet',
-    place([
+    on_cell(place([
         around(fold('52 46  44 14  64 -2  84 14  76 46', 'canvas', outline=5), 7),
-        gem(64, 64, 23, 'spark', 8, 22.5)], 64, 50, 110),
+        gem(64, 64, 23, 'spark', 8, 22.5)], 64, 55, 102)),
     fit=0)
 
 # A pepper.
-icon('figures/flask_rage', place(sprite('boosters/rage', ember='rose'), 64, 50, 110), fit=0)
+icon('figures/flask_rage',
+    flat(oval(60, 110, 66, 14), SHADOW, .4),
+    place(sprite('boosters/rage', ember='rose'), 64, 54, 106),
+    fit=0)
 
 # ---------------------------------------------------------------- crates
 
@@ -111,7 +139,7 @@ icon('blocks/mildew',
 
 # Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
 # it for a flask.
-KELP = ('#E2D968', '#AFA83A', '#7C7F2C', '#4A5422')
+KELP = ('#FFF08A', '#D8C443', '#A08F2C', '#5E5A22')
 
 
 def ribbon(x, top, sway):
@@ -168,17 +196,16 @@ for name, glass, inside in (('lantern', 'spark', FLAME), ('lantern_dim', 'ember'
         fold('| 78 20  104 42', 'iron'),
         fold('| 96 100  106 120', 'iron'))
 
-# A hole burnt through the board. Light from above falls on its lower wall, which still glows.
-HOLE = '30 30  52 18  76 24  100 22  112 46  106 68  112 92  90 110  66 104  40 112  18 92  22 66  14 46'
-DEPTH = '36 46  54 34  76 40  96 38  102 56  96 70  98 80  82 88  64 82  44 88  30 78  32 64  26 54'
+# A hole burnt through a cell. Its edge is charred, and the embers below light its lower wall.
+HOLE = '34 28  54 18  76 24  98 20  112 44  106 66  112 90  92 110  66 104  42 112  18 94  22 68  14 44'
+DEPTH = '38 42  56 32  76 38  94 36  102 54  96 70  98 84  82 92  64 86  46 92  30 80  32 64  26 52'
 icon('blocks/crater',
-    # the charred floor, and cracks that glow
-    flat(plate(2, 2, 124, 124, 14), '#1A1418'),
-    [line(crack, 'ember', 6) for crack in ('30 30  16 17', '100 22  112 12', '112 92  118 106',
-                                           '18 92  10 108', '14 46  7 48', '112 46  120 42')],
-    fold(HOLE, ('#3A2026', '#7A2A20', '#C43A1E', '#FF7A2E'), depth=.5, top='light', outline=5),
-    line('18 92  40 112  66 104  90 110  112 92', 'spark', 5),
-    flat(DEPTH, '#0A0A10'),
+    flat(plate(2, 2, 124, 124, 19), 'ink'),
+    wash(plate(5, 5, 118, 118, 17), 5, 123, '#2B2230', '#4A2A2C'),
+    shone_on(plate(5, 5, 118, 118, 17), 64, 74, 72, 'ember', .8),
+    fold(HOLE, ('#3A2026', '#8A2E20', '#D94A1E', '#FF8A3A'), depth=.5, top='light', outline=5),
+    line('18 94  42 112  66 104  92 110  112 90', 'spark', 5),
+    wash(DEPTH, 32, 92, '#08080E', '#2C0E14'),
     fit=0)
 
 # A stone with a crack.
@@ -257,11 +284,13 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# One of the flowers that fireworks draw into the sky.
+# One of the flowers that fireworks draw into the sky: rays that get thinner, with sparks at their
+# ends, in their own light. The game colours it.
 icon('effects/flower',
-    [turn(flat('61 50  59 26  64 18  69 26  67 50', 'white'), 30 * i) for i in range(12)],
-    [turn(fold(kite(64, 14 if i % 2 else 8, 10), 'white', outline=3), 30 * i) for i in range(12)],
-    flat(star(64, 64, 18, 9, 8), 'white'),
+    glow(64, 64, 62, 'white', .6),
+    [turn(flat('64 64  61.5 36  64 12  66.5 36', 'white'), 30 * i) for i in range(12)],
+    [turn(flat('64 64  62.5 42  64 28  65.5 42', 'white'), 30 * i + 15) for i in range(12)],
+    [turn(flat(kite(64, 7, 6), 'white'), 30 * i) for i in range(12)],
     fit=0)
 
 # ---------------------------------------------------------------- wildcards
@@ -289,20 +318,20 @@ def wedge(index, colours):
 
 WEDGES = [wedge(i, colours) for i, colours in enumerate(('ember', 'spark', 'lime', 'sky', 'fang'))]
 for hits, digit in DIGITS.items():
-    icon(f'figures/wildcard_x{hits}',
+    wildcard = [
         fold(RIMS[hits], 'canvas', depth=.1),
         WEDGES,
         [line(path, 'ink', 17) for path in TIMES + [digit]],
-        [line(path, 'white', 9) for path in TIMES + [digit]],
-        fit=122)
+        [line(path, 'white', 9) for path in TIMES + [digit]]]
+    icon(f'figures/wildcard_x{hits}', on_cell(place(wildcard, 64, 60, 112)), fit=0)
 
 # ---------------------------------------------------------------- effects
 
 # A lantern that falls from the sky and burns.
 picture('effects/falling_lantern', 200, 520,
-    fold('36 400  22 250  52 290  66 110  92 220  110 10  128 240  150 130  158 290  180 240  '
+    fold('36 400  22 270  52 300  66 160  92 240  110 96  128 250  150 170  158 300  180 260  '
          '166 400', 'ember', depth=.3),
-    flat('62 400  66 300  84 330  104 190  122 330  136 290  140 400', 'spark'),
+    flat('62 400  66 310  84 336  104 220  122 336  136 300  140 400', 'spark'),
     place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
@@ -324,18 +353,21 @@ def gust(near, far, width, steps=7):
     return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
-# Only the wide strips have an outline. In the middle, many lines would meet.
+# The pale strips end inside the wide ones, which alone have an outline. In the middle, many lines
+# would meet.
 icon('effects/whirl',
     around(fold(gust(20, 61, 17), 'mint', depth=1, outline=3), 5),
-    around(turn(flat(gust(22, 60, 5), 'frost'), 34), 5),
+    around(turn(flat(gust(20, 51, 6), 'frost+', .85), 12), 5),
     flat(ngon(64, 64, 21, 10), 'mint-'),
     around(flat(gust(4, 20, 6), 'mint+'), 3))
 
 icon('effects/explosion',
-    line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True),
-    flat(star(64, 64, 60, 34, 11), 'ember+'),
-    flat(star(64, 64, 45, 28, 11, 16), 'spark'),
-    flat(star(64, 64, 28, 18, 9), 'canvas+'))
+    glow(64, 64, 64, 'ember+', .9),
+    line(star(64, 64, 55, 30, 11), 'ink', 5, closed=True),
+    flat(star(64, 64, 55, 30, 11), 'ember'),
+    flat(star(64, 64, 45, 27, 11), 'spark'),
+    flat(star(64, 64, 33, 20, 11), 'white'),
+    fit=0)
 
 icon('effects/halo',
     flat(ngon(64, 64, 59, 12, 15), 'white', .4),
@@ -343,38 +375,32 @@ icon('effects/halo',
     fit=0)
 
 
+def marked_floor(colours, back):
+    """Returns the floor of a cell whose figure does something special, with a bright rim.
 
-def teeth(inset, length, count=5):
-    """Returns a square with teeth that point outwards. Its corners lie `inset` from the edge."""
-    side = 128 - 2 * inset
-    top = []
-    for tooth in range(count):
-        left = inset + side * tooth / count
-        top += [complex(left, inset), complex(left + side / count / 2, inset - length)]
-    corners = [64 + 64j + (point - 64 - 64j) * turned for turned in (1, 1j, -1, -1j) for point in top]
-    return [corners]
+    `back` is its darkest colour, at the upper edge. A light lies in the middle, behind the figure.
+    """
+    inner = plate(10, 10, 108, 108, 13)
+    return [flat(plate(1, 1, 126, 126, 17), 'ink'),
+            flat(plate(4, 4, 120, 120, 16), colours + '-'),
+            flat(plate(4, 4, 120, 114, 16), colours),
+            wash(inner, 10, 118, back, colours + '--'),
+            shone_on(inner, 64, 70, 66, colours, .75)]
 
 
-# A burning cell. It is a frame of flames around a dark floor, because the element fire is a flame.
-icon('effects/blaze',
-    flat(plate(1, 1, 126, 126, 16), 'ember-'),
-    line(plate(3, 3, 122, 122, 15), 'ember+', 5, closed=True),
-    flat(teeth(24, 15), 'spark'),
-    flat(teeth(26, 8), '#4A0D1A'),
-    fit=0)
-
-# The floor below a figure: red if it harms whoever chains it, golden if it should be chained soon,
+# A floor is red if it harms whoever chains the figure, golden if the figure should be chained soon,
 # and green if it helps.
-for name, colours, floor in (('harm', 'ember', '#5E1020'), ('bait', 'spark', '#7A4A0C'),
-                             ('help', 'leaf', '#14703C')):
-    icon(f'effects/{name}',
-        flat(plate(1, 1, 126, 126, 16), 'ink'),
-        flat(plate(4, 4, 120, 120, 15), colours),
-        flat(plate(12, 12, 104, 104, 12), colours + '--'),
-        flat(plate(18, 18, 92, 92, 10), floor),
-        # a light in the middle
-        [flat(ngon(64, 64, radius, 12, 15), colours, .28) for radius in (44, 34, 24)],
-        fit=0)
+for name, colours, back in (('harm', 'ember', '#4A0D1A'), ('bait', 'spark', '#5E3A0C'),
+                            ('help', 'leaf', '#0E4A2C')):
+    icon(f'effects/{name}', marked_floor(colours, back), fit=0)
+
+# On a burning cell, flames rise behind the figure on both sides.
+TONGUES = '10 112  10 70  18 46  25 66  32 30  42 68  50 52  56 84  60 112'
+icon('effects/blaze',
+    marked_floor('ember', '#4A0D1A'),
+    pair(flat(TONGUES, 'ember+')),
+    pair(flat(place(TONGUES, 33, 90, 52), 'spark')),
+    fit=0)
 
 # The four cells beside a firework. A chain through one of them puts it out.
 BESIDE = [turn(plate(153, 3, 144, 144, 18), 90 * side, 225, 225) for side in range(4)]
@@ -384,14 +410,16 @@ picture('effects/beside', 450, 450,
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 
-# A drop that has burst, with a glint.
-icon('effects/splash',
-    fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
+# A drop of paint that has burst. It is darker in the middle, where the new figure comes up.
+SPLASH = ('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
          '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  '
          '71 111  66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  '
          '21 76  17 71  6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  '
-         '57 17', 'white', depth=.2, outline=5),
-    flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
+         '57 17')
+icon('effects/splash',
+    fold(SPLASH, 'white', depth=.2, outline=5),
+    shone_on(SPLASH, 64, 66, 50, 'ink', .7, FADING_SHADOW),
+    flat('36 46  48 34  62 32  50 42  42 54', 'white', .8))
 
 icon('effects/splinter',
     fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3),

@@ -3,20 +3,31 @@ from scenery import *
 
 # ---------------------------------------------------------------- hits
 
+def impact(colours):
+    """Returns a blow at its first moment: a white flash in a jagged burst, whose light shines around it."""
+    return [glow(64, 64, 64, colours, .9),
+            line(star(64, 64, 56, 25, 9, 8), 'ink', 5, closed=True),
+            flat(star(64, 64, 56, 25, 9, 8), colours),
+            flat(star(64, 64, 43, 22, 9, 8), colours + '+'),
+            flat(star(64, 64, 33, 15, 9, 8), 'white')]
+
+
 # The element, its ramp and its symbol.
 for element, colours, symbol in (
         ('fire', 'ember', 'flame'), ('ice', 'frost', 'crystal'), ('poison', 'lime', 'drop'),
         ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw')):
-    icon(f'effects/hit_{element}',
-        fold(star(64, 64, 62, 36, 9, 8), colours, outline=5),
-        fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
+    picture(f'effects/hit_{element}', 128, 128, impact('sky' if element == 'ice' else colours))
 
-    # The particles of which the trails of shots consist. Small crystals would look like flames, so
-    # ice has splinters.
-    piece = '| 64 4  92 44  64 124' if element == 'ice' else symbol
+    # The pieces that a blow throws out, and of which the trails of shots consist. They have a bright
+    # heart, and an outline, so that they stand out from every sky. Small crystals would look like
+    # flames, so ice has splinters. Claws leave scratches.
+    pieces = {'ice': '| 64 4  92 44  64 124', 'beast': '| 64 4  80 36  82 72  64 124'}
+    piece = pieces.get(element, symbol)
     icon(f'effects/trail_{element}',
+        line(place(piece, 64, 64, 104), 'ink', 11, closed=True),
         flat(place(piece, 64, 64, 104), colours),
-        flat(place(piece, 64, 68, 58), colours + '+'))
+        flat(place(piece, 64, 68, 62), colours + '+'),
+        flat(place(piece, 64, 71, 30), 'white'))
 
 for colours in ('spark', 'leaf'):
     icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))
@@ -71,6 +82,9 @@ icon('effects/star', fold('star', 'spark'))
 picture('effects/light', 128, 128, glow(64, 64, 60, '#FFFFFF', .85), pen=0)
 picture('effects/glow', 128, 128,
     glow(64, 64, 60, '#FFD22E', .5), glow(64, 64, 48, '#FFF3C9', .7), pen=0)
+# Darkness that hides what is behind somebody.
+picture('effects/gloom', 128, 128,
+        glow(64, 64, 64, '#131B45', 1, ((0, 1), (55, 1), (76, .5), (100, 0))), pen=0)
 
 # ---------------------------------------------------------------- other things
 
@@ -86,12 +100,3 @@ icon('effects/jellyfish',
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
-
-# A kite in three colours with wings.
-icon('ui/logo',
-    pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
-    fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52',
-         'sky: -2 52  64 52  64 130  -2 130', '64 -4  64 128', '16 52  112 52',
-         'base: 64 52  0 52  38 22', 'base: 64 52  64 -10  90 22', 'shade: 64 52  64 140  36 92',
-         'deep: 64 52  64 140  92 92'),
-    gem(64, 52, 13, 'canvas', 8, 22.5))

@@ -231,4 +231,4 @@ icon('emblems/symbol_samurai',
     fold(place('sun', 64, 20, 34), 'spark', outline=4),
     line('46 96  64 90  82 96', 'ink', 6))
 
-icon('emblems/symbol_wolf', sprite('figures/beast', fang='canvas'))
+icon('emblems/symbol_wolf', place(sprite('figures/beast', fang='canvas'), 64, 68, 116), fit=0)

@@ -72,7 +72,7 @@ pedestal('other', 'sky', 340, 292)
 # ---------------------------------------------------------------- places without a face
 
 # A silhouette in one colour, for dialogs about a player or rival without a face.
-picture('ui/nobody', 512, 560, far('#2F6E90', 1, sprite('fighters/diver')))
+picture('ui/nobody', 512, 560, far('#8CE4F8', .62, sprite('fighters/diver')))
 
 
 def shadow(part):

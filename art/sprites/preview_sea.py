@@ -1,7 +1,7 @@
 """Draws the evening sea behind the previews of bundles, with the ship that will bring them.
 
 A panel hides the middle of the picture, from 850 to 1600. Skerry stands above it on the left, and
-what he says on the right, below the ship. The shop shows only the upper part.
+what he says on the right, well below the ship. The shop shows only the upper part.
 """
 from dusk import glitter, swell
 import grounds
@@ -85,9 +85,9 @@ picture('backgrounds/preview_sea', 1080, 1920,
     [glitter(x, y, (40, 24), '#84D3F5', 16, .4)
      for x, y in ((80, 470), (420, 500), (250, 560), (560, 620), (60, 660), (1020, 600),
                   (470, 740))],
-    # the ship and her shadow
+    # the ship and her shadow. She is still far away
     moved([flat('-10 270  120 260  270 270  140 294', '#123F5F', .4), SHIP],
-          lambda point: point + SUN - 130 + (HORIZON - 226) * 1j),
+          lambda point: (point - 130 - 250j) * .68 + SUN + 50 + (HORIZON + 12) * 1j),
     # the pier, on which the panel stands
     grounds.deck(1520, 1920, grounds.steps('#B87A45', '#945A34'), '#5A3320', seed=10),
     flat(plate(0, 1504, 1080, 18), '#F0BC78'),

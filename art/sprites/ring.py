@@ -2,6 +2,8 @@
 
 `art/draw art/sprites/ring.py` writes most sprites to `frames`.
 """
+from scenery import *
+
 # The ribbon has the shape of the golden title of great moments (awards.py), but no crown. Its rim is
 # white and its field is grey: when the game colours it, the rim is bright and the field deep.
 FIELD = '#7C8694', '#6C7584', '#5B6472', '#4C5461'
@@ -58,18 +60,21 @@ picture('frames/board_frame', 176, 176,
 picture('frames/board_well', 96, 96, flat(plate(0, 0, 96, 96, 22), '#0F2A42'))
 
 
-def board_cell(name, ground, foot):
-    """Writes a cell of the board. Its lower edge, `foot`, is lighter, so that it looks sunk in.
+def board_cell(name, back, front, foot):
+    """Writes a cell of the board, which is sunk into it.
 
-    It is flat, so that only the figures shine.
+    Its upper edge lies in the shade, its floor gets lighter from `back` to `front`, and light falls
+    on its lower edge, `foot`.
     """
     picture(f'frames/board_cell_{name}', 128, 128,
-            flat(plate(3, 3, 122, 122, 18), foot), flat(plate(3, 3, 122, 117, 18), ground))
+            flat(plate(3, 3, 122, 122, 18), foot),
+            wash(plate(3, 3, 122, 118, 18), 3, 121, back, front),
+            flat('21 3  107 3  125 21  125 28  106 10  22 10  3 28  3 21', '#0B2136', .6))
 
 
-# The shades of both cells are close to each other. They only help to count the cells.
-board_cell('a', '#285272', '#3C7096')
-board_cell('b', '#234A69', '#35668A')
+# The shades of both cells are close to each other, and calm, so that the figures shine.
+board_cell('a', '#234B6B', '#2F6387', '#5B9CC4')
+board_cell('b', '#193A56', '#234E70', '#437EA6')
 
 # ---------------------------------------------------------------- the plate above the board
 
@@ -88,12 +93,22 @@ for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember'),
 
 # ---------------------------------------------------------------- a chain
 
-# A band leads through the figures of a chain, and below each of them it widens to a plate. Both
-# consist of three layers: an ink edge, a white one, and a floor in the colour of the figure.
-picture('frames/chain_edge', 64, 64, flat(plate(0, 0, 64, 64, 20), 'white'))
-picture('frames/chain_floor', 64, 64, flat(plate(0, 0, 64, 64, 18), '#A8A8A8'))
-picture('frames/board_cell_selected', 64, 64,
-        flat(plate(0, 0, 64, 64, 20), 'ink'), flat(plate(3, 3, 58, 58, 18), 'white'))
+# A line of light leads through the figures of a chain, and each of them stands on a lit floor. The
+# game gives the light the colour of the figures. The core of the line and the rims stay white.
+picture('frames/chain_light', 16, 64,
+        wash(plate(0, 0, 16, 64), 0, 64, ('white', 0), ('white', .25), ('white', .95), 'white',
+             ('white', .95), ('white', .25), ('white', 0)))
+picture('frames/chain_core', 64, 64, flat(plate(0, 0, 64, 64, 20), 'white'))
+
+# The floor is 120 wide. Around it, its light gets weaker in steps that are too fine to be seen.
+picture('frames/chain_floor', 160, 160,
+        [flat(plate(20 - far, 20 - far, 120 + 2 * far, 120 + 2 * far, 18 + far * .6), 'white', .09)
+         for far in range(18, 0, -2)],
+        flat(plate(20, 20, 120, 120, 18), 'white'),
+        # darker below the figure, which has the same colour
+        shone_on(plate(20, 20, 120, 120, 18), 80, 80, 84, 'ink', .6, FADING_SHADOW))
+picture('frames/board_cell_selected', 128, 128,
+        line(plate(5, 5, 118, 118, 17), 'white', 6, closed=True))
 
 # ---------------------------------------------------------------- the gadgets below the board
 

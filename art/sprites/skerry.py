@@ -145,12 +145,10 @@ def holding_wing(thing):
     return [arm, thing, feathers]
 
 
-def pointing_wing(degrees):
-    """Draws a wing that points to the right, or `degrees` below that."""
-    wing = fold('-30 -40  60 -46  140 -36  180 -48  216 -48  304 -24  310 -8  232 -2  242 14  '
-                '230 32  206 46  160 46  120 40  50 48  -30 44', 'slate',
-                'iron: 250 -60  320 -60  320 20  250 20')
-    return moved(turn(wing, degrees, 0, 0), lambda point: point + 420 + 400j)
+# It points to the right, and turns about (0, 0). The hand is clenched except for one long feather.
+POINTING_WING = fold(
+    '-34 -34  30 -46  78 -36  110 -50  146 -48  232 -20  238 -4  162 2  172 16  160 34  136 46  '
+    '96 46  66 40  30 48  -34 38  -46 2', 'slate', 'iron: 184 -60  320 -60  320 20  184 20')
 
 
 # ---------------------------------------------------------------- what he holds
@@ -195,15 +193,17 @@ pose('skerry/puzzled',
 pose('skerry/busy', holding_wing(LIST), CHEST, TOWEL, BUSY_HEAD, PENCIL, RESTING_WING)
 pose('skerry/mending', holding_wing(WRENCH), CHEST, TOWEL, BUSY_HEAD, RESTING_WING)
 
-# In the guide, he points at something above or below him.
+# In the guide, he looks at something above or below him. The game lays his wing over him, and turns it
+# so that it points there.
 pose('skerry/points_up',
-     CHEST, pointing_wing(-34), TOWEL,
+     CHEST, TOWEL,
      head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6),
      RESTING_WING)
 pose('skerry/points_down',
-     CHEST, pointing_wing(42), TOWEL,
+     CHEST, TOWEL,
      head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4),
-     RESTING_WING, frame=(20, -70, 740, 720))
+     RESTING_WING)
+pose('skerry/wing', POINTING_WING, frame=(-60, -64, 320, 128))
 
 # He waves to the customers of his shop.
 pose('shop/keeper',
@@ -211,18 +211,35 @@ pose('shop/keeper',
      head(LAUGHING, look=.2, brows=((10, -12), (10, 10)), lean=4),
      RESTING_WING, frame=(30, -62, 720, 648))
 
-# He looks through his spyglass.
+# He looks through his spyglass at the horizon. His head is seen from the side, so he has one eye,
+# and his beak is free below the tube.
+LOOKING_BEAK = turn([
+    fold('336 262  490 268  474 292  430 306  380 302  342 288', 'spark'),
+    fold('318 240  358 214  426 208  494 228  538 268  530 308  500 286  436 272  368 276  324 268',
+         'spark', shine=True),
+    line('416 234  440 238')], 12, 330, 250)
+TUBE = turn([
+    fold(plate(352, 132, 118, 52), 'wood', depth=.4),
+    fold(plate(456, 122, 118, 72), 'spark', depth=.4, shine=True),
+    fold(plate(560, 110, 124, 96), 'sky', depth=.4),
+    fold(plate(340, 120, 26, 76, 6), 'spark', outline=5),            # what he holds to his eye
+    fold(plate(448, 114, 18, 88, 4), 'spark', outline=5),
+    fold(plate(552, 102, 18, 112, 4), 'spark', outline=5),
+    fold(plate(676, 96, 26, 124, 6), 'spark', outline=5)], -10, 340, 158)
+HOLDING_ARM = fold('420 350  476 396  536 424  566 380  562 300  536 214  546 176  612 166  '
+                   '628 214  642 300  650 390  620 470  560 516  480 506', 'slate')
+HOLDING_FEATHERS = turn([
+    fold(f'{x} 92  {x + 16} 82  {x + 30} 92  {x + 34} 160  {x + 22} 188  {x + 4} 186  {x - 4} 150',
+         'slate', 'iron: top', outline=5)
+    for x in (588, 560, 532)], -10, 570, 130)
+
 pose('offers/lookout',
-     CHEST, TOWEL,
-     turn([SKULL, CLOSED,
-           line('244 190  262 172  286 170  312 188', width=10),     # the closed eye
-           turn(CAP, -7, 290, 100), brow(276, 132, 50, 12)], -4, 290, 300),
-     place(sprite('map/spyglass_large'), 520, 120, 360, 4),
-     # the wing that holds the spyglass
-     fold('430 350  500 400  560 396  574 330  560 230  520 180  530 156  562 168  560 130  '
-          '590 130  600 166  624 148  644 166  630 230  664 340  650 440  590 506  480 500',
-          'slate',
-          'iron: 500 110  660 110  660 200  500 200'),
+     HOLDING_ARM, CHEST, TOWEL,
+     moved([
+         SKULL, LOOKING_BEAK,
+         eye(308, 168, 46, .5, 0, 0),
+         turn(CAP, -7, 290, 100), brow(296, 106, 54, -8),
+         TUBE, HOLDING_FEATHERS], lambda point: point + 12j),
      RESTING_WING)
 
 icon('portraits/skerry', [

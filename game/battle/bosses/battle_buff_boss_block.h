@@ -40,7 +40,6 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_nameText, Ref<Label>);                     // says when the buff will work: "Hits back after"
   REQUIRED_FIELD(_whenText, Ref<Label>);                     // the end of the sentence: "15 of your hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
-  REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears above this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
   BossBuffType _type = BossBuffType::none;

@@ -2,7 +2,6 @@
 
 #include "engine/draw/label.h"
 #include "engine/motion/changes.h"
-#include "engine/motion/particles.h"
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
@@ -267,10 +266,7 @@ void Figure::TakeOff(SceneObject& flyBox) {
   object().setParent(flyBox, /*keepWorldPlace=*/true);
 }
 
-void Figure::ShowTrail() {
-  _trailEffect->get<Particles>()->setSprite(_image->sprite());
-  show(_trailEffect, true);
-}
+void Figure::ShowTrail() { show(_trailEffect, true); }
 
 void Figure::OnAnimationDestroy() {
   show(_explosionEffect, true);

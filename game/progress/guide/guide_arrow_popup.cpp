@@ -1,5 +1,7 @@
 #include "game/progress/guide/guide_arrow_popup.h"
 
+#include <numbers>
+
 #include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/task/waits.h"
@@ -13,7 +15,7 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 namespace {
 // The distance from the target to the centre of the text. If the text is above the target, the arrow has room below
 // the text. If it is below the target, the character stands between them.
-constexpr float distanceAbove = 238, distanceBelow = 530;
+constexpr float distanceAbove = 254, distanceBelow = 530;
 constexpr float arrowLength = 180;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
@@ -116,7 +118,7 @@ void GuideArrowPopup::PlaceFrame(const Box& targetBox) {
   _glow->setSize(frame.size());
 }
 
-// Has the character point at the target. In both pictures he stands on the left and points to the right, so he is
+// Has the character look at the target. In both pictures he stands on the left and looks to the right, so he is
 // mirrored if the target is on the left.
 void GuideArrowPopup::TurnCharacter(const Box& targetBox, bool isTextAbove) {
   show(_pointingDown, isTextAbove);
@@ -124,6 +126,12 @@ void GuideArrowPopup::TurnCharacter(const Box& targetBox, bool isTextAbove) {
 
   bool isTargetLeft = targetBox.centre().x < _switch->box().centre().x;
   _character->setScale({isTargetLeft ? -1.f : 1.f, 1});
+}
+
+// Has the character's wing point exactly at the target. Without a rotation, it points to the right.
+void GuideArrowPopup::PointWing(const GuideTargetArrow& target) {
+  Vec2 toTarget = BoxWithin(*_character, target.object()).centre() - _wing->localPosition();
+  _wing->setRotation(std::atan2(toTarget.y, toTarget.x) * 180 / std::numbers::pi_v<float>);
 }
 
 // Places the text below the target, because what explains the target usually stands above it. If there isn't
@@ -141,4 +149,5 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   show(_coach, !words.empty());
   float centreOfText = isTextAbove ? targetBox.max.y + distanceAbove : targetBox.min.y - distanceBelow;
   _coach->setLocalPosition({0, centreOfText});
+  PointWing(target);
 }

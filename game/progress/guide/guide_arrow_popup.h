@@ -29,6 +29,7 @@ class GuideArrowPopup : public Component {
   void PlaceFrame(const Box& targetBox);
   void PlaceArrow(const Box& targetBox, bool isTextAbove);
   void TurnCharacter(const Box& targetBox, bool isTextAbove);
+  void PointWing(const GuideTargetArrow& target);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);
   REQUIRED_FIELD(_arrow, Ref<SceneObject>);
@@ -39,5 +40,6 @@ class GuideArrowPopup : public Component {
   REQUIRED_FIELD(_character, Ref<SceneObject>);
   REQUIRED_FIELD(_pointingUp, Ref<SceneObject>);    // two pictures of him, of which one is shown
   REQUIRED_FIELD(_pointingDown, Ref<SceneObject>);
+  REQUIRED_FIELD(_wing, Ref<SceneObject>);  // turns about his shoulder
   REQUIRED_FIELD(_wordsText, Ref<Label>);
 };

@@ -33,7 +33,10 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
 // leaves, or an item that he sells.
 void ConfirmPopup::WarnOfLoss() {
   for (const auto& button : {_freeButton, _priceButton}) button->get<Image>()->setSprite(_lossFrame);
-  if (_keepButton) _keepButton->get<Image>()->setSprite(_safeFrame);
+  if (!_keepButton) return;
+
+  _keepButton->get<Image>()->setSprite(_safeFrame);
+  _keepText->setOutline(_buttonText->outline());  // which suits a yellow button
 }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {

@@ -49,17 +49,37 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
+void Tooltip::ShowOver(Ref<SceneObject> plate, const Text& text) {
+  if (_instance && plate) _instance->Cover(*plate, text);
+}
+
 // Shows the bubble above the target. If there isn't enough space, shows it below.
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
+  Open(target, text, sprite);
+  FitWidth();
+
+  bool hasRoomAbove = Place(target, ArrowType::bottom);
+  if (!hasRoomAbove) Place(target, ArrowType::top);
+}
+
+void Tooltip::Cover(SceneObject& plate, const Text& text) {
+  Open(plate, text, Sprite());
+  float width = plate.size().x;
+  if (_containerLayout) _containerLayout->setWidth(width);
+  _contentRect->setSize({width, _contentRect->size().y});  // the layout needs it to find the height of the text
+  for (const auto& arrow : {_arrowBottomSwitch, _arrowTopSwitch}) show(arrow, false);
+
+  layoutNow();
+  _container->setWorldPosition(plate.worldBox().centre());
+}
+
+// Shows the bubble's content. Its size and its place are still those of the last text.
+void Tooltip::Open(SceneObject& target, const Text& text, const Sprite& sprite) {
   _target = target;
   _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
   setText(_text, text);
   showSprite(_image, sprite);
   _switch->setActive(true);
-  FitWidth();
-
-  bool hasRoomAbove = Place(target, ArrowType::bottom);
-  if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
 // Makes the bubble as wide as its text or image, up to a limit. A longer text gets several lines.
