@@ -91,32 +91,26 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# The sun behind the prize. The game turns it, and only its sixteen rays show this. So the rays are
-# faint, and the discs below them are nearly round. They go in fine steps from a thin haze over gold
-# to the white-hot centre, so that one sees no rings.
-RAY = '380 4  410 230  350 230'
+# The sun behind the prize. The game turns it, and only its fifteen rays show this, so they are faint.
+# Its gold never touches the ground, because a pale haze lies between them: gold that fades on blue
+# would look grey.
+HAZE = (0, 1), (52, .9), (64, .55), (78, .22), (90, .05), (100, 0)
+GOLD = (0, 1), (45, 1), (70, .6), (88, .16), (100, 0)
+CENTRE = (0, 1), (40, .95), (70, .45), (100, 0)
 
 
-def disc(radius, tone, strength=1):
-    """Returns one of the discs of the sun."""
-    return flat(ngon(380, 380, radius, 32), tone, strength)
+def tapered_rays(count, length):
+    """Returns rays around the middle of the sun, which end in points."""
+    return [[polar(380, 380, 80, angle - 12), polar(380, 380, length, angle),
+             polar(380, 380, 80, angle + 12)]
+            for angle in range(0, 360, 360 // count)]
 
 
-def discs(outer, inner, steps, outer_tone, inner_tone):
-    """Returns discs, one in the other, whose colour goes from the outer tone to the inner one."""
-    shares = [i / steps for i in range(steps)]
-    return [disc(outer + (inner - outer) * share, mix(outer_tone, inner_tone, share))
-            for share in shares]
-
-
-haze = [disc(radius, '#FFDD94', .09) for radius in range(364, 284, -10)]
-gold = discs(284, 152, 12, '#FFCB58', '#FFF0C0')
-centre = discs(152, 92, 6, '#FFF0C0', '#FFFEF6')
 picture('effects/prize_light', 760, 760,
-    haze,
-    gold,
-    around(flat(RAY, '#FFF8E8', .34), 16, 380, 380),
-    centre,
+    glow(380, 380, 378, '#FFF6D6', 1, HAZE),
+    glow(380, 380, 290, '#FFD768', 1, GOLD),
+    shone_on(tapered_rays(15, 376), 380, 380, 376, '#FFFBEA', .6, ((0, 1), (60, .9), (100, 0))),
+    glow(380, 380, 200, '#FFFEF6', 1, CENTRE),
     pen=0)
 
 # The light behind the figure on a dialog, with fine rays. The dialog hides its lowest part, so this
@@ -175,16 +169,17 @@ def round_dish(width, height, y=36):
     return oval(240, y, width / 2, height / 2, sides=16)
 
 
-# The hero lifts it with both gloves. The prize floats above it, and its shadow lies on the velvet.
+# The hero lifts it with both gloves. The prize's shadow lies on the velvet.
 picture('ui/award_dish', 480, 100,
     # the two handles, and the outer side
-    [fold(ngon(x, 50, 20, 8, 22.5), 'spark', depth=.5, outline=7) for x in (26, 454)],
-    fold('14 36  466 36  452 62  400 80  300 93  180 93  80 80  28 62', 'spark',
+    [fold(ngon(x, 50, 18, 8, 22.5), 'spark', depth=.5, outline=6) for x in (24, 456)],
+    fold('14 38  466 38  450 62  396 82  300 94  180 94  84 82  30 62', 'spark',
          'light: 0 0  130 0  130 100  0 100', 'shade: 300 0  480 0  480 100  300 100', depth=0,
-         outline=8),
+         outline=6.5),
     # the rim, and the velvet in it
-    flat(round_dish(452, 60), 'spark+'),
-    line(round_dish(452, 60), 'ink', 7, closed=True),
-    flat(round_dish(412, 42, 37), 'fang-'),
-    flat(round_dish(392, 34, 40), 'fang'),
-    flat(round_dish(208, 22, 38), 'fang--', .6))
+    flat(round_dish(452, 66, 38), 'spark+'),
+    line(round_dish(452, 66, 38), 'ink', 6, closed=True),
+    flat(round_dish(414, 48, 39), 'fang--'),
+    flat(round_dish(400, 42, 42), 'fang'),
+    flat(round_dish(290, 29, 42), 'fang-'),
+    flat(round_dish(240, 22, 42), 'fang--'))

@@ -1,31 +1,53 @@
-"""Draws the crowd that cheers at the foot of great moments and of the title."""
+"""Draws the crowd that watches great moments: dark silhouettes in the light of the stage."""
 from scenery import *
 
-# The crowd is a see-through shade, so it takes the colour of whatever light is behind it. Each row
-# is darker than the one behind. Only the faces, the hats and the raised fists lie in the light.
-SHADE = '#071430'
-GLOW = '#FFDC96'
-SKIN = '#F09A6A'
+SHADE = '#0A1436'
+GLOW = '#FFF3D8'
 
-# The light comes from here.
-PRIZE = 540 - 400j
+# Under the crowd, the screen gets dark. The picture is tiny, because the game stretches it.
+picture('backgrounds/dusk', 16, 128,
+    wash(plate(0, 0, 16, 128), 0, 128,
+         (SHADE, 0), (SHADE, .6), (SHADE, .74), (SHADE, .82), (SHADE, .88), (SHADE, .9)),
+    pen=0)
 
-# All people are drawn around the middle of their head.
-BODY = '-34 40  34 40  78 74  84 460  -84 460  -78 74'
-HEAD = ngon(0, 0, 48, 8, 22.5)
-FACE = '-37 -8  37 -8  40 14  18 43  -18 43  -40 14'
-EYES_AND_MOUTH = ('-19 -4  -11 -4  -11 10  -19 10 / 11 -4  19 -4  19 10  11 10 / '
-                  '-13 20  13 20  7 32  -7 32')
+# The right half of each silhouette, which looks towards the stage, and its left half. Both go from
+# the top of the hat to the shoulder. The middle of the face is at (0, 0).
+NECK = '38 20  20 40  22 50  62 64  76 110'
+LEFT_NECK = '-38 20  -20 40  -22 50  -62 64  -76 110'
+CAP = (f'0 -62  24 -60  44 -40  46 -16  78 -6  76 4  42 4  {NECK}',
+       f'0 -62  -24 -60  -46 -38  -48 0  -42 4  {LEFT_NECK}')
+BRIM = (f'0 -74  34 -74  42 -26  82 -16  80 -4  42 -2  {NECK}',
+        f'0 -74  -34 -74  -42 -26  -82 -16  -80 -4  -42 -2  {LEFT_NECK}')
+EARS = (f'0 -46  18 -46  46 -84  48 0  {NECK}',
+        f'0 -46  -18 -46  -46 -84  -48 0  {LEFT_NECK}')
+POINTED_HAT = (f'4 -104  58 -12  56 -2  42 0  {NECK}',
+               f'4 -104  -58 -12  -56 -2  -42 0  {LEFT_NECK}')
+FEATHER = (f'-10 -52  30 -108  26 -54  46 -34  48 0  {NECK}',
+           f'-10 -52  -36 -44  -48 -20  -46 0  {LEFT_NECK}')
 
-# Two ears, a pointed hat, a hat with a brim, and a cap.
-HATS = ('-50 -6  -48 -84  -14 -50  14 -50  48 -84  50 -6',
-        '-58 -10  -4 -112  58 -10',
-        '-82 -8  -44 -20  -36 -74  36 -74  44 -20  82 -8',
-        '-54 -8  -48 -44  -20 -64  24 -64  50 -40  84 -8')
-CLOTHES = 'ember', 'mint', 'spark', 'fang', 'rose'
 
-# Which arms people raise: -1 is the left one, and 1 the right one.
-RAISED_ARMS = (-1, 1), (), (1,), (-1,), (1,)
+class Onlooker:
+    """Somebody in the left part of the crowd. `raises` is the arm that he raises: -1 is the left
+    one, 1 the right one, and 0 none."""
+
+    def __init__(self, x, y, size, hat, raises=0):
+        lit_half, dark_half = (shape(half)[0] for half in hat)
+        loops = [lit_half + [240 + 600j, -240 + 600j] + dark_half[:0:-1]]
+        if raises:
+            loops += band(f'{56 * raises} 104  {84 * raises} 20  {74 * raises} -80', 32)
+            loops += ngon(72 * raises, -104, 27, 8, 22.5)
+
+        def at_his_place(points):
+            return [point * size + complex(x, y) for point in points]
+
+        self.silhouette = [at_his_place(loop) for loop in loops]
+        self.lit_edge = at_his_place(thin_edge(lit_half[:-3]))
+
+
+def thin_edge(points):
+    """Returns the inner side of an edge, which gets thinner towards both ends."""
+    inner_side = [point - 6 + 3j for point in points[1:-1]]
+    return points + inner_side[::-1]
 
 
 def clockwise(loop):
@@ -33,69 +55,32 @@ def clockwise(loop):
     return loop if area(loop) > 0 else loop[::-1]
 
 
-def lit_edge(loop):
-    """Returns the edge of a shape that looks towards the light: it gets wider on this side."""
-    centre = sum(loop) / len(loop)
-    away = (centre - PRIZE) / abs(centre - PRIZE)
-    radius = max(abs(point - centre) for point in loop)
-    dark_part = [centre + (point - centre) * .87 + away * radius * .1 for point in loop]
-    return [clockwise(loop), clockwise(dark_part)[::-1]]
+def mirrored(loops):
+    """Returns loops on the other side of the picture."""
+    return [[1080 - point.conjugate() for point in loop] for loop in loops]
 
 
-class Onlooker:
-    """Somebody in the crowd. `kind` is any number, and decides about his hat and his arms."""
-
-    def __init__(self, x, y, size, kind):
-        arms = []
-        fists = []
-        for side in RAISED_ARMS[kind % 5]:
-            arms += band(f'{60 * side} 120  {100 * side} 30  {92 * side} -44', 30)
-            fists += ngon(92 * side, -70, 36, 7)
-
-        def at_his_place(loops):
-            return [clockwise([point * size + complex(x, y) for point in loop]) for loop in loops]
-
-        self.middle = complex(x, y)
-        self.clothes = CLOTHES[kind % 5]
-        self.hat_and_fists = at_his_place(shape(HATS[kind % 4]) + fists)
-        self.silhouette = at_his_place(shape(BODY) + HEAD + arms) + self.hat_and_fists
-        self.face = at_his_place(shape(FACE))
-        self.eyes_and_mouth = at_his_place(shape(EYES_AND_MOUTH))
-
-    def is_hidden_by(self, people):
-        return any(inside(self.middle, [loop]) for other in people for loop in other.silhouette)
-
-    def lit_parts(self, light):
-        """Returns what one sees of him in the light. `light` is its strength, from 0 to 1."""
-        return [
-            flat(self.face, SKIN, .9 * light),
-            flat(self.eyes_and_mouth, SHADE, .8 * light),
-            flat(self.hat_and_fists, self.clothes, .65 * light),
-            [flat(lit_edge(loop), GLOW, light) for loop in self.hat_and_fists]]
+def row(left, right, strength, light):
+    """Returns a row of people, with a gap in the middle. It fades into the dusk below."""
+    silhouettes = [loop for person in left for loop in person.silhouette]
+    silhouettes += mirrored([loop for person in right for loop in person.silhouette])
+    lit_edges = [person.lit_edge for person in left]
+    lit_edges += mirrored([person.lit_edge for person in right])
+    return [
+        wash([clockwise(loop) for loop in silhouettes], 0, 400,
+             (SHADE, strength), (SHADE, strength), (SHADE, strength / 3), (SHADE, 0)),
+        flat(lit_edges, GLOW, light)]
 
 
-def row(y, step, size, first_kind):
-    """Returns people who stand `step` apart. The row rises towards both sides of the picture."""
-    people = []
-    for i, x in enumerate(range(540 % step - step, 1081 + step, step)):
-        head = y - (x - 540) ** 2 / 1300 + i % 2 * 22 * size
-        people.append(Onlooker(x, head, size, first_kind + 7 * i))
-    return people
+# The stage stands before the middle of the crowd. Nobody's head is behind it.
+BACK_LEFT = [Onlooker(34, 112, .56, EARS), Onlooker(116, 104, .56, BRIM),
+             Onlooker(198, 108, .56, CAP, -1), Onlooker(276, 98, .56, POINTED_HAT)]
+BACK_RIGHT = [Onlooker(34, 108, .56, CAP), Onlooker(116, 110, .56, FEATHER, -1),
+              Onlooker(198, 102, .56, EARS), Onlooker(280, 102, .56, BRIM)]
+FRONT_LEFT = [Onlooker(42, 204, .66, CAP)]
+FRONT_RIGHT = [Onlooker(42, 204, .66, EARS)]
 
-
-# From back to front. The shade of a row covers those in front of it, too.
-ROWS = row(830, 108, .54, 0), row(950, 150, .76, 3), row(1090, 214, 1.04, 1)
-SHADES = .42, .42, .6
-LIGHTS = .26, .5, .8
-
-crowd = [wash(plate(0, 480, 1080, 660), 480, 1140, (SHADE, 0), (SHADE, .5))]
-for i, people in enumerate(ROWS):
-    people_in_front = sum(ROWS[i + 1:], [])
-    silhouettes = [loop for person in people + people_in_front for loop in person.silhouette]
-    crowd.append(flat(silhouettes, SHADE, SHADES[i]))
-    crowd += [person.lit_parts(LIGHTS[i]) for person in people
-              if not person.is_hidden_by(people_in_front)]
-
-# Towards the lower edge it gets dark.
-dusk = wash(plate(0, 1040, 1080, 100), 1040, 1140, (SHADE, 0), (SHADE, .8))
-picture('backgrounds/crowd', 1080, 1140, crowd, dusk, pen=0)
+picture('backgrounds/crowd', 1080, 400,
+    row(BACK_LEFT, BACK_RIGHT, .62, .55),
+    row(FRONT_LEFT, FRONT_RIGHT, .8, .85),
+    pen=0)
