@@ -26,6 +26,14 @@ scene('events/fair/ground', 1080, 1920,
              '1080 940', 'fang', 1120)),
     flat(plate(0, 1070, 1080, 140), '#C9787E'),
     [flat(oval(540, y, width, 4, 6), 'canvas+', .6) for y, width in ((1082, 190), (1100, 140))],
+    # a whole sky of kites, from which chance picks one
+    far('#C8688C', .42,
+        [flyer(x, y, size, name, angle)
+         for x, y, size, name, angle in ((60, 330, 52, 'sky', -12), (192, 470, 44, 'spark', 10),
+                                         (360, 330, 50, 'mint', -8), (350, 610, 40, 'rose', 12),
+                                         (724, 330, 50, 'spark', 10), (736, 600, 42, 'sky', -10),
+                                         (900, 470, 46, 'rose', 8), (1022, 320, 54, 'mint', -10),
+                                         (40, 650, 42, 'mint', 12), (1040, 640, 44, 'spark', -12))]),
     # the tents and the people before them
     far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
     far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),
@@ -69,7 +77,9 @@ for name, bow in dict(sky='rose', rose='spark', mint='fang').items():
              'shade: 120 156  240 156  240 400  120 400', 'light: 120 0  240 0  240 156  120 156',
              depth=0),
         line('120 14  120 356', 'wood-', 4),
-        line('14 156  226 156', 'wood-', 4))
+        line('14 156  226 156', 'wood-', 4),
+        # the field on which the prize is painted
+        fold('120 50  202 156  120 300  38 156', 'canvas', depth=.12, outline=5))
 
 # A kite with five bulbs on each of its edges.
 BULB_EDGES = edges(shape('180 40  326 223  180 470  34 223')[0])

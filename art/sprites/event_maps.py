@@ -68,10 +68,11 @@ def floats(corners, one, other):
     """Draws a rope with floats on the water."""
     def buoyed(at, ahead, i):
         name = (one, other)[i % 2]
-        return [flat(oval(at.real, at.imag + 9, 24, 12, 8), 'ink', .3),
-                flat(oval(at.real, at.imag + 3, 18, 14, 8), name + '-'),
-                flat(oval(at.real, at.imag - 2, 18, 11, 8), name + '+')]
-    return [strip(corners, 7, 'canvas-'), laid(corners, 50, buoyed)]
+        return [flat(oval(at.real, at.imag + 5, 26, 20, 8), 'ink', .6),
+                flat(oval(at.real, at.imag + 3, 22, 16, 8), name + '-'),
+                flat(oval(at.real, at.imag - 3, 22, 13, 8), name + '+')]
+    return [strip(corners, 16, 'ink', .5), strip(corners, 9, 'canvas'),
+            laid(corners, 54, buoyed)]
 
 
 def runner(corners, one, other):
@@ -85,9 +86,9 @@ def runner(corners, one, other):
 
 
 def track(corners, one, other):
-    """Draws the rails and sleepers of a mine railway."""
+    """Draws the rails and sleepers of a mine railway, on a bed of white salt."""
     def sleeper(at, ahead, i):
-        return [flat(tile(at + 5j, ahead, 14, 42), 'ink', .35), flat(tile(at, ahead, 13, 42), one)]
+        return [flat(tile(at + 3j, ahead, 14, 50), one + '--'), flat(tile(at, ahead, 13, 50), one)]
 
     rails = []
     for start, end in zip(corners, corners[1:]):
@@ -95,9 +96,10 @@ def track(corners, one, other):
         end = complex(*end)
         side = (end - start) / abs(end - start) * 12j
         for rail in (-side, side):
-            rails += [flat(band([start + rail + 3j, end + rail + 3j], 8), 'ink', .6),
+            rails += [flat(band([start + rail + 2j, end + rail + 2j], 11), 'ink'),
                       flat(band([start + rail, end + rail], 6), other)]
-    return [laid(corners, 30, sleeper), rails]
+    return [strip(corners, 74, 'ink', .5, lower=4), strip(corners, 64, 'canvas+'),
+            laid(corners, 34, sleeper), rails]
 
 
 def stepping_stones(corners, one, other):
@@ -106,20 +108,20 @@ def stepping_stones(corners, one, other):
         if i % 4 == 3:
             return [flat(oval(at.real, at.imag, 22, 15, 8), other, .22),
                     flat(kite(at.real, at.imag - 2, 10), other + '+')]
-        return [flat(oval(at.real, at.imag + 8, 23, 14, 7), 'ink', .4),
-                flat(oval(at.real, at.imag + 3, 21, 14, 7), one + '-'),
-                flat(oval(at.real, at.imag - 2, 20, 12, 7), one + '+')]
-    return laid(corners, 46, stone)
+        return [flat(oval(at.real, at.imag + 5, 31, 22, 7), 'ink', .6),
+                flat(oval(at.real, at.imag + 4, 27, 18, 7), one + '-'),
+                flat(oval(at.real, at.imag - 3, 27, 15, 7), one + '+')]
+    return laid(corners, 52, stone)
 
 
 def paved(corners, one, other, gap='ink'):
     """Draws a way of slabs, in two ramps by turns. `gap` is the colour between them."""
     def slab(at, ahead, i):
         name = (one, other)[i % 2]
-        return [flat(tile(at + 3j, ahead, 30, 34), name + '-'),
-                flat(tile(at - 1j, ahead, 30, 32), name)]
-    return [strip(corners, 44, 'ink', .3, lower=6), strip(corners, 42, gap),
-            laid(corners, 36, slab)]
+        return [flat(tile(at + 3j, ahead, 36, 46), name + '-'),
+                flat(tile(at - 1j, ahead, 36, 44), name + '+')]
+    return [strip(corners, 66, 'ink', .45, lower=5), strip(corners, 56, gap),
+            laid(corners, 42, slab)]
 
 
 # ---------------------------------------------------------------- stops
@@ -307,6 +309,9 @@ def event_map(key, ground, things, air, way, stops, colours, stand, rail, stage,
 
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
+    # What is seen behind the event's dialogs: the same place without outlines, in the dark.
+    draw('behind', 1080, 1920, far(mix(air[0], 'ink', .4), .42, ground),
+         wash(plate(0, 0, 1080, 1920), 0, 1920, ('ink', 0), ('ink', .5)))
     draw('air', 16, 64, wash(plate(0, 0, 16, 64), 42, 64, *upper_sky(air)))
     draw('course', 720, 1360, moved([pass_course, course], lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
@@ -603,6 +608,8 @@ event_map(
           [fold(plate(26, y, 248, 18, 5), 'iron', outline=5) for y in (8, 64)]],
     # the mouth of a tunnel between timbers, with salt and two lamps
     stage=[fold('60 350  60 90  400 90  400 350', 'iron', depth=.3, top='deep'),
+           # The light behind the champion, who is as grey as the rock.
+           fold('96 350  96 150  140 116  320 116  364 150  364 350', 'canvas', depth=.3, top='light'),
            posts('wood', 70),
            fold(plate(14, 50, 432, 44, 8), 'wood', depth=.3),
            salt(230, 40, 72), salt(40, 330, 76, 'frost'), salt(420, 330, 76, 'rose'),
@@ -644,8 +651,8 @@ def pearl_shell(trim, foot):
 SEABED = shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]
 def beach():
     """Draws dunes of sand, which begin at the water's edge."""
-    dunes = waves('#6C7CB8', '#3A4273', '#C6FFE6', .8)
-    return [flat([SEABED], '#6C7CB8'), dunes[9:]]
+    dunes = waves('#5C9C96', '#24505E', '#C6FFE6', .8)
+    return [flat([SEABED], '#5C9C96'), dunes[9:]]
 
 
 KELP_SKY = '#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'
@@ -671,7 +678,7 @@ kelp_things = [
     [lamp(x, y - size * .7, 10, 'lime') for x, y, size in CLEARINGS],
 ]
 event_map(
-    'zombie', kelp_ground, kelp_things, KELP_SKY, (stepping_stones, 'slate', 'lime'),
+    'zombie', kelp_ground, kelp_things, KELP_SKY, (stepping_stones, 'canvas', 'lime'),
     (kelp_head, pearl_shell), ('leaf', 'mint'),
     # a camp fire on two logs
     stand=[flat(ngon(70, 150, 68, 8, 22.5), 'spark', .2),
@@ -745,7 +752,7 @@ def lava(stream):
             crack(-1, .45, 'spark-')]
 
 
-LAVA_STREAMS = ('700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200',
+LAVA_STREAMS = ('740 530  850 600  960 610  1090 650',
                 '-10 1080  90 1020  190 1036', '-10 1600  160 1690  330 1640',
                 '1090 1840  900 1900')
 ISLAND_SKY = '#2A1420', '#6E1E28', '#DB4A2E', '#FFB064'
@@ -770,7 +777,7 @@ island_things = [
                                     depth=1)),
 ]
 event_map(
-    'volcano', island_ground, island_things, ISLAND_SKY, (paved, 'slate', 'iron', 'ember'),
+    'volcano', island_ground, island_things, ISLAND_SKY, (paved, 'canvas', 'slate', 'iron--'),
     (smoking_chimney, forge), ('ember', 'iron'),
     stand=[smoke(64, 48, 26), chimney(64, 254, 100, 180)],
     # a brick wall with an iron rim
@@ -841,7 +848,7 @@ market_ground = [
     sky(*MARKET_SKY),
     sun(540, 440, 210),
     far('#B65C86', .45, [market_house(x) for x in range(-20, 1080, 104)]),
-    slabs('#C995A6', '#6A4A7A', '#4A3060'), lit_way('canvas'),
+    slabs('#DDA878', '#8A5648', '#4A2E3C'), lit_way('canvas'),
     bunting(-10 + 250j, 540 + 226j, 40, 9, ('spark', 'fang', 'canvas')),
     bunting(540 + 226j, 1090 + 250j, 40, 9, ('canvas', 'fang', 'spark')),
 ]

@@ -117,6 +117,30 @@ scene('events/hunt_ring', 1080, 960,
       ring_post(214, 13, 346, 478), ring_post(866, 13, 346, 478),
       ring_post(28, 18, 410, 578), ring_post(1052, 18, 410, 578))
 
+
+
+def pleat(x, width, bottom):
+    """Returns a fold of the cloth that hangs from the ring. Its left side is lit."""
+    middle = x + width / 2
+    right = x + width
+    hem = bottom - 34       # where the pointed end begins
+    lit_edge = x + width * .3
+    shaded_edge = x + width * .74
+    return [
+        flat(f'{x} 0  {right} 0  {right} {hem}  {middle} {bottom}  {x} {hem}', 'ember--'),
+        flat(f'{x} 0  {lit_edge} 0  {lit_edge} {hem + 20}  {x} {hem}', mix('ember--', 'ember-', .3)),
+        flat(f'{shaded_edge} 0  {right} 0  {right} {hem}  {shaded_edge} {hem + 17}',
+             mix('ember--', 'ink', .22)),
+        line(f'{x} {hem - 2}  {middle} {bottom - 2}  {right} {hem - 2}', 'spark-', 9)]
+
+
+# The cloth in front of the ring, on which the next prizes lie. Below it, one sees the floor.
+scene('events/hunt_cloth', 1080, 470,
+      [flat(f'{x} 0  {x + 120} 0  {x + 120} 440  {x + 60} 470  {x} 440', 'ink', .35)
+       for x in range(0, 1080, 120)],
+      [pleat(x, 120, 456) for x in range(0, 1080, 120)],
+      wash(plate(0, 0, 1080, 60), 0, 60, ('ink', .5), ('ink', 0)), pen=0)
+
 scene('events/hunt_shelf', 1080, 104,
       wash(plate(0, 0, 1080, 104), 0, 104, DARK, '#3B2550'), wall_boards(104),
       far(DARK, .3,

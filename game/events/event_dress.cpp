@@ -4,6 +4,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/events/event_info.h"
 #include "game/events/game_event_controller.h"
+#include "game/ui/popups/behind_dialogs.h"
 
 DESCRIBE_COMPONENT(EventPicture);
 DESCRIBE_COMPONENT(EventWords);
@@ -11,7 +12,12 @@ DESCRIBE_COMPONENT(EventBoss);
 
 void EventPicture::created() {
   const auto& info = GameEventController::EventInfo();
-  if (info) get<Image>()->setSprite(info->GetPicture(_role));
+  if (!info) return;
+
+  Sprite picture = info->GetPicture(_role);
+  auto behindDialogs = get<BehindDialogs>();
+  if (behindDialogs) behindDialogs->picture = picture;
+  else get<Image>()->setSprite(picture);
 }
 
 void EventWords::created() {

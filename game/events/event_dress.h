@@ -7,10 +7,11 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Sets the picture of the Image that it belongs to. `_role` selects the picture; see EventInfo::GetPicture().
+// Sets the picture of the Image or of the BehindDialogs that it belongs to. `_role` selects the picture; see
+// EventInfo::GetPicture().
 class EventPicture : public Component {
  public:
-  static constexpr bool joinsParent = true;  // belongs to the object of the Image
+  static constexpr bool joinsParent = true;  // belongs to the object of the Image or the BehindDialogs
   COMPONENT(EventPicture, Component);
   void created() override;
 

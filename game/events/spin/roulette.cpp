@@ -59,7 +59,9 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
     if (!entry || !entry->Item) continue;
     auto sector = AddSector();
     auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
-    if (slot) slot->ShowName(_namePrefab);
+    if (!slot) continue;
+    slot->HideFrame();  // the prize is painted on the kite
+    slot->ShowName(_namePrefab);
   }
 
   // The width of one sector, and of the whole row.

@@ -180,6 +180,11 @@ void ResourceSlot::SetCountScale(float value) {
   if (_countText) _countText->object().setScale(value);
 }
 
+void ResourceSlot::HideFrame() {
+  auto frame = object().get<Image>();
+  if (frame) frame->setEnabled(false);
+}
+
 void ResourceSlot::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
 void ResourceSlot::SetClick(std::function<void()> action) {
   SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action));

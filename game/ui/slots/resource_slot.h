@@ -45,6 +45,7 @@ class ResourceSlot : public ISlot {
   void ShowName(const Template& label);         // names the award below the slot, unless `label` is empty
   void SetScale(float value) { object().setScale(value); }
   void SetCountScale(float value);              // makes the number larger or smaller than the slot
+  void HideFrame();                             // for an award that lies on something else, such as a kite
   // Shows the details of an award that a chest may contain, such as a gadget's picture. It may have to be loaded
   // first. `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
