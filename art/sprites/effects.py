@@ -38,21 +38,19 @@ icon('effects/heal',
     fold(place('plus', 64, 64, 90), 'leaf', outline=6),
     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 
-# A block of ice with a cap of snow. It is so deep blue that the crystal in it isn't taken for a free
-# one.
+# A block of ice with a cap of snow. The ice is clear, so that the figure in it keeps its colour.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#1C63B8', .42),
-    # two reflections, and a crack
-    flat('74 30  98 30  40 116  16 116', 'white', .2),
-    flat('110 34  120 34  70 116  58 116', 'white', .2),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#1C63B8', .16),
+    # a reflection, and a crack
+    flat('84 30  100 30  34 116  18 116', 'white', .16),
     line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),
     line('98 72  80 66', 'white', 3.5),
     line(EDGE, 'frost--', 13, closed=True),
     line(EDGE, 'frost+', 7, closed=True),
     # the snow
-    fold('20 2  108 2  126 20  126 44  117 62  108 42  96 34  88 52  78 36  64 30  52 38  44 60  '
-         '34 40  22 36  13 54  2 42  2 20', 'white', depth=.3, outline=4),
+    fold('20 2  108 2  126 20  126 38  117 54  108 34  96 24  86 34  76 22  62 20  50 24  40 42  '
+         '32 28  22 28  13 46  2 36  2 20', 'white', depth=.3, outline=4),
     fit=0)
 
 icon('effects/smoke',
