@@ -291,14 +291,16 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# One of the flowers that fireworks draw into the sky: rays that get thinner, with sparks at their
-# ends, in their own light. The game colours it.
-icon('effects/flower',
-    glow(64, 64, 62, 'white', .6),
-    [turn(flat('64 64  61.5 36  64 12  66.5 36', 'white'), 30 * i) for i in range(12)],
-    [turn(flat('64 64  62.5 42  64 28  65.5 42', 'white'), 30 * i + 15) for i in range(12)],
-    [turn(flat(kite(64, 7, 6), 'white'), 30 * i) for i in range(12)],
-    fit=0)
+# The flowers that fireworks draw into the sky: ten thick petals with bright tips around a white heart.
+PETAL = '64 60  53 26  64 3  75 26'
+for colours in ('spark', 'rose', 'sky'):
+    icon(f'effects/flower_{colours}',
+        glow(64, 64, 64, colours, .8),
+        around(line(PETAL, 'ink', 5, closed=True), 10),
+        around(flat(PETAL, colours), 10),
+        around(flat('64 60  58 28  64 14  70 28', colours + '+'), 10),
+        flat(star(64, 64, 40, 19, 10), 'white'),
+        fit=0)
 
 # ---------------------------------------------------------------- wildcards
 

@@ -29,6 +29,17 @@ for element, colours, symbol in (
         flat(place(piece, 64, 68, 62), colours + '+'),
         flat(place(piece, 64, 71, 30), 'white'))
 
+    # The pieces that fly off where a blow lands.
+    icon(f'effects/shard_{element}',
+        line('| 64 4  96 52  64 124', 'ink', 12, closed=True),
+        flat('| 64 4  96 52  64 124', 'sky' if element == 'ice' else colours),
+        flat('| 64 24  82 54  64 100', colours + '+'),
+        flat('| 64 36  74 55  64 82', 'white'))
+
+# A shock wave: a ring that is bright at its edge and fades inwards.
+picture('effects/wave', 128, 128,
+        glow(64, 64, 63, 'white', 1, ((0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0))), pen=0)
+
 for colours in ('spark', 'leaf'):
     icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))
 
@@ -53,10 +64,12 @@ icon('effects/freeze',
          '32 28  22 28  13 46  2 36  2 20', 'white', depth=.3, outline=4),
     fit=0)
 
+# A round cloud with a dark rim and a white middle.
+LOBES = (36, 76, 30), (64, 44, 34), (94, 72, 30), (66, 84, 32)
 icon('effects/smoke',
-    flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas'),
-    flat('8 80  30 88  62 78  84 90  112 70  122 66  112 96  80 108  34 104', 'canvas-'),
-    flat('30 54  46 44  60 18  92 24  76 32  66 52  46 60', 'white'))
+    [flat(ngon(x, y, radius, 12), 'slate-') for x, y, radius in LOBES],
+    [flat(ngon(x, y, radius - 5, 12), 'canvas-') for x, y, radius in LOBES],
+    [flat(ngon(x - 2, y - 4, radius - 10, 12), 'white') for x, y, radius in LOBES])
 
 # The stars that a dizzy fighter sees.
 icon('effects/dizzy',
