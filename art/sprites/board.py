@@ -93,7 +93,7 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     if hits > 3:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
 
-    if hits == 1:
+    if hits == 1 and not sign:
         parts.append(line('20 36  40 48  34 60  94 74  88 90  104 104', 'ink', 5))      # a crack
     if sign:
         # It stands above the number of hits, which is in the middle.
@@ -122,6 +122,9 @@ for hits in (1, 2, 3):
 
 
 # ---------------------------------------------------------------- blocks
+
+# A stone among the figures breaks at the first hit.
+icon('figures/stone', sprite('blocks/stone'), LAST_HIT, fit=0)
 
 # Dynamite stands in an open box, so that nobody takes it for a figure.
 icon('blocks/box',

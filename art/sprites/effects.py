@@ -66,11 +66,10 @@ icon('effects/freeze',
 
 # A round cloud with a dark rim and a white middle.
 LOBES = (36, 76, 30), (64, 44, 34), (94, 72, 30), (66, 84, 32)
-for name in ('effects/smoke', 'gadgets/puff'):
-    icon(name,
-        [flat(ngon(x, y, radius, 12), 'slate-') for x, y, radius in LOBES],
-        [flat(ngon(x, y, radius - 5, 12), 'canvas-') for x, y, radius in LOBES],
-        [flat(ngon(x - 2, y - 4, radius - 10, 12), 'white') for x, y, radius in LOBES])
+icon('effects/smoke',
+    [flat(ngon(x, y, radius, 12), 'slate-') for x, y, radius in LOBES],
+    [flat(ngon(x, y, radius - 5, 12), 'canvas-') for x, y, radius in LOBES],
+    [flat(ngon(x - 2, y - 4, radius - 10, 12), 'white') for x, y, radius in LOBES])
 
 # The stars that a dizzy fighter sees.
 icon('effects/dizzy',

@@ -16,8 +16,10 @@ picture('ui/battle_ribbon', 820, 190,
         flat('120 36  700 36  732 64  732 92  88 92  88 64', 'white', .07),
         pen=8)
 icon('effects/flash',
-     flat(star(64, 64, 62, 16, 4), 'white'), flat(star(64, 64, 42, 14, 4, 45), 'spark+'),
-     flat(ngon(64, 64, 18, 8), 'white'))
+     [line(star(64, 64, 60, 26, 8), 'ink', 4, closed=True)],
+     flat(star(64, 64, 60, 26, 8), 'spark'),
+     flat(star(64, 64, 50, 24, 8), 'spark+'),
+     flat(star(64, 64, 40, 20, 8), 'white'))
 
 # ---------------------------------------------------------------- the board and its frame
 # The board hangs in a timber frame with brass corners. The game stretches the middle of each side,
