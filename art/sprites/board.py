@@ -62,6 +62,13 @@ icon('figures/flask_rage',
 # ---------------------------------------------------------------- crates
 
 
+# The plate on a block that breaks at the next hit. The game writes larger numbers itself.
+LAST_HIT = [flat(plate(34, 36, 60, 56, 16), 'ink'),
+            flat(plate(39, 41, 50, 46, 13), 'slate'),
+            flat(plate(39, 41, 50, 41, 13), '#F2F7F5'),
+            flat('55 55  65 47  73 47  73 77  62 77  62 61  57 64', 'ink')]
+
+
 def crate(colours, straps, hits, lock='spark', sign=None):
     """Returns a crate of planks. The more hits it still takes, the more and better straps it has.
 
@@ -86,16 +93,15 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     if hits > 3:
         parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
 
-    if sign and hits > 1:
+    if hits == 1 and not sign:
+        parts.append(line('20 36  40 48  34 60  94 74  88 90  104 104', 'ink', 5))      # a crack
+    if sign:
         # It stands above the number of hits, which is in the middle.
         parts.append(fold(place(sign, 64, 24, 70), lock, outline=5))
-    elif sign:
-        parts.append(fold(place(sign, 64, 64, 66), lock, outline=6))
     elif hits > 1:
         parts.append(gem(64, 64, 18, lock))
-    else:
-        crack = line('28 44  50 56  44 76  70 86  64 104', 'ink', 5)
-        parts.append(crack)
+    if hits == 1:
+        parts.append(LAST_HIT)
     return parts
 
 
@@ -109,12 +115,16 @@ for hits in (1, 2, 3):
     icon(f'blocks/crate_poison_{hits}',
         crate('wood', 'iron', hits),
         fold(SLIME, 'lime', outline=5, shine=True),
-        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))])
+        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))],
+        LAST_HIT if hits == 1 else [])
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
     icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
 
 # ---------------------------------------------------------------- blocks
+
+# A stone among the figures breaks at the first hit.
+icon('figures/stone', sprite('blocks/stone'), LAST_HIT, fit=0)
 
 # Dynamite stands in an open box, so that nobody takes it for a figure.
 icon('blocks/box',
@@ -229,12 +239,12 @@ icon('blocks/closed',
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
-# The grating over a locked cell. The figure behind it is still seen.
+# The grating over a locked cell. Its bars stand apart, so that the figure behind them is seen whole.
 icon('blocks/grating',
-    [fold(plate(x, 2, 8, 124), 'slate', depth=.5, outline=4) for x in (18, 60, 102)],
-    [fold(plate(2, y, 124, 13, 3), 'slate', depth=.4, outline=5) for y in (5, 110)],
-    [flat(ngon(x, y, 3.5, 6), 'ink') for x in (12, 64, 116) for y in (11.5, 116.5)],
-    place(sprite('ui/lock'), 64, 104, 46),
+    [fold(plate(x, 2, 9, 124), 'slate', depth=.5, outline=4) for x in (10, 109)],
+    [fold(plate(2, y, 124, 12, 3), 'slate', depth=.4, outline=5) for y in (4, 112)],
+    [flat(ngon(x, y, 3.5, 6), 'ink') for x in (14.5, 113.5) for y in (10, 118)],
+    place(sprite('ui/lock'), 98, 98, 52),
     fit=0)
 
 # Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
@@ -284,14 +294,16 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# One of the flowers that fireworks draw into the sky: rays that get thinner, with sparks at their
-# ends, in their own light. The game colours it.
-icon('effects/flower',
-    glow(64, 64, 62, 'white', .6),
-    [turn(flat('64 64  61.5 36  64 12  66.5 36', 'white'), 30 * i) for i in range(12)],
-    [turn(flat('64 64  62.5 42  64 28  65.5 42', 'white'), 30 * i + 15) for i in range(12)],
-    [turn(flat(kite(64, 7, 6), 'white'), 30 * i) for i in range(12)],
-    fit=0)
+# The flowers that fireworks draw into the sky: ten thick petals with bright tips around a white heart.
+PETAL = '64 60  53 26  64 3  75 26'
+for colours in ('spark', 'rose', 'sky'):
+    icon(f'effects/flower_{colours}',
+        glow(64, 64, 64, colours, .8),
+        around(line(PETAL, 'ink', 5, closed=True), 10),
+        around(flat(PETAL, colours), 10),
+        around(flat('64 60  58 28  64 14  70 28', colours + '+'), 10),
+        flat(star(64, 64, 40, 19, 10), 'white'),
+        fit=0)
 
 # ---------------------------------------------------------------- wildcards
 

@@ -29,6 +29,17 @@ for element, colours, symbol in (
         flat(place(piece, 64, 68, 62), colours + '+'),
         flat(place(piece, 64, 71, 30), 'white'))
 
+    # The pieces that fly off where a blow lands.
+    icon(f'effects/shard_{element}',
+        line('| 64 4  96 52  64 124', 'ink', 12, closed=True),
+        flat('| 64 4  96 52  64 124', 'sky' if element == 'ice' else colours),
+        flat('| 64 24  82 54  64 100', colours + '+'),
+        flat('| 64 36  74 55  64 82', 'white'))
+
+# A shock wave: a ring that is bright at its edge and fades inwards.
+picture('effects/wave', 128, 128,
+        glow(64, 64, 63, 'white', 1, ((0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0))), pen=0)
+
 for colours in ('spark', 'leaf'):
     icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))
 
@@ -38,27 +49,27 @@ icon('effects/heal',
     fold(place('plus', 64, 64, 90), 'leaf', outline=6),
     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 
-# A block of ice with a cap of snow. It is so deep blue that the crystal in it isn't taken for a free
-# one.
+# A block of ice with a cap of snow. The ice is clear, so that the figure in it keeps its colour.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#1C63B8', .42),
-    # two reflections, and a crack
-    flat('74 30  98 30  40 116  16 116', 'white', .2),
-    flat('110 34  120 34  70 116  58 116', 'white', .2),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', '#1C63B8', .16),
+    # a reflection, and a crack
+    flat('84 30  100 30  34 116  18 116', 'white', .16),
     line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),
     line('98 72  80 66', 'white', 3.5),
     line(EDGE, 'frost--', 13, closed=True),
     line(EDGE, 'frost+', 7, closed=True),
     # the snow
-    fold('20 2  108 2  126 20  126 44  117 62  108 42  96 34  88 52  78 36  64 30  52 38  44 60  '
-         '34 40  22 36  13 54  2 42  2 20', 'white', depth=.3, outline=4),
+    fold('20 2  108 2  126 20  126 38  117 54  108 34  96 24  86 34  76 22  62 20  50 24  40 42  '
+         '32 28  22 28  13 46  2 36  2 20', 'white', depth=.3, outline=4),
     fit=0)
 
+# A round cloud with a dark rim and a white middle.
+LOBES = (36, 76, 30), (64, 44, 34), (94, 72, 30), (66, 84, 32)
 icon('effects/smoke',
-    flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas'),
-    flat('8 80  30 88  62 78  84 90  112 70  122 66  112 96  80 108  34 104', 'canvas-'),
-    flat('30 54  46 44  60 18  92 24  76 32  66 52  46 60', 'white'))
+    [flat(ngon(x, y, radius, 12), 'slate-') for x, y, radius in LOBES],
+    [flat(ngon(x, y, radius - 5, 12), 'canvas-') for x, y, radius in LOBES],
+    [flat(ngon(x - 2, y - 4, radius - 10, 12), 'white') for x, y, radius in LOBES])
 
 # The stars that a dizzy fighter sees.
 icon('effects/dizzy',

@@ -85,7 +85,8 @@ icon('gadgets/mushroom',
 
 PUFF = ('4 76  14 48  36 42  46 16  76 10  94 32  116 40  124 70  110 98  82 102  62 116  36 104  '
         '14 100')
-for name, colours in dict(puff='white', spores='lime', scent='rose').items():
+icon('gadgets/puff', sprite('effects/smoke'))
+for name, colours in dict(spores='lime', scent='rose').items():
     icon(f'gadgets/{name}', fold(PUFF, soft(colours, .4), outline=0))
 icon('gadgets/heart', fold('heart', 'rose'))
 

@@ -1,4 +1,4 @@
-"""Draws the battle screen: ribbon, board, plates, chains, gadget slots and the cloth of the ring.
+"""Draws the battle screen: ribbon, board, plates, chains, gadget slots and what lies beside the board.
 
 `art/draw art/sprites/ring.py` writes most sprites to `frames`.
 """
@@ -16,8 +16,10 @@ picture('ui/battle_ribbon', 820, 190,
         flat('120 36  700 36  732 64  732 92  88 92  88 64', 'white', .07),
         pen=8)
 icon('effects/flash',
-     flat(star(64, 64, 62, 16, 4), 'white'), flat(star(64, 64, 42, 14, 4, 45), 'spark+'),
-     flat(ngon(64, 64, 18, 8), 'white'))
+     [line(star(64, 64, 60, 26, 8), 'ink', 4, closed=True)],
+     flat(star(64, 64, 60, 26, 8), 'spark'),
+     flat(star(64, 64, 50, 24, 8), 'spark+'),
+     flat(star(64, 64, 40, 20, 8), 'white'))
 
 # ---------------------------------------------------------------- the board and its frame
 # The board hangs in a timber frame with brass corners. The game stretches the middle of each side,
@@ -99,6 +101,8 @@ picture('frames/chain_light', 16, 64,
         wash(plate(0, 0, 16, 64), 0, 64, ('white', 0), ('white', .25), ('white', .95), 'white',
              ('white', .95), ('white', .25), ('white', 0)))
 picture('frames/chain_core', 64, 64, flat(plate(0, 0, 64, 64, 20), 'white'))
+picture('frames/chain_link', 64, 64,
+        flat(plate(0, 0, 64, 64, 20), 'ink'), flat(plate(10, 10, 44, 44, 13), 'white'))
 
 # The floor is 120 wide. Around it, its light gets weaker in steps that are too fine to be seen.
 picture('frames/chain_floor', 160, 160,
@@ -112,72 +116,35 @@ picture('frames/board_cell_selected', 128, 128,
 
 # ---------------------------------------------------------------- the gadgets below the board
 
-# A slot has a thin rim around a dark well. The charge rises in it. Its surface is a bright line, so
-# that the player sees at once how high it is. The game colours the charge.
-RIM = plate(5, 5, 118, 118, 22)[0]
-WELL = plate(11, 11, 106, 106, 19)[0]
-RIM_TONES = ('sky+', 'sky', 'sky-', 'sky--', 'sky--', 'sky--', 'sky-', 'sky')
+# A slot is a glass vessel in a metal rim. The game gives the well and the charge the colour of the
+# slot's figure: a deep one for the well, so that the bright charge stands out.
+RIM = plate(4, 4, 120, 120, 22)[0]
+WELL = plate(13, 13, 102, 102, 18)[0]
+RIM_TONES = ('#F2FAFF', '#B9D3E6', '#7F9DB8', '#6485A2', '#55738F', '#6485A2', '#9DBAD0', '#D6E8F4')
 picture('slots/gadget_well', 128, 128,
-        flat([RIM], '#17405F'), flat('26 8  102 8  120 26  112 26  98 18  30 18  16 26  8 26', '#0F2C45'),
-        # a light behind the gadget
-        flat(ngon(64, 54, 42, 12, 15), '#1E5078'), flat(ngon(64, 54, 31, 12, 15), '#276390'))
+        wash([RIM], 4, 124, '#5A5A5A', '#868686'),
+        shone_on([WELL], 64, 60, 58, 'white', .55))
 picture('slots/gadget_rim', 128, 128,
         [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), RIM_TONES)],
-        line([WELL], 'ink', 3, closed=True), line([RIM], 'ink', 6, closed=True))
-picture('slots/charge', 32, 32,
-        flat('0 0  32 0  32 32  0 32', '#D6D6D6'),
-        flat('0 0  32 0  32 15  0 15', '#EEEEEE'),
-        flat('0 0  32 0  32 6  0 6', 'white'))
+        line([WELL], 'ink', 4, closed=True), line([RIM], 'ink', 6, closed=True),
+        # a gleam on the glass
+        flat('19 38  24 33  24 88  19 88', 'white', .55))
+picture('slots/charge', 32, 32, wash(plate(0, 0, 32, 32), 0, 32, 'white', '#D2D2D2'))
+# Covers the well of a slot that isn't open yet.
+picture('slots/gadget_locked', 128, 128,
+        wash([RIM], 4, 124, '#5F7A91', '#8199AC'),
+        [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), (
+            '#A9C0D2', '#8BA4B8', '#6C879D', '#5B758B', '#516A80', '#5B758B', '#7D97AC', '#9AB3C6'))],
+        line([RIM], 'ink', 6, closed=True))
 
 # ---------------------------------------------------------------- the ring
 
-# The tones of the cloth's folds and their widths, which repeat. The cloth is white, because the
-# location of the battle gives it its colour. The game stretches it downwards.
-TONES = ('#FFFFFF', '#E2E2E2', '#C4C4C4', '#DADADA', '#F4F4F4', '#CFCFCF', '#B4B4B4', '#E6E6E6')
-WIDTHS = (34, 46, 30, 40)
-
-
-def cloth_folds(total):
-    """Draws folds side by side until they are as wide as the cloth."""
-    folds = []
-    x = 0
-    while x < total:
-        i = len(folds)
-        width = WIDTHS[i * 7 % 4]
-        folds.append(flat(plate(x, 0, width + 1, 16), TONES[i % 8]))      # overlaps the next by 1
-        x += width
-    return folds
-
-
-picture('frames/ring_cloth', 1440, 16, cloth_folds(1440))
-# Upright strips: the outline, the wood, the light at its left, and the middle.
+# A soft upright post beside the board, in the colour of the place: its light side and its dark side.
 picture('frames/ring_post', 48, 16,
-        flat(plate(0, 0, 48, 16), 'ink'), flat(plate(5, 0, 38, 16), 'wood-'),
-        flat(plate(5, 0, 14, 16), 'wood+'), flat(plate(19, 0, 13, 16), 'wood'))
+        flat(plate(0, 0, 48, 16), 'white', .12), flat(plate(0, 0, 12, 16), 'white', .12),
+        flat(plate(38, 0, 10, 16), 'ink', .25))
 
-# The front edge of the floor: a padded roll, and flags that hang below it.
+# The front edge of the floor: a padded roll. The place gives it its colour.
 picture('frames/ring_rim', 16, 24,
-        flat(plate(0, 0, 16, 24), 'ink'), flat(plate(0, 4, 16, 16), 'canvas-'),
-        flat(plate(0, 4, 16, 6), 'canvas+'), flat(plate(0, 16, 16, 4), 'canvas--'))
-FLAGS = ('ember', 'canvas', 'spark')
-
-
-def flag(x, name):
-    """Draws a flag and its shadow. Its right half is darker."""
-    return [flat(f'{x} 10  {x + 36} 10  {x + 18} 56', SHADOW, .4),
-            flat(f'{x} 0  {x + 36} 0  {x + 18} 46', name),
-            flat(f'{x + 18} 0  {x + 36} 0  {x + 18} 46', name + '-')]
-
-
-picture('frames/ring_flags', 1440, 56, [flag(36 * i, FLAGS[i % 3]) for i in range(40)])
-
-# Two turns of a rope around a post: their height and their ramp.
-TURNS = ((36, 'canvas'), (82, 'ember'))
-icon('ui/lashing',
-     [line(f'-4 {y}  132 {y + 8}', 'ink', 40) for y, name in TURNS],
-     line('-4 36  132 44', 'canvas-', 26), line('-4 82  132 90', 'ember', 26),
-     [line(f'-4 {y - 6}  132 {y + 2}', name + '+', 9) for y, name in TURNS],
-     # the strands
-     [[line(f'{x} {y + 16}  {x + 16} {y - 8}', name + '--', 5) for y, name in TURNS]
-      for x in range(2, 128, 26)],
-     fit=0)
+        flat(plate(0, 0, 16, 24), 'ink'), flat(plate(0, 4, 16, 16), '#C8C8C8'),
+        flat(plate(0, 4, 16, 6), 'white'), flat(plate(0, 16, 16, 4), '#8C8C8C'))
