@@ -454,6 +454,13 @@ picture('clan/flag', 500, 420,
         # the upper and the lower hem
         line('58 68  140 54  236 74  336 90  430 70', 'white', 6),
         line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
+# The pale band in the middle of the cloth, on which every emblem stands out.
+BAND = '120 38  140 35  236 55  336 71  405 56  405 322  336 337  236 321  140 301  120 304'
+picture('clan/flag_band', 300, 330, moved([
+    fold(BAND, 'canvas', 'light: 290 0  376 0  362 420  276 420',
+         'shade: 166 0  236 0  222 420  152 420', depth=0, outline=0),
+    line('120 38  120 304', 'canvas--', 4), line('405 56  405 322', 'canvas--', 4)],
+    lambda point: point - 112 - 20j))
 # The same waves over the emblem, so that it looks sewn on.
 picture('clan/flag_folds', 500, 420,
         flat('291 76  370 74  360 318  280 312', 'white', .16),
