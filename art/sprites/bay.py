@@ -392,7 +392,7 @@ def pier_details():
     """Draws the boards of the house on the pier, its chimney, its lamp and the bars of its windows."""
     at = corner(150, 224)
     boards = [line([at(left, 0, 4), at(left, 0, 64)], 'canvas--', 1.4) for left in (12, 60)]
-    boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (12, 52)]
+    boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]
     bars = []
     for start in (.18, .6):
         middle = 84 * (start + .11)
@@ -422,7 +422,7 @@ def pier(roof, kite_colours):
             house(150, 224, 72, 84, 66, roof, 5),
             pier_details(),
             solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
-            line(poly(272, 206, 272, 176), 'ink', 8),
+            fold(plate(267, 172, 10, 38, 2), 'wood', outline=4),
             flying(282, 96, 38, kite_colours, 272 + 178j, tail=False)]
 
 
