@@ -325,7 +325,8 @@ def table(x, y, width):
 
 def bag(x, y, colours, swing=0, size=1):
     """Draws a punching bag on a rope with the length y. `swing` is the angle at which it hangs."""
-    parts = [line(f'0 0  0 {y}', 'ink', 5),
+    parts = [line(f'0 0  0 {y}', 'ink', 9), line(f'0 0  0 {y}', 'canvas--', 4),
+             fold(plate(-9, y - 8, 18, 12, 3), 'iron', outline=4),
              fold(plate(-28, y, 56, 104, 12), colours,
                   f'canvas: -40 {y + 62}  40 {y + 62}  40 {y + 78}  -40 {y + 78}', outline=5)]
     hung_up = moved(parts, lambda point: point * size + complex(x, 8))

@@ -73,7 +73,12 @@ for name, front_sail, back_sail, hull, top in (
     icon(f'map/{name}',
         fold('58 8  58 70  14 70', front_sail),
         fold('70 18  114 70  70 70', back_sail),
+        # the seams of the sails, the mast, and the planks of the hull
+        [line(seam, f'{front_sail}--', 1.6) for seam in ('31 50  56 50', '45 29  56 29')],
+        [line(seam, f'{back_sail}--', 1.6) for seam in ('72 52  96 52', '72 36  83 36')],
+        fold(plate(60, 2, 7, 74, 2), 'wood', outline=3),
         fold('4 74  124 74  104 114  28 114', hull, f'{front_sail}: top'),
+        [line(plank, f'{hull}--', 2) for plank in ('22 92  106 92', '26 102  102 102')],
         top)
 
 # A large ship with three sails and lit windows.
