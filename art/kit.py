@@ -396,10 +396,23 @@ def sprite(name, **dyes):
 
     `dyes` replaces ramps: sprite('figures/ice', frost='rose') draws the ice figure in rose.
     """
-    (x, y, width, height), body = existing(name)
+    frame, body = existing(name)
     if name.startswith('figures/'):
         body = without_shadow(body)
-    body = recoloured(body, dyes)
+    return finished(frame, recoloured(body, dyes))
+
+
+def posed(fighter, **changes):
+    """Returns a whole fighter in a pose of his own, as a part: posed('owl', head=dict(rotate=9)).
+
+    `changes` replaces fields of his parts in `art/assemblies`.
+    """
+    return finished(*assembled(fighter, changes))
+
+
+def finished(frame, body):
+    """Returns the SVG text of a drawing as a part. `frame` is its visible area."""
+    x, y, width, height = frame
 
     # Icons have an empty edge of 6 in 128. It doesn't count when the sprite is placed.
     edge = 6 / 128 * width
@@ -1073,11 +1086,15 @@ def joint(plan, name):
     return next(part for part in plan if part['part'] == name)
 
 
-def assembled(name):
-    """Returns the frame and the body of a whole fighter in its rest pose."""
+def assembled(name, changes={}):
+    """Returns the frame and the body of a whole fighter in its rest pose.
+
+    `changes` moves some of its parts: see `posed`.
+    """
     body = []
     corners = []
     for part in assembly(name):
+        part |= changes.get(part['part'], {})
         if part.get('hidden'):
             continue
 

@@ -845,6 +845,17 @@ clip('lift_calm', *doubtful_lifts, loop=True)
 GLUM = dict(head=-9, eyes=.6, groan__active=True)
 clip('glum', *breaths(.9, **GLUM, near=arm(-30), far=arm(-30)), loop=True)
 
+
+def clashing(push):
+    """Holds his far fist against that of an opponent. `push` is how hard he pushes, from 0 to 1."""
+    return pose(
+        8 * push, lean=-8 - push, drop=10, head=5 - 2 * push, far=arm(46, -4, 1.25, 1.2),
+        near=arm(-34, 14), legs=(-26, 20), sway=10 * push - 14)
+
+
+# On the title page, for as long as the game loads.
+clip('clash', *[(.6 * i, clashing(i % 2)) for i in range(5)], loop=True, **FIERCE)
+
 # The player has chosen this hero.
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST), **GLAD)
 

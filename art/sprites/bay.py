@@ -358,6 +358,53 @@ def place_of(name, *parts):
     picture(f'map/places/{name}', 320, 320, *parts)
 
 
+def patch(x, y, low, high, height, degrees, up, width=9, tall=8):
+    """Returns the corners of a patch on the wall of a drum, whose first five numbers these are.
+
+    Its middle lies at `degrees` and at the height `up`. It is `width` degrees wide to each side.
+    """
+    radius = low + (high - low) * up / height
+    return [rim_point(x, y - up - side * tall / 2, radius, degrees + lean * width)
+            for side, lean in ((-1, -1), (-1, 1), (1, 1), (1, -1))]
+
+
+def lit_window(corners, outline=3):
+    """Draws a window with a lamp behind it, and its cross."""
+    upper_left, upper_right, lower_right, lower_left = corners
+    return [solid([(corners, 'spark')], outline),
+            flat([upper_left, (upper_left + upper_right) / 2, (lower_left + lower_right) / 2,
+                  lower_left], 'spark+'),
+            line([(upper_left + upper_right) / 2, (lower_left + lower_right) / 2], 'wood--', 2),
+            line([(upper_left + lower_left) / 2, (upper_right + lower_right) / 2], 'wood--', 2)]
+
+
+def lantern(x, y, size=1):
+    """Draws a burning lantern, which hangs from (x, y)."""
+    glass = plate(x - 6 * size, y + 6 * size, 12 * size, 15 * size, 3 * size)
+    return [flat(ngon(x, y + 13 * size, 20 * size, 10), 'spark+', .3),
+            line(poly(x, y, x, y + 6 * size), 'ink', 2.5),
+            fold(glass, 'spark', outline=2.5, depth=.4),
+            fold(poly(x - 8 * size, y + 7 * size, x, y + 1 * size, x + 8 * size, y + 7 * size), 'iron',
+                 outline=2)]
+
+
+def pier_details():
+    """Draws the boards of the house on the pier, its chimney, its lamp and the bars of its windows."""
+    at = corner(150, 224)
+    boards = [line([at(left, 0, 4), at(left, 0, 64)], 'canvas--', 1.4) for left in (12, 60)]
+    boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]
+    bars = []
+    for start in (.18, .6):
+        middle = 84 * (start + .11)
+        bars.append(line([at(0, middle, 66 * .28), at(0, middle, 66 * .66)], 'wood--', 2))
+        bars.append(line([at(0, middle - 9, 31), at(0, middle + 9, 31)], 'wood--', 2))
+    # the rows of tiles on the roof
+    tiles = [line([at(left, -6, up), at(left, 90, up)], 'ink', 1.2) for left, up in ((2, 68), (14, 82))]
+    knob = at(44, 0, 24)
+    return [boards, bars, tiles, flat(ngon(knob.real, knob.imag, 2.6, 6), 'spark'),
+            lantern(272, 208, .9)]
+
+
 def pier(roof, kite_colours):
     """Draws a player's pier with his house, a barrel, and a kite on a post."""
     pile_top = corner(150, 296)
@@ -373,8 +420,9 @@ def pier(roof, kite_colours):
             solid(block(150, 280, 126, 142, 12, 'wood')),
             seams,
             house(150, 224, 72, 84, 66, roof, 5),
+            pier_details(),
             solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
-            line(poly(272, 206, 272, 176), 'ink', 8),
+            fold(plate(267, 172, 10, 38, 2), 'wood', outline=4),
             flying(282, 96, 38, kite_colours, 272 + 178j, tail=False)]
 
 
@@ -390,18 +438,31 @@ place_of('home_pier_held', pier('ember', 'ember'))
 def windmill(name, walls, foot, cap, stripe, hub, kite_beside=()):
     """Writes a windmill, and its sails as a sprite of their own, because the game turns them."""
     door = poly(146, 276, 146, 240, 158, 232, 170, 240, 170, 277)
+    wall = 160, 240, 47, 31, 92
+    stones = [flat(patch(*wall, degrees, up), walls + '-', .75)
+              for degrees, up in ((20, 20), (34, 32), (60, 72), (28, 66), (122, 78), (136, 22),
+                                  (150, 34), (128, 14), (152, 70))]
+    foot_stones = [flat(patch(160, 258, 52, 50, 18, degrees, 9, 8, 6), foot + '--', .6)
+                   for degrees in (18, 44, 68, 126, 152)]
     place_of(name,
              shade(166, 262, 66),
-             solid(drum(160, 258, 52, 50, 18, foot)),
-             solid(drum(160, 240, 47, 31, 92, walls)),
+             solid(drum(160, 258, 52, 50, 18, foot)), foot_stones,
+             solid(drum(160, 240, 47, 31, 92, walls)), stones,
+             # the door with its boards, its frame and its handle, and a window on each side
              solid([(door, 'wood')], 3),
+             flat(poly(146, 276, 146, 240, 158, 232, 158, 277), 'wood+', .5),
+             [line(poly(x, top, x, 276), 'wood--', 1.6) for x, top in ((152, 238), (164, 238))],
+             flat(ngon(166, 258, 2.6, 6), 'spark'),
+             lit_window(patch(*wall, 48, 50, 9, 15)), lit_window(patch(*wall, 132, 50, 9, 15)),
              solid(drum(160, 150, 40, 24, 28, cap) + drum(160, 122, 24, 0, 18, cap)),
              kite_beside)
 
-    sail = fold('100 76  100 14  132 14  126 76', walls, f'{stripe}: top', depth=.3, outline=5)
-    spar = line('100 100  100 12', 'ink', 8)
-    picture(f'map/places/{name}_sails', 200, 200,
-            around([sail, spar], 4, 100, 100), gem(100, 100, 13, hub))
+    sail = fold('100 76  100 14  132 14  126 76', walls, f'{stripe}: top', depth=.3, outline=6)
+    spar = line('100 100  100 12', 'ink', 9)
+    # the laths of the cloth
+    laths = [line(f'102 {y}  129 {y}', 'ink', 1.6) for y in (30, 46, 62)]
+    sails = [around([sail, spar, laths], 4, 100, 100), gem(100, 100, 13, hub)]
+    picture(f'map/places/{name}_sails', 320, 320, moved(sails, lambda point: point * 1.6))
 
 
 windmill('windmill', walls='canvas', foot='slate', cap='ember', stripe='sky', hub='spark')
@@ -419,7 +480,16 @@ def boss_tent(name, stripes, kite_colours):
              shade(166, 262, 88),
              solid(drum(160, 252, 74, 68, 52, stripes, sides=6)),
              solid([(entrance, 'ink')], 0),
+             # the light inside, and the flaps of the entrance
+             flat(poly(146, 283, 160, 246, 174, 283), 'spark-', .8),
+             flat(poly(152, 283, 160, 262, 168, 283), 'spark+', .9),
+             fold(poly(160, 222, 136, 284, 126, 278), stripes[0], outline=2.5, depth=0),
+             fold(poly(160, 222, 184, 284, 194, 278), stripes[0], outline=2.5, depth=0),
              solid(edge_of_roof + lower_roof + upper_roof),
+             # the seams of the roof, and a lantern on each side
+             [line([rim_point(160, 200, 80, degrees), rim_point(160, 152, 33, degrees)],
+                   stripes[1] + '--', 1.5) for degrees in (45, 75, 105, 135)],
+             lantern(106, 224, .9), lantern(214, 224, .9),
              flying(196, 72, 26, kite_colours, 160 + 114j, tail=False))
 
 
@@ -440,10 +510,25 @@ place_of('ruby_grotto',
          # the rock, its cave, and the red light inside
          fold('58 262  74 196  112 146  150 124  196 148  236 190  260 262  212 282  108 282',
               'iron', depth=.75),
-         fold('118 282  120 222  158 192  198 222  202 282', 'ink', depth=0),
-         flat('130 280  134 232  158 212  184 232  190 280', 'rose--'),
+         # cracks and lit edges in the rock, and the beams that hold its roof
+         [line(crack, 'iron--', 2) for crack in ('92 210  104 226  100 244', '214 204  224 226  218 246',
+                                                '130 150  138 166')],
+         flat('112 148  150 126  158 132  120 156', 'iron+', .8),
+         fold('116 282  116 218  204 218  204 282', 'ink', depth=0),
+         flat('126 280  130 228  190 228  194 280', 'rose--'),
          place(sprite('resources/ruby'), 160, 250, 50),
+         [fold(plate(x, 220, 12, 64, 2), 'wood', outline=3) for x in (110, 198)],
+         fold(plate(102, 210, 116, 16, 3), 'wood', outline=3),
+         lantern(116, 230, .8), lantern(204, 230, .8),
          crystal(90, 280, 66, -20), crystal(108, 288, 40, 8), crystal(230, 284, 56, 18))
+
+
+# It closes the cave as long as the player can't enter.
+picture('map/gate', 152, 124,
+        [fold(plate(x, 4, 26, 116, 3), 'wood', outline=4) for x in (6, 34, 62, 90, 118)],
+        [fold(plate(2, y, 148, 18, 3), 'iron', outline=4) for y in (22, 84)],
+        [flat(ngon(x, y, 3, 6), 'slate+') for x in (16, 136) for y in (31, 93)],
+        place(sprite('ui/lock'), 76, 64, 78))
 
 
 def ropes(start, end):

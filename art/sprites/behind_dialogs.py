@@ -476,9 +476,10 @@ def carpet_on_step():
 
 
 place_behind('fort',
-    wash(plate(0, 0, 1080, 1100), 0, 1100, '#251A5C', '#46308A', '#84479A', '#DA6E92', '#FFB48C'),
-    stars(14, 1080, 260),
-    glow(MIDDLE, 720, 720, '#FFC48A', .6),
+    wash(plate(0, 0, 1080, 1100), 0, 1100, '#2C2068', '#7A50A4', '#D87E9C', '#FFB48C', '#FFD49C'),
+    stars(14, 1080, 200),
+    # the evening light behind the clan's flag
+    glow(MIDDLE, 600, 640, '#FFDDA0', .95),
     clouds(('#EE9A9A', '#BC648E', '#84468C', '#5C3684'), (400, 220, 260), (760, 330, 260)),
     far('#C8648E', .5, hills(1010, '#6E3C86', (350, 160, 460), (700, 210, 480))),
     battlements(980, '#7C4E98', '#E08E9C'),

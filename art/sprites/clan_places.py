@@ -325,7 +325,8 @@ def table(x, y, width):
 
 def bag(x, y, colours, swing=0, size=1):
     """Draws a punching bag on a rope with the length y. `swing` is the angle at which it hangs."""
-    parts = [line(f'0 0  0 {y}', 'ink', 5),
+    parts = [line(f'0 0  0 {y}', 'ink', 9), line(f'0 0  0 {y}', 'canvas--', 4),
+             fold(plate(-9, y - 8, 18, 12, 3), 'iron', outline=4),
              fold(plate(-28, y, 56, 104, 12), colours,
                   f'canvas: -40 {y + 62}  40 {y + 62}  40 {y + 78}  -40 {y + 78}', outline=5)]
     hung_up = moved(parts, lambda point: point * size + complex(x, 8))
@@ -454,6 +455,13 @@ picture('clan/flag', 500, 420,
         # the upper and the lower hem
         line('58 68  140 54  236 74  336 90  430 70', 'white', 6),
         line('58 300  140 284  236 304  336 320  430 300', 'white', 6))
+# The pale band in the middle of the cloth, on which every emblem stands out.
+BAND = '120 38  140 35  236 55  336 71  405 56  405 322  336 337  236 321  140 301  120 304'
+picture('clan/flag_band', 300, 330, moved([
+    fold(BAND, 'canvas', 'light: 290 0  376 0  362 420  276 420',
+         'shade: 166 0  236 0  222 420  152 420', depth=0, outline=0),
+    line('120 38  120 304', 'canvas--', 4), line('405 56  405 322', 'canvas--', 4)],
+    lambda point: point - 112 - 20j))
 # The same waves over the emblem, so that it looks sewn on.
 picture('clan/flag_folds', 500, 420,
         flat('291 76  370 74  360 318  280 312', 'white', .16),

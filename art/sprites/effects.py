@@ -93,9 +93,6 @@ icon('effects/star', fold('star', 'spark'))
 picture('effects/light', 128, 128, glow(64, 64, 60, '#FFFFFF', .85), pen=0)
 picture('effects/glow', 128, 128,
     glow(64, 64, 60, '#FFD22E', .5), glow(64, 64, 48, '#FFF3C9', .7), pen=0)
-# Darkness that hides what is behind somebody.
-picture('effects/gloom', 128, 128,
-        glow(64, 64, 64, '#131B45', 1, ((0, 1), (55, 1), (76, .5), (100, 0))), pen=0)
 
 # ---------------------------------------------------------------- other things
 

@@ -19,8 +19,19 @@ flown_kite('kite_mint', 'mint', 'rose')
 flown_kite('kite_grey', 'slate', 'iron')
 
 # Lord Doldrum stands beside the hero, so his outlines must be as thick as those of a fighter. As an
-# `icon` he would get finer ones, because he is large on the screen.
-picture('guide/doldrum', 256, 256, place(sprite('fighters/doldrum'), 128, 128, 232))
+# `icon` he would get finer ones, because he is large on the screen. His near fist is at his hip, so that
+# one sees where his arm begins.
+HAND_AT_HIP = dict(
+    arm_near=dict(move=[22, 22], rotate=44),
+    glove_near=dict(move=[-86, -26], rotate=50))
+picture('guide/doldrum', 256, 256, place(posed('doldrum', **HAND_AT_HIP), 128, 128, 232))
+
+# On the title page, he strikes with his far fist.
+STRIKE = dict(
+    arm_far=dict(move=[176, 16], rotate=-58),
+    glove_far=dict(move=[252, -104], rotate=-14))
+picture('guide/doldrum_strikes', 256, 256,
+        place(posed('doldrum', **HAND_AT_HIP, **STRIKE), 128, 128, 232))
 
 # The bottle stands beside them, too.
 picture('guide/bottle', 256, 256, place([

@@ -38,6 +38,9 @@ icon('map/lighthouse',
 icon('map/forge',
     fold(plate(84, 6, 24, 56), 'slate', 'ember: top'),
     fold('| 106 60  106 120', 'slate'),
+    # the stones of its wall
+    [flat(plate(x, y, 14, 7), 'slate--', .5)
+     for x, y in ((26, 80), (25, 104), (31, 92), (90, 84), (88, 108), (89, 96))],
     fold('| 64 20  124 62  108 76', 'iron'),
     fold('| 64 74  86 86  86 120', 'ink'),
     fold(place('flame', 64, 102, 38), 'ember', 'spark: bottom', outline=0))
@@ -70,7 +73,12 @@ for name, front_sail, back_sail, hull, top in (
     icon(f'map/{name}',
         fold('58 8  58 70  14 70', front_sail),
         fold('70 18  114 70  70 70', back_sail),
+        # the seams of the sails, the mast, and the planks of the hull
+        [line(seam, f'{front_sail}--', 1.6) for seam in ('31 50  56 50', '45 29  56 29')],
+        [line(seam, f'{back_sail}--', 1.6) for seam in ('72 52  96 52', '72 36  83 36')],
+        fold(plate(60, 2, 7, 74, 2), 'wood', outline=3),
         fold('4 74  124 74  104 114  28 114', hull, f'{front_sail}: top'),
+        [line(plank, f'{hull}--', 2) for plank in ('22 92  106 92', '26 102  102 102')],
         top)
 
 # A large ship with three sails and lit windows.
@@ -83,11 +91,11 @@ icon('map/flagship',
 # A broken boat with a sack of coins in it.
 for name, sack in dict(wreck='ember', wreck_golden='spark').items():
     icon(f'map/{name}',
-        line('44 78  30 8', 'ink', 13),
-        line('44 78  30 8', 'wood', 6),
+        fold('40 80  26 8  34 6  50 78', 'wood', depth=.3),
         # the torn flag and the hull
         fold('36 14  78 20  66 32  72 46  44 52', 'canvas', outline=5),
         fold('0 60  60 80  52 116  20 104', 'wood', '8 78  56 96'),
+        [line(plank, 'wood--', 2) for plank in ('9 74  55 91', '16 90  50 103')],
         # the sack, its string and a coin
         fold('70 42  86 50  104 42  96 64  120 88  116 116  60 116  56 88  78 64', sack),
         fold(plate(74, 58, 26, 10, 3), 'canvas', outline=4),
@@ -123,9 +131,14 @@ icon('map/arena',
      for x, y in ((10, 28), (118, 28), (64, 50))],
     flag(64, 26, 'sky', 22))
 
-# The jeweller's raft.
+# The jeweller's raft: his ruby lies in a lit window, between two lanterns.
 icon('map/jewelry',
     fold('4 84  124 84  112 104  16 104', 'wood', '10 94  118 94'),
+    [line(f'{x} 87  {x} 101', 'wood--', 2) for x in (30, 52, 76, 98)],
     fold('24 84  24 48  104 48  104 84', 'lagoon'),
-    fold('12 50  30 22  98 22  116 50', 'rose'),
-    place(sprite('resources/ruby'), 64, 66, 40))
+    fold(plate(42, 52, 44, 32, 4), 'spark', outline=4),
+    fold('12 50  30 22  98 22  116 50', 'rose',
+         'canvas: 38 10  52 10  50 60  32 60 / 76 10  90 10  96 60  78 60'),
+    [[line(f'{x} 50  {x} 58', 'ink', 3), fold(plate(x - 5, 57, 10, 13, 3), 'spark', outline=3)]
+     for x in (18, 110)],
+    place(sprite('resources/ruby'), 64, 69, 30))

@@ -23,7 +23,6 @@ UPPER_BEAK = [
 
 CLOSED = [
     fold('340 244  500 250  484 276  440 292  380 288  346 272', 'spark'),
-    flat(ngon(452, 276, 12, 8), 'ember'),
     UPPER_BEAK,
     line('322 222  308 226', width=6)]
 LAUGHING = [
@@ -120,9 +119,13 @@ RESTING_WING = [
 
 # The other wing carries something like a tray, waves, or holds up his chin.
 CARRYING_WING = fold(
-    '424 352  470 370  530 430  570 420  566 372  540 344  560 330  596 350  640 346  700 330  '
-    '716 344  690 362  730 366  728 384  686 390  706 406  690 420  640 422  622 470  560 520  '
-    '490 506  440 470', 'slate', 'iron: 676 320  740 320  740 430  676 430')
+    '424 352  470 370  530 430  566 420  560 372  552 318  572 306  590 326  598 356  680 356  '
+    '692 320  712 308  728 322  722 372  706 416  676 440  640 446  622 470  560 520  490 506  '
+    '440 470', 'slate', 'iron: 540 300  740 300  740 344  540 344')
+# Two of its feathers lie before the thing.
+GRIP = [fold(f'{x} 434  {x - 8} 392  {x + 4} 364  {x + 24} 362  {x + 34} 390  {x + 30} 434', 'slate',
+             'iron: top')
+        for x in (640, 598)]
 WAVING_WING = fold(
     '424 352  476 366  530 410  566 380  568 330  556 274  578 258  600 296  612 230  636 226  '
     '644 290  672 240  694 250  684 308  712 286  728 304  702 356  670 410  640 474  570 520  '
@@ -153,18 +156,26 @@ POINTING_WING = fold(
 
 # ---------------------------------------------------------------- what he holds
 
+def with_fine_outlines(icon):
+    """Returns an icon with outlines half as wide, because he holds it twice as large as usual."""
+    paint = icon.paint
+    icon.paint = lambda shapes, pen: paint(shapes, pen).replace('stroke-width="6"', 'stroke-width="3"')
+    return icon
+
+
 # The plug of a torn cable.
 PLUG = [
-    line('620 430  634 492  690 516  704 566', width=17),
-    line('620 430  634 492  690 516  704 566', 'rose-', 8),
-    [line(f'704 566  {x} 588', 'spark', 5) for x in (686, 706, 726)],
+    line('620 430  630 506  676 530  712 500', width=17),
+    line('620 430  630 506  676 530  712 500', 'rose-', 8),
+    # a spark at its torn end
+    fold(place(star(0, 0, 10, 4, 6), 724, 486, 62), 'spark', outline=5),
     fold(plate(578, 178, 24, 70), 'spark', outline=5),
     fold('638 248  638 206  658 172  678 184  662 212  662 248', 'spark', outline=5),      # bent
     fold(plate(594, 330, 52, 60), 'rose'),
     fold(plate(550, 240, 140, 106, 20), 'rose', shine=True),
     [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (596, 620, 644)]]
-LIST = place(sprite('ui/quests'), 640, 300, 240, 6)
-WRENCH = place(sprite('ui/maintenance'), 640, 324, 236)
+LIST = place(with_fine_outlines(sprite('ui/quests')), 640, 300, 240, 6)
+WRENCH = place(with_fine_outlines(sprite('ui/maintenance')), 640, 324, 236)
 PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
                fold('130 112  104 123  130 134', 'skin', outline=5)], 14, 200, 120)
 
@@ -182,6 +193,7 @@ BUSY_HEAD = head(CLOSED, look=.32 + .2j, lids=(.3, .3), lid_slope=4, brows=((-2,
 GLAD_HEAD = head(LAUGHING, look=.34 - .04j, brows=((8, -12), (8, 10)), lean=-3)
 
 pose('skerry/proud', CARRYING_WING, CHEST, TOWEL, GLAD_HEAD, RESTING_WING)
+pose('skerry/grip', GRIP, frame=(570, 346, 120, 100))
 pose('skerry/worried',
      CHEST, TOWEL,
      head(ANXIOUS, look=.2 - .3j, lids=(.1, .1), lid_slope=-8, brows=((10, -22), (10, 22)), lean=5),

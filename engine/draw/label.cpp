@@ -34,6 +34,9 @@ constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
 // would fill the gaps in the letters.
 constexpr float smallestUsualSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
 
+// Deep slate, like the foot of the grey buttons.
+constexpr Color dulledOutline{0.25f, 0.33f, 0.37f, 1};
+
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
 constexpr float sharpTolerance = 0.002f;  // text that is scaled by less than 0.2 % counts as unscaled
@@ -143,6 +146,13 @@ void Label::setFontSize(float size) {
 
 void Label::setOutline(const Color& color) {
   outline_ = color;
+  object().redraw();
+}
+
+void Label::setDulled(bool on) {
+  if (isDulled_ == on) return;
+
+  isDulled_ = on;
   object().redraw();
 }
 
@@ -387,7 +397,8 @@ void Label::draw(DrawList& list) {
   bool hasOutline = outlineWidth(text.size) > 0;
   if (hasOutline) {
     auto pen = outlinePen(text.size, paintedScale);
-    for (const auto& piece : text.pieces) drawPiece(list, piece, pen, outline_ * opacity, paintedScale);
+    const Color& outline = isDulled_ ? dulledOutline : outline_;
+    for (const auto& piece : text.pieces) drawPiece(list, piece, pen, outline * opacity, paintedScale);
   }
 
   fonts::Pen fillPen{.size = penSize(text.size * paintedScale)};

@@ -34,6 +34,7 @@ class Label : public Colored {
   void setFontSize(float size);
   const Color& outline() const { return outline_; }
   void setOutline(const Color& color);  // transparent: no outline
+  void setDulled(bool on);              // a grey outline replaces the usual one, as on a button that is off
   TextAlign align() const { return align_; }
   void setAlign(TextAlign align);
   void setFit(TextFit fit);
@@ -86,6 +87,7 @@ class Label : public Colored {
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
   FIELD(isTitle_, bool) = false;    // in the display font, whatever the text is; for names that players have written
 
+  bool isDulled_ = false;
   Ptr<TextLayout> layout_;
   Vec2 laidOutIn_{-1, -1};  // the size of the rectangle for which layout_ is valid
   float laidOutAt_ = 0;  // the screen's scale for which layout_ is valid; 0: the text must be laid out again

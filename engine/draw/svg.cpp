@@ -9,6 +9,7 @@ constexpr float mostPieces = 256;      // straight lines that stand for one curv
 constexpr float largestBend = 65536;  // pixels; only a broken file has a larger curve, which becomes a straight line
 constexpr std::string_view outlineColor = "#10222D";
 constexpr Vec2 iconSize{128, 128};
+constexpr Vec2 placeSize{320, 320};  // the places of the bay and of event maps
 
 // Reads the numbers and words of an attribute one after the other: "M10 20.5 L-3,4" or "translate(5 6)".
 class Tokens {
@@ -462,9 +463,12 @@ class Reader {
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
 float outlineShare(Vec2 size, float scale) {
+  // However large they are, the outlines stay as wide as those of the fighters who stand beside them.
+  if (size == placeSize) return std::min(1.f, 1.1f / scale);
+
   bool isIcon = size == iconSize;
   if (!isIcon || scale <= 1) return 1;
-  return scale <= 2 ? 0.75f : 0.45f;
+  return scale <= 2 ? 0.75f : 0.9f / scale;
 }
 
 SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineWidth) {

@@ -17,9 +17,9 @@
 // isn't an SVG file.
 Vec2 svgSize(std::string_view svg);
 
-// When an icon is enlarged, its dark outlines would become too thick beside the other pictures. Returns the part
-// of their width that SvgDrawing should paint: 0.75 means 75 %. `size` is the size of the drawing in its file,
-// and `scale` how many times larger it is shown.
+// When an icon or a place of a map is enlarged, its dark outlines would become too thick beside the other pictures.
+// Returns the part of their width that SvgDrawing should paint: 0.75 means 75 %. `size` is the size of the drawing in
+// its file, and `scale` how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
 // An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as

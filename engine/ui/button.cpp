@@ -24,6 +24,15 @@ void hashTexts(const SceneObject& object, uint64_t& hash) {
   }
   for (const auto& child : object.children()) hashTexts(*child, hash);
 }
+
+// Gives all texts on a button a grey outline, or their own one again.
+void dullTexts(const SceneObject& object, bool on) {
+  for (const auto& component : object.components()) {
+    auto* label = dynamic_cast<Label*>(component.get());
+    if (label) label->setDulled(on);
+  }
+  for (const auto& child : object.children()) dullTexts(*child, on);
+}
 }  // namespace
 
 uint64_t Button::actionId(const SceneObject& object) const {
@@ -65,6 +74,7 @@ void Button::updateFrame() {
 
   bool isDisabled = dimmed_ || !interactable_;
   image->setSprite(isDisabled ? disabledFrame_ : normalFrame_);
+  dullTexts(object(), isDisabled);
 }
 
 void Button::setTint(const Color& color) {
