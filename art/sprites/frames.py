@@ -170,9 +170,9 @@ picture('slots/tint_light', 128, 128,
 
 # A hollow in the felt of a drawer. Its upper edge lies in the shade, and its lower edge in the light.
 picture('slots/hollow', 128, 128,
-    flat(plate(10, 10, 108, 106, 18), '#08252E', .22),
-    flat('10 28  28 10  100 10  118 28  118 34  100 16  28 16  10 34', '#08252E', .3),
-    flat('10 98  28 116  100 116  118 98  118 102  100 120  28 120  10 102', 'white', .12))
+    flat(plate(10, 10, 108, 106, 18), '#08252E', .1),
+    flat('10 28  28 10  100 10  118 28  118 34  100 16  28 16  10 34', '#08252E', .12),
+    flat('10 98  28 116  100 116  118 98  118 102  100 120  28 120  10 102', 'white', .05))
 
 # A place for something that is missing: a quiet outline, which the game colours.
 picture('slots/place', 128, 128,

@@ -6,6 +6,7 @@ sprites in `backgrounds`.
 import random
 
 from grounds import *
+from scenery import shone_on
 
 # ---------------------------------------------------------------- boards
 # They are white, so that each place can colour them.
@@ -63,9 +64,10 @@ def cupboard_board(i):
 
 picture('backgrounds/cupboard', 1080, 840,
         [cupboard_board(i) for i in range(9)],
-        pool(540, 300, 600, 280, '#FFC890', .05),
-        wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .6), ('#2A1024', 0)),
-        wash(plate(0, 420, 1080, 420), 420, 840, ('#2A1024', 0), ('#2A1024', .4)), pen=0)
+        # A lamp above the shelves lights their middle, and the corners stay dark.
+        wash(plate(0, 300, 1080, 540), 300, 840, ('#2A1024', 0), ('#2A1024', .55)),
+        shone_on(plate(0, 0, 1080, 840), 540, 240, 680, '#FFB98A', .42),
+        wash(plate(0, 0, 1080, 110), 0, 110, ('#2A1024', .7), ('#2A1024', 0)), pen=0)
 
 # ---------------------------------------------------------------- behind leaderboards and lists
 # Sailcloth that hangs down. It is white, because each page gives it the colour of its place.

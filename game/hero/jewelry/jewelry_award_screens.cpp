@@ -178,7 +178,7 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   if (!slot) co_return;
 
   slot->SetLockDarkenSwitch(false);
-  setColor(slot->Icon(), {});  // it was of dark metal, like all missing jewels
+  setColor(slot->Icon(), {});  // it was pale, like all missing jewels
   slot->SetCollectionSwitch(true);
   slot->SetSelect(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);
