@@ -104,6 +104,8 @@ def chest(body, trim, stone, glows=False, boards=False):
     """
     box = Box(.001)
     parts = box.round_body(body, ROUND_LID)
+    if glows:
+        parts += leaking_light(box, 48)
     if boards:
         parts += [line([box.at(0, 0, up), box.at(1, 0, up)], body + '--', 2) for up in (16, 32)]
         parts += [line([box.at(along, .02, 62), box.at(along, .24, 78), box.at(along, .78, 78)],
@@ -117,16 +119,14 @@ def chest(body, trim, stone, glows=False, boards=False):
             rivets = [box.at(left + .08, 0, up) for up in (8, 24, 40, 55)]
             parts += [flat(ngon(spot.real, spot.imag, 2.2, 6), 'ink') for spot in rivets]
 
-    if glows:
-        parts += leaking_light(box, 48)
     lock = [fold('46 36  82 36  82 74  64 92  46 74', trim, depth=.3), gem(64, 60, 14, stone)]
     return parts + [box.sign(lock, size=38, up=44)]
 
 
 def leaking_light(box, up):
     """Returns the light that leaks out below a lid, at the height `up`."""
-    gap = [box.at(0, 0, up + 2), box.at(1, 0, up + 2), box.at(1, 1, up + 2),
-           box.at(1, 1, up - 3), box.at(1, 0, up - 3), box.at(0, 0, up - 3)]
+    gap = [box.at(.03, 0, up + 2), box.at(1, 0, up + 2), box.at(1, .9, up + 2),
+           box.at(1, .9, up - 3), box.at(1, 0, up - 3), box.at(.03, 0, up - 3)]
     shine = [box.at(0, 0, up), box.at(1, 0, up), box.at(1, 1, up),
              box.at(1, 1, up - 8), box.at(1, 0, up - 9), box.at(0, 0, up - 9)]
     top = box.at(.5, 0, up).imag

@@ -47,8 +47,7 @@ picture('backgrounds/stall', 1080, 1920,
         wall(0, 1920, steps('#A46236', '#8A4D2A'), '#64321C', '#BC7844'),
         pool(540, 760, 640, 620, '#FFE0A0', .06),
         wash(plate(0, 0, 1080, 420), 0, 420, (TAR, .75), (TAR, 0)),
-        wash(plate(0, 1100, 1080, 820), 1100, 1920, (TAR, 0), (TAR, .5)),
-        crate(70, 1750, 190, TAR, '#C6824C'), barrel(1010, 1750, 210, TAR, '#C6824C'), pen=0)
+        wash(plate(0, 1100, 1080, 820), 1100, 1920, (TAR, 0), (TAR, .5)), pen=0)
 
 # ---------------------------------------------------------------- the hero's cupboard
 # The calm wall behind his shelves: whole boards in close tones.

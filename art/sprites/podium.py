@@ -31,7 +31,7 @@ scenery('ranks', 1040,
              '#7FB9A6', .4),
         bunting(-20 + 196j, 285 + 168j, 56, 6, ('spark', 'rose', 'canvas', 'mint'), 44),
         bunting(795 + 168j, 1100 + 196j, 56, 6, ('canvas', 'rose', 'spark', 'mint'), 44),
-        flying_kite(318, 350, 26, 'ember', -16), flying_kite(905, 336, 24, 'spark', 14),
+        flying_kite(306, 304, 26, 'ember', -16), flying_kite(905, 336, 24, 'spark', 14),
         [flat(turn(plate(x, y, 16, 9), x * 7, x, y), name) for x, y, name in CONFETTI],
         # the ground, with a lit edge
         flat(plate(0, 790, 1080, 250), 'lagoon'), flat(plate(0, 790, 1080, 14), 'lagoon+'))

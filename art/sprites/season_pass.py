@@ -297,7 +297,7 @@ sleeping_face = [
     flat(oval(446, 392, 24, 14, 8) + oval(634, 392, 24, 14, 8), 'ember', .55),
 ]
 season('galaxy', lantern_scenery,
-       fold(place('moon', 940, 200, 110, 20), 'canvas', outline=0),
+       fold(place('moon', 888, 222, 110, 20), 'canvas', outline=0),
        lantern(540, 366, 350), sleeping_face,
        fold(place('flame', 540, 476, 66), 'ember', outline=4),
        lantern_with_cord(110, 350, 'rose'), lantern_with_cord(270, 270, 'sky'),

@@ -165,15 +165,15 @@ def with_fine_outlines(icon):
 
 # The plug of a torn cable.
 PLUG = [
-    line('620 430  630 506  676 530  712 500', width=17),
-    line('620 430  630 506  676 530  712 500', 'rose-', 8),
+    line('630 430  638 494  676 514  712 484', width=17),
+    line('630 430  638 494  676 514  712 484', 'rose-', 8),
     # a spark at its torn end
-    fold(place(star(0, 0, 10, 4, 6), 724, 486, 62), 'spark', outline=5),
-    fold(plate(578, 178, 24, 70), 'spark', outline=5),
-    fold('638 248  638 206  658 172  678 184  662 212  662 248', 'spark', outline=5),      # bent
-    fold(plate(594, 330, 52, 60), 'rose'),
-    fold(plate(550, 240, 140, 106, 20), 'rose', shine=True),
-    [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (596, 620, 644)]]
+    fold(place(star(0, 0, 10, 4, 6), 724, 470, 62), 'spark', outline=5),
+    fold(plate(594, 178, 24, 70), 'spark', outline=5),
+    fold('654 248  654 206  674 172  694 184  678 212  678 248', 'spark', outline=5),      # bent
+    fold(plate(606, 330, 52, 60), 'rose'),
+    fold(plate(572, 240, 130, 106, 20), 'rose', shine=True),
+    [line(f'{x} 282  {x} 312', 'rose--', 6) for x in (613, 637, 661)]]
 LIST = place(with_fine_outlines(sprite('ui/quests')), 640, 300, 240, 6)
 WRENCH = place(with_fine_outlines(sprite('ui/maintenance')), 640, 324, 236)
 PENCIL = turn([fold(plate(130, 112, 110, 22), 'spark', outline=5),
