@@ -107,7 +107,8 @@ new_champion('crab', 'cross hook',
 
 new_champion('toad', 'jab hook',
     head=[
-        # the bulges below the eyes
+        # the forehead below the crown, and the bulges below the eyes
+        fold('272 58  360 58  366 130  266 130', 'leaf', depth=0),
         [fold(ngon(x, 86, 48, 8, 22.5), 'leaf') for x in (250, 382)],
         # the head and the mouth with the tongue
         fold('176 140  230 100  320 112  400 96  456 138  480 210  440 300  330 336  220 316  '
