@@ -681,10 +681,10 @@ event_map(
     'zombie', kelp_ground, kelp_things, KELP_SKY, (stepping_stones, 'canvas', 'lime'),
     (kelp_head, pearl_shell), ('leaf', 'mint'),
     # a camp fire on two logs
-    stand=[flat(ngon(70, 150, 68, 8, 22.5), 'spark', .2),
-           fold(place('flame', 70, 130, 190), 'ember', 'spark: bottom'),
+    stand=[flat(ngon(98, 150, 68, 8, 22.5), 'spark', .2),
+           fold(place('flame', 98, 130, 180), 'ember', 'spark: bottom'),
            [fold(band(log, 20), 'wood', outline=5)
-            for log in ('14 240  126 208', '14 208  126 240')]],
+            for log in ('42 240  154 208', '42 208  154 240')]],
     # a log between two tufts of kelp
     rail=[fold(plate(24, 40, 252, 42, 14), 'wood', depth=.6), kelp(40, 84, 72), kelp(262, 84, 66)],
     # an arch of kelp with three stars
