@@ -108,8 +108,8 @@ TOWEL = [
     line('300 388  306 414', width=6),
     fold('278 412  336 404  352 440  322 456  282 450', 'spark', outline=5)]
 
-# He leans on an edge: his chest, and the wing that lies on the edge. It throws a shadow on it.
-CHEST = fold('168 312  300 340  414 316  468 386  490 480  486 566  96 566  92 470  122 380',
+# He leans on an edge: his chest with the neck, and the wing that lies on the edge. It throws a shadow on it.
+CHEST = fold('168 312  212 270  372 270  414 316  468 386  490 480  486 566  96 566  92 470  122 380',
              FEATHERS)
 RESTING_WING = [
     flat('70 566  510 566  500 578  90 578', SHADOW, .45),
