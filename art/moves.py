@@ -832,7 +832,7 @@ def lifting(share, **rest):
     # in his head. Larger arms would reach higher, but their outlines would be thicker than his.
     sinking = 6 * share
     return pose(
-        drop=sinking, head=4 - 2 * share, nod=(0, -30), sway=8 * share - 4,
+        drop=sinking, head=4 - 2 * share, nod=(0, -46), sway=8 * share - 4,
         near=arm(164, 104, 1.1, 1.1), far=arm(90, 66, 1.1, 1.1),
         arm_near__move=(-22, 34 + sinking), arm_far__move=(46, 40 + sinking),
         glove_near__move=(8, -9), glove_far__move=(9, -8), **rest)
