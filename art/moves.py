@@ -54,12 +54,14 @@ def pose(x=0, y=0, spin=0, squash=0, lean=0, drop=0, head=0, nod=(0, 0), swell=1
     more        any other tracks, named part__track: prop__active=True
     """
     shadow_size = max(1 - max(y, 0) / 600, .5)      # the higher he jumps, the smaller it is
+    soles_size = max(1 - max(y, 0) / 30, 0)         # the dark shadows below his feet
     tracks = {
         ('whole', 'move'): (x, y),
         ('whole', 'turn'): spin,
         ('whole', 'scale'): (1 + squash, 1 - squash),
         ('shadow', 'move'): (x, 0),
         ('shadow', 'scale'): (shadow_size, shadow_size),
+        ('soles', 'scale'): (soles_size, soles_size),
         ('torso', 'turn'): lean,
         ('torso', 'move'): (0, -drop),
         ('head', 'turn'): head,
@@ -515,7 +517,7 @@ def rolled(x, degrees):
     return pose(
         x + shift.real, shift.imag, spin=degrees, near=arm(-20, 40), far=arm(-50, 20),
         legs=(40, 40), lift=(40, 40), shadow__move=(x, 0), shadow__scale=(1, 1),
-        wheel__turn=degrees / 2)
+        soles__scale=(0, 0), wheel__turn=degrees / 2)
 
 
 def rolling():
@@ -830,7 +832,7 @@ def lifting(share, **rest):
     # in his head. Larger arms would reach higher, but their outlines would be thicker than his.
     sinking = 6 * share
     return pose(
-        drop=sinking, head=4 - 2 * share, nod=(0, -30), sway=8 * share - 4,
+        drop=sinking, head=4 - 2 * share, nod=(0, -46), sway=8 * share - 4,
         near=arm(164, 104, 1.1, 1.1), far=arm(90, 66, 1.1, 1.1),
         arm_near__move=(-22, 34 + sinking), arm_far__move=(46, 40 + sinking),
         glove_near__move=(8, -9), glove_far__move=(9, -8), **rest)

@@ -237,7 +237,10 @@ class Rig:
         self.whole.children.append(shield)
 
     def contact_shadows(self, origin):
-        """Returns a small, dark shadow below each foot. `origin` is their place in the drawing."""
+        """Returns a small, dark shadow below each foot, which goes when he jumps.
+
+        `origin` is their place in the drawing.
+        """
         shadows = []
         for side in ('far', 'near'):
             is_foot_apart = f'foot_{side}' in self.joints
@@ -250,13 +253,13 @@ class Rig:
             shadows.append(Element(
                 'Image', sprite='effects/shadow', position=sole - origin, size=(width + 20, 30),
                 sorting=-8))
-        return shadows
+        return Element('Object', *shadows, name='soles')
 
     def standing(self, fades):
         """Returns the body with its shadow, inside the objects that some clips move or fade."""
         shadow_place = 10 - 4j
         shadow = Element(
-            'Image', *self.contact_shadows(GROUND + shadow_place), name='shadow',
+            'Image', self.contact_shadows(GROUND + shadow_place), name='shadow',
             sprite='effects/shadow', position=shadow_place, size=(self.build['shadow'], 76),
             sorting=-9)
         standing = [shadow, self.whole]

@@ -157,7 +157,7 @@ picture('backgrounds/arena_ring', 1280, 720,
 
 picture('effects/spotlight', 360, 720,
         washed('140 0  220 0  352 660  8 660', 'cone', 0, 0, 0, 660,
-               (0, '#FFF3C9', 0), (.35, '#FFF3C9', .3), (1, '#FFF3C9', .5)),
+               (.2, '#FFF3C9', 0), (.5, '#FFF3C9', .3), (1, '#FFF3C9', .5)),
         flat(disc(180, 664, 174, 6, .26), '#FFFBEA', .85))
 
 # ---------------------------------------------------------------- the sky of the leagues

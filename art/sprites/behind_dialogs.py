@@ -411,7 +411,7 @@ place_behind('stall',
     shelf_of_goods(330, ('gem', 232, 84, 'rose'), ('drop', 470, 96, 'mint'),
                    ('kite', 584, 120, 'ember'), ('hourglass', 836, 100, 'sky')),
     wash(plate(0, 0, 1080, 240), 0, 240, (TAR, .85), (TAR, 0)),
-    hanging_lamp(650, 130), hanging_lamp(900, 150),
+    hanging_lamp(650, 130), hanging_lamp(900, 106),
     kerb('#D8924E', '#8A5230', TAR),
     boards(('#8E5632', '#6C3E26'), '#3E2014', TAR, '#FFC070'),
     front('#F0B468', '#6C3C24', '#26100C'), valance('#A8402E', '#D8A878', TAR))

@@ -465,21 +465,21 @@ def sail(cloth, spar, ropes, corners):
 
 
 picture('blocks/sail', 450, 450,
-    sail('22 36  428 36  416 140  412 240  420 340  440 440  330 424  225 418  120 424  10 440  '
-         '30 340  38 240  34 140', plate(4, 14, 442, 34, 10), (62, 212, 362),
+    sail('8 36  442 36  438 140  436 240  438 340  444 444  330 438  225 436  120 438  6 444  '
+         '12 340  14 240  12 140', plate(4, 14, 442, 34, 10), (62, 212, 362),
          ((36, 414), (414, 414))),
     # the seams between its strips of cloth
-    [line(f'{x} 60  {x + lean} 418', 'canvas--', 3) for x, lean in ((150, -6), (300, 6))],
+    [line(f'{x} 60  {x + lean} 432', 'canvas--', 3) for x, lean in ((150, -6), (300, 6))],
     pen=7)
 
 # The sail when it is torn off. The two halves lie exactly on the whole one.
-TEAR = '262 36  226 90  270 140  214 200  262 250  206 320  246 370  218 418'
+TEAR = '262 36  226 90  270 140  214 200  262 250  206 320  246 370  218 436'
 picture('blocks/sail_left', 450, 450,
-    sail(f'22 36  {TEAR}  120 424  10 440  30 340  38 240  34 140',
+    sail(f'8 36  {TEAR}  120 438  6 444  12 340  14 240  12 140',
          '14 14  250 14  232 26  258 36  238 48  14 48  4 38  4 24', (62, 150), ((36, 414),)),
     pen=7)
 picture('blocks/sail_right', 450, 450,
-    sail(f'{TEAR}  330 424  440 440  420 340  412 240  416 140  428 36',
+    sail(f'{TEAR}  330 438  444 444  438 340  436 240  438 140  442 36',
          '250 14  436 14  446 24  446 38  436 48  238 48  258 36  232 26', (280, 362),
          ((414, 414),)),
     pen=7)
@@ -497,4 +497,4 @@ picture('blocks/net_wall', 96, 960,
 
 # Each of the two chimneys stands in its own cell.
 picture('blocks/chimney_stack', 300, 170,
-    [place(sprite('blocks/chimney'), x, 88, 158) for x in (75, 225)])
+    [place(sprite('blocks/chimney'), x, 85, 138) for x in (75, 225)])

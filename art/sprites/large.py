@@ -223,7 +223,7 @@ icon('boosters/clock_large',
                           (40, 26, 1.8), (94, 56, 1.6))],
     [line(grain, 'wood--', 1.8)
      for grain in ('30 90  52 93  78 90', '34 99  60 102  92 98', '42 109  66 111  84 108')],
-    flat('24 84  29 84  33 98  42 112  38 112  26 96', 'wood+', .8),
+    flat('27 84  32 84  36 97  47 111  43.5 111  31.5 95', 'wood+', .8),
     # the ring that one turns
     fold('| 108 58  108 80', 'slate', depth=.25, outline=5),
     scale,

@@ -26,6 +26,7 @@ icon('map/windmill_grey', MILL,
     fold('| 64 4  94 48', 'iron'),
     sails('slate'),
     gem(64, 54, 11, 'slate'),
+    line('112 30  112 118', 'ink', 8),
     flag(112, 30, 'slate', 26))
 
 icon('map/lighthouse',
@@ -52,6 +53,7 @@ icon('map/home_pier', PIER,
     fold('20 46  76 46  76 84  20 84', 'canvas'),
     fold('10 48  26 20  70 20  86 48', 'ember'),
     fold(plate(38, 58, 18, 26), 'sky', outline=5),
+    line('104 30  104 80', 'ink', 8),       # the pole stands on the deck
     flag(104, 30, 'ember', 28))
 
 # The tent of a champion: grey as long as he holds it, and coloured when he has lost it.

@@ -37,7 +37,7 @@ mark('question',
 
 PHONE = [
     fold(plate(22, 0, 84, 128, 14), 'slate', depth=.2),
-    fold(plate(32, 14, 64, 90, 4), 'lagoon', depth=0, outline=4)]
+    fold(plate(32, 14, 64, 90, 0), 'lagoon', depth=0, outline=4)]
 PHONE_BUTTON = flat(plate(54, 112, 20, 6, 3), 'ink')
 
 icon('ui/phone', PHONE, PHONE_BUTTON)

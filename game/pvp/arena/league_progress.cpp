@@ -17,7 +17,7 @@ DESCRIBE_COMPONENT(LeagueProgress);
 
 namespace {
 constexpr float scaleOfAward = 0.68f;
-constexpr float scaleOfOldAward = 0.44f;
+constexpr float scaleOfOldAward = 0.54f;
 
 // Returns the first step after `present` whose award the player hasn't received yet, or null. After a loss of
 // rating, he may have received the awards of some higher steps before.
