@@ -221,7 +221,7 @@ picture('clan/fort_crew', 1080, 124, moved([CREW, FRONT_WALL], lambda point: poi
 # The fort that a young clan dreams of: a plan in white and blue, on a sheet between two posts.
 planned_fort = moved(SEA_FORT, lambda point: point * .74 + complex(140, 66))
 picture('clan/fort_dream', 1080, 506,
-        [fold(plate(x, 14, 34, 500, 6), 'wood', 'shade: right', depth=0) for x in (84, 962)],
+        [fold(plate(x, 14, 34, 486, 6), 'wood', 'shade: right', depth=0) for x in (84, 962)],
         fold('96 50  984 50  976 250  984 456  96 456  104 250', ('#F4FBFF', '#3D8CC0', '#2F78AC',
                                                                  '#1D5A88'),
              depth=.06),

@@ -121,10 +121,10 @@ picture('ui/podium_nobody', 512, 560, shadow(sprite('fighters/diver')))
 def clan_sail(place_name, cloth):
     """Writes a sail on its mast and its yard. `cloth` are its four colours, from light to deep.
 
-    The mast reaches far below the sail. There, the page hides its end.
+    The mast ends below the sail, behind the beam of the page.
     """
     picture(f'ui/podium_sail_{place_name}', 336, 560,
-            fold(plate(157, 4, 22, 554), 'wood', 'shade: right', depth=0, outline=5),
+            fold(plate(157, 4, 22, 496), 'wood', 'shade: right', depth=0, outline=5),
             fold('22 40  314 40  328 196  320 446  168 430  16 446  8 196', cloth,
                  'deep: 0 384  168 368  336 384  336 470  0 470',
                  'shade: 258 0  336 0  336 470  266 470  284 196', depth=0, outline=6),
