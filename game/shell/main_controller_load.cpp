@@ -48,6 +48,7 @@
 #include "game/shop/offers/offer_controller.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/loading/turnover.h"
+#include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar_toggle.h"
 
@@ -77,6 +78,12 @@ void ShowMenuScene() {
   auto resourceBar = ResourceBarToggle::Instance();
   if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
 }
+
+// Reads the template of the main menu, unless it was read before. It is the largest of all templates.
+void ReadMenuTemplate() {
+  const auto* menu = PopupLoader::Instance().Find(MainPopup::type());
+  if (menu) menu->model();
+}
 }  // namespace
 
 void MainController::InitMain() {
@@ -104,7 +111,13 @@ Task<> MainController::LoadOnce() {
   {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
-    returnFreeMemory();  // of the battle or menu before; this takes some milliseconds, but the loading screen is open
+
+    // Passing the state to all features, these two steps, and opening the menu take some milliseconds each. So they
+    // are spread over several frames.
+    co_await nextFrame();
+    ReadMenuTemplate();
+    returnFreeMemory();  // of the battle or menu before
+    co_await nextFrame();
   }
   co_await ShowNews();
   MainGuide();
