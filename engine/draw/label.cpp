@@ -13,8 +13,9 @@ namespace {
 // Below these sizes, the letters of the display font are too heavy.
 constexpr float smallestDisplaySize = 25, smallestDisplaySizeOfCapitals = 24;
 
-// The small letters of the display font are lower than those of other fonts. So texts with such letters are enlarged by
-// 15 %. Single lines are never enlarged beyond 32, because large ones are titles, which are easy to read.
+// The small letters of the display font are lower than those of other fonts. So all texts that aren't in capitals are
+// enlarged by 15 %. Labels that usually have one line (`shrink` and `overflow`) are never enlarged beyond 32, because
+// large single lines are titles, which are easy to read.
 constexpr float enlargementOfSmallLetters = 1.15f, largestEnlargedLine = 32;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.

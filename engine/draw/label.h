@@ -74,7 +74,7 @@ class Label : public Colored {
 
   FIELD(text_, Text);
   FIELD(capitals_, bool) = false;   // shows the text in capitals
-  FIELD(fontSize_, float) = 36;
+  FIELD(fontSize_, float) = 36;     // in the display font, texts that aren't in capitals are up to 15 % larger
   FIELD(heightShare_, float) = 0;   // 0.5 limits the letters' size to half of the object's height; 0: no limit
   FIELD(bold_, bool) = true;
   FIELD(align_, TextAlign) = TextAlign::centre;

@@ -463,7 +463,7 @@ class Reader {
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
 float outlineShare(Vec2 size, float scale) {
-  // However large they are, the outlines stay as wide as those of the fighters who stand beside them.
+  // However large a place is shown, its outlines stay as wide as those of the fighters beside it.
   if (size == placeSize) return std::min(1.f, 1.1f / scale);
 
   bool isIcon = size == iconSize;

@@ -63,7 +63,8 @@ void Button::setDimmed(bool on) {
   updateFrame();
 }
 
-// Shows the disabled frame or the normal one, as the button's state requires.
+// Shows the disabled frame or the normal one, as the button's state requires, and gives the texts an outline that
+// suits it.
 void Button::updateFrame() {
   auto image = get<Image>();
   if (!image || !disabledFrame_) return;

@@ -2,9 +2,9 @@
 // board, changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies`
 // here, and one to the client's table in game/battle/anomaly_table.cpp.
 //
-// The player reads these rules, with their numbers, in the sections [Anomaly.info], [Anomaly.bar] and
-// [Anomaly.piece] of content/locale/English.txt, and on signs such as "-2%" in the templates of Prefabs/Board. So
-// change the rules and the texts together.
+// The player reads these rules, with their numbers, in content/locale/English.txt (all sections that begin with
+// "Anomaly", and anomaly_radiation_info in [Tooltip]), and on signs such as "-2%" in the templates of Prefabs/Board.
+// So change the rules and the texts together.
 #include "server/battle/fight.h"
 
 namespace {

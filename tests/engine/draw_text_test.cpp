@@ -107,7 +107,7 @@ TEST_F(TextTest, EveryScriptHasItsFont) {
     }
 }
 
-TEST_F(TextTest, TitlesAreInTheDisplayFontIfItHasAllTheirLetters) {
+TEST_F(TextTest, TextsAreInTheDisplayFontIfItHasAllTheirLetters) {
   struct Case {
     const char* text;
     float size;
@@ -150,7 +150,7 @@ TEST_F(TextTest, WhatPlayersWriteInCapitalsIsNoTitle) {
 
 TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   auto text = label("Equipment tokens", {400, 50});
-  text->setFontSize(30);  // from 32 on, the font depends on the fit
+  text->setFontSize(30);
   float full = text->preferredSize().x;
   EXPECT_EQ(text->lineCount(), 1);
 

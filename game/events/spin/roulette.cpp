@@ -60,7 +60,7 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
     auto sector = AddSector();
     auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
     if (!slot) continue;
-    slot->HideFrame();  // the prize is painted on the kite
+    slot->HideFrame();  // so that the prize looks as if it were painted on the kite
     slot->ShowName(_namePrefab);
   }
 

@@ -47,7 +47,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   }
   ShowButtons(main->IsMy);
 
-  SetOffSlots();  // marks the talents that are locked or not learnt
+  SetOffSlots();  // marks the talents that are locked, not learnt, or can be bought now
   if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
@@ -132,10 +132,9 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slot->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);  // darkens a locked talent
 
-    // Another player can't unlock anything here, so his locked talents are only dull.
-    bool staysDark = missingPoints > 0 && _main->IsMy;
+    // Another player's talents can't be unlocked here, so those that his hero lacks are only dull.
     bool isLearnt = LevelOf(*slot->Item()) > 0;
-    if (!isLearnt && !staysDark) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
+    if (!_main->IsMy && !isLearnt) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
     slot->ShowCanBuy(CanBuy(*slot->Item()));
   }
 }
@@ -294,7 +293,7 @@ void TalentPage::RemoveRedDot() const {
 void TalentPage::OnRefresh() {
   RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
-  SetOffSlots();  // marks the talents that are locked or not learnt
+  SetOffSlots();  // marks the talents that are locked, not learnt, or can be bought now
   UpdateResetButton();
   RefreshSelectedTalent();
   _talentShardBlock->Init(_main);

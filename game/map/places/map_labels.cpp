@@ -122,7 +122,7 @@ bool PlaceName::IsCalling() const {
 void PlaceName::update() {
   bool isCalling = IsCalling();
   _words->setFontSize(isCalling ? _callingSize : _calmSize);
-  _words->setColor(isCalling ? _callingColor : _calmColor);
+  _words->object().getOrAdd<Tint>()->setColor(isCalling ? Color{} : _calmTint);
 }
 
 // Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place

@@ -14,8 +14,8 @@ class MapLabel : public Component {
   Box Shown() const;
 };
 
-// The name of a place. It is large and bright while something waits there: an opponent, whose name has a plate, or
-// what a mark beside the name stands for.
+// The name of a place. It is large and bright while something waits there. Then it has a plate, which stands for an
+// opponent, or a mark beside it.
 class PlaceName : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -29,8 +29,7 @@ class PlaceName : public Component {
   REQUIRED_FIELD(_words, Ref<Label>);
   FIELD(_callingSize, float) = 0;  // of the letters
   FIELD(_calmSize, float) = 0;
-  FIELD(_callingColor, Color);
-  FIELD(_calmColor, Color);
+  FIELD(_calmTint, Color);  // dims the name if nothing waits
 };
 
 // Fades out all labels of an object when a button or a panel begins to cover one of them. Fades them in again

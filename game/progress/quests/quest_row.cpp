@@ -26,7 +26,7 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 
-// Returns a picture of what the player does for this quest. Those of the clan have a whole scene (`quests/`).
+// Returns a picture of what the player does for this quest. For a quest of the clan, it is a whole scene (`quests/`).
 Sprite PictureOf(const Text& feat) {
   static const Map<Text, Text> pictures{
       {"win", "quests/win"},           {"champion", "quests/champion"}, {"activity", "quests/activity"},

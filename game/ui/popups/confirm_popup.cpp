@@ -36,7 +36,8 @@ void ConfirmPopup::WarnOfLoss() {
   if (!_keepButton) return;
 
   _keepButton->get<Image>()->setSprite(_safeFrame);
-  _keepText->setOutline(_buttonText->outline());  // which suits a yellow button
+  // In the template, _buttonText stands on a yellow button. Now _keepText does.
+  _keepText->setOutline(_buttonText->outline());
 }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {

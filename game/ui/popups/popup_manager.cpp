@@ -65,8 +65,8 @@ bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
   return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
 }
 
-// Returns the picture of the place that is seen behind a dialog. If the dialog names none, the next open popup below it
-// does that has one. The picture is empty if none of them names a place.
+// Returns the picture of the place that is seen behind a dialog: the dialog's own place, or else that of the next
+// visible popup below it that names one. The picture is empty if there is none.
 Sprite PlaceBehind(const Ref<Popup>& dialog, const List<Ref<Popup>>& openPopups) {
   auto isAbove = [&dialog](const Ref<Popup>& popup) { return popup != dialog; };
   for (const auto& popup : openPopups | std::views::reverse | std::views::drop_while(isAbove)) {

@@ -64,9 +64,7 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
 
 void Tooltip::Cover(SceneObject& plate, const Text& text) {
   Open(plate, text, Sprite());
-  float width = plate.size().x;
-  if (_containerLayout) _containerLayout->setWidth(width);
-  _contentRect->setSize({width, _contentRect->size().y});  // the layout needs it to find the height of the text
+  SetWidth(plate.size().x);
   for (const auto& arrow : {_arrowBottomSwitch, _arrowTopSwitch}) show(arrow, false);
 
   layoutNow();
@@ -94,7 +92,13 @@ void Tooltip::FitWidth() {
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   constexpr float roomForRounding = 2;  // so that the longest line isn't broken again
   float width = std::max(textWidth, imageWidth) + padding + roomForRounding;
-  bubble->setWidth(std::min(_maxWidth, width));
+  SetWidth(std::min(_maxWidth, width));
+}
+
+// The layout finds the height of the text for the width that the bubble has already. So both widths are set.
+void Tooltip::SetWidth(float width) {
+  if (_containerLayout) _containerLayout->setWidth(width);
+  _contentRect->setSize({width, _contentRect->size().y});
 }
 
 // Moves the bubble above its target (with the arrow at the bottom) or below it (with the arrow at the top).

@@ -43,6 +43,7 @@ class Tooltip : public Component, public PointerTarget {
   void Cover(SceneObject& plate, const Text& text);
   void Open(SceneObject& target, const Text& text, const Sprite& sprite);
   void FitWidth();
+  void SetWidth(float width);
   bool Place(const SceneObject& target, ArrowType arrow);
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
