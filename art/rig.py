@@ -250,8 +250,9 @@ class Rig:
 
             frame, _ = kit.existing(self.sprite(name))
             left, top, width, height = frame
+            sole_height = top + height - 14         # below it, the frame has an empty edge
             shift = complex(*self.part(name)['move'])
-            sole = complex(left + width / 2, top + height - 14) + shift
+            sole = complex(left + width / 2, sole_height) + shift
             shadows.append(Element(
                 'Image', sprite='effects/shadow', position=sole - origin, size=(width + 20, 30),
                 sorting=-8))

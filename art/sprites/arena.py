@@ -163,19 +163,23 @@ picture('effects/spotlight', 360, 720,
 # ---------------------------------------------------------------- the sky of the leagues
 
 
-def cloud_bank(x, y, width, *tones):
-    """Draws three clouds, one before the other. `tones` has the light, base and shade of each."""
-    return [heap(x + width * aside, y + width * below, width * size, colours)
-            for (aside, below, size), colours in zip(((.34, -.1, .7), (-.1, 0, .8), (.2, .1, 1)), tones)]
+def cloud_bank(x, y, width, far, middle, near):
+    """Draws three clouds, one before the other. Each has three colours: light, base and shade."""
+    return [heap(x + width * .34, y - width * .1, width * .7, far),
+            heap(x - width * .1, y, width * .8, middle),
+            heap(x + width * .2, y + width * .1, width, near)]
 
 
 # Clouds beside the ladder. The lower they float, the more of the evening sun falls on them.
 picture('backgrounds/league_clouds', 600, 1120,
-        cloud_bank(10, 130, 400, ('#4A7FA8', '#3A6C98', '#2F5C88'), ('#5A90B4', '#467AA2', '#386A94'),
+        cloud_bank(10, 130, 400,
+                   ('#4A7FA8', '#3A6C98', '#2F5C88'), ('#5A90B4', '#467AA2', '#386A94'),
                    ('#70A6C2', '#5488AC', '#4278A0')),
-        cloud_bank(-60, 560, 460, ('#78AEBC', '#5C95AC', '#4A849E'), ('#9AC6C4', '#74A8B4', '#5C94A6'),
+        cloud_bank(-60, 560, 460,
+                   ('#78AEBC', '#5C95AC', '#4A849E'), ('#9AC6C4', '#74A8B4', '#5C94A6'),
                    ('#BEDCCE', '#8EBABC', '#70A4AE')),
-        cloud_bank(40, 960, 420, ('#D8DCBC', '#A8C4B4', '#84AEAA'), ('#F2E0B4', '#C4CCB0', '#98B8AC'),
+        cloud_bank(40, 960, 420,
+                   ('#D8DCBC', '#A8C4B4', '#84AEAA'), ('#F2E0B4', '#C4CCB0', '#98B8AC'),
                    ('#FFE9BE', '#E2D2AC', '#B4C2AC')))
 
 # A kite that has fallen, with two plasters on it.
