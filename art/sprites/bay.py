@@ -406,8 +406,10 @@ def pier_details():
     boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]
 
     bars = []
-    for middle in (24.36, 59.64):       # of each window
-        bars.append(line([at(0, middle, 18.48), at(0, middle, 43.56)], 'wood--', 2))
+    # `house` puts two windows into its right wall, which is 84 long and 66 high.
+    for window_start in (.18, .6):
+        middle = 84 * (window_start + .11)
+        bars.append(line([at(0, middle, 66 * .28), at(0, middle, 66 * .66)], 'wood--', 2))
         bars.append(line([at(0, middle - 9, 31), at(0, middle + 9, 31)], 'wood--', 2))
 
     tiles = [line([at(left, -6, up), at(left, 90, up)], 'ink', 1.2)
