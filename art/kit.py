@@ -411,7 +411,7 @@ def posed(fighter, **changes):
 
 
 def finished(frame, body):
-    """Returns a finished drawing as a part. `body` is its SVG text, and `frame` its visible area."""
+    """Returns a finished drawing as a part. `body` is its SVG text. `frame` is its visible area."""
     x, y, width, height = frame
 
     # Icons have an empty edge of 6 in 128. It doesn't count when the sprite is placed.

@@ -83,7 +83,7 @@ def shone_on(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
         lit = path(shapes[1], fill=fill) if patch else f'<circle {circle} fill="{fill}"/>'
         return gradient + '\n' + lit
 
-    # The lamp and the end of its light. They belong to the part's shapes, so that they move with it.
+    # The lamp and the end of its light. They are a shape of the part, so that they move with it.
     lamp_and_end = [[complex(x, y), complex(x + radius, y)]]
     return Part(paint, [lamp_and_end, shape(patch)] if patch else [lamp_and_end])
 

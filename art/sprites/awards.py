@@ -112,7 +112,7 @@ picture('effects/prize_light', 760, 760,
     glow(380, 380, 200, '#FFFEF6', 1, CENTRE),
     pen=0)
 
-# The light behind the figure on a dialog, with fine rays. The picture ends where the dialog hides it.
+# The light behind the figure on a dialog, with fine rays. It ends where the dialog begins.
 picture('effects/figure_light', 760, 600,
     glow(380, 370, 370, '#FFE2A6', .8),
     beams(380, 370, 370, 18, '#FFF6DC', .5, 5),

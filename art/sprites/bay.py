@@ -400,7 +400,7 @@ def lantern(x, y, size=1):
 
 
 def pier_details():
-    """Draws what belongs to the house on the pier: boards, window bars, tiles, a knob and a lamp."""
+    """Draws the details of the house on the pier: boards, window bars, tiles, a knob and a lamp."""
     at = corner(150, 224)
     boards = [line([at(left, 0, 4), at(left, 0, 64)], 'canvas--', 1.4) for left in (12, 60)]
     boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]

@@ -110,8 +110,8 @@ new_champion('toad', 'jab hook',
         # the bulges below the eyes
         [fold(ngon(x, 86, 48, 8, 22.5), 'leaf') for x in (250, 382)],
         # the head and the mouth with the tongue
-        fold('176 140  230 100  284 62  348 62  400 96  456 138  480 210  440 300  330 336  220 316  '
-             '156 232', 'leaf'),
+        fold('176 140  230 100  284 62  348 62  400 96  456 138  480 210  440 300  330 336  '
+             '220 316  156 232', 'leaf'),
         fold('170 216  300 232  472 200  440 276  330 312  220 290', 'ink'),
         fold('230 262  320 250  414 254  336 300', 'rose', outline=4),
         # the spots

@@ -119,16 +119,18 @@ scene('events/hunt_ring', 1080, 960,
 
 
 
-def pleat(x, width, bottom):
+def pleat(x):
     """Returns a fold of the cloth that hangs from the ring. Its left side is lit."""
-    middle = x + width / 2
-    right = x + width
-    hem = bottom - 34       # where the pointed end begins
-    lit_edge = x + width * .3
-    shaded_edge = x + width * .74
+    middle = x + 60
+    right = x + 120
+    lit_edge = x + 36
+    shaded_edge = x + 88.8
+    bottom = 456
+    hem = 422               # where the pointed end begins
     return [
         flat(f'{x} 0  {right} 0  {right} {hem}  {middle} {bottom}  {x} {hem}', 'ember--'),
-        flat(f'{x} 0  {lit_edge} 0  {lit_edge} {hem + 20}  {x} {hem}', mix('ember--', 'ember-', .3)),
+        flat(f'{x} 0  {lit_edge} 0  {lit_edge} {hem + 20}  {x} {hem}',
+             mix('ember--', 'ember-', .3)),
         flat(f'{shaded_edge} 0  {right} 0  {right} {hem}  {shaded_edge} {hem + 17}',
              mix('ember--', 'ink', .22)),
         line(f'{x} {hem - 2}  {middle} {bottom - 2}  {right} {hem - 2}', 'spark-', 9)]
@@ -138,7 +140,7 @@ def pleat(x, width, bottom):
 scene('events/hunt_cloth', 1080, 470,
       [flat(f'{x} 0  {x + 120} 0  {x + 120} 440  {x + 60} 470  {x} 440', 'ink', .35)
        for x in range(0, 1080, 120)],
-      [pleat(x, 120, 456) for x in range(0, 1080, 120)],
+      [pleat(x) for x in range(0, 1080, 120)],
       wash(plate(0, 0, 1080, 60), 0, 60, ('ink', .5), ('ink', 0)), pen=0)
 
 scene('events/hunt_shelf', 1080, 104,
@@ -257,19 +259,17 @@ def skyline():
 
 
 def roof_of(form, left, right, eaves, top):
-    """Returns the corners of a roof.
-
-    `form` is 0 for a pointed one, 1 for a flat one, 2 for a bent one and 3 for a stepped gable.
-    """
-    x = (left + right) / 2
-    if form == 0:
-        return f'{left - 10} {eaves}  {x} {top}  {right + 10} {eaves}'
-    if form == 1:
+    """Returns the corners of a roof. `form` is 'pointed', 'flat', 'bent' or 'stepped'."""
+    middle = (left + right) / 2
+    if form == 'pointed':
+        return f'{left - 10} {eaves}  {middle} {top}  {right + 10} {eaves}'
+    if form == 'flat':
         return (f'{left - 10} {eaves}  {left + 34} {top + 8}  {right - 34} {top + 8}'
                 f'  {right + 10} {eaves}')
-    if form == 2:
-        return (f'{left - 10} {eaves}  {left + 24} {top + 30}  {x} {top - 2}'
+    if form == 'bent':
+        return (f'{left - 10} {eaves}  {left + 24} {top + 30}  {middle} {top - 2}'
                 f'  {right - 24} {top + 30}  {right + 10} {eaves}')
+
     step = (eaves - top) / 3
     return (f'{left - 6} {eaves}  {left - 6} {eaves - step}  {left + 32} {eaves - step}'
             f'  {left + 32} {top + step}  {left + 70} {top + step}  {left + 70} {top}'
@@ -299,7 +299,7 @@ def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
                  depth=.3)]
 
 
-# ---- What can be seen on the roofs. (x, y) is the middle of the thing's lower edge.
+# What can be seen on and beside the houses. (x, y) is the middle of the thing's lower edge.
 
 def attic(x, y):
     """Draws a lit window in a roof."""
@@ -353,24 +353,24 @@ def quayside(y, height):
 def terrace(number, houses, lamps, *stories):
     """Writes a row of four houses.
 
-    A house is the ramp of its walls, that of its roof and the roof's form: 'fang sky 0'. `lamps`
-    are the x of the street lamps between them. `stories` are parts on and between the houses.
+    A house has the ramp of its walls, the ramp of its roof and the roof's form: 'fang sky flat'.
+    `lamps` has the x of each street lamp. `stories` are parts on and between the houses.
     """
     row = []
     for i, house in enumerate(houses):
         walls, roof, form = house.split()
-        row.append(townhouse(141 + 266 * i, walls, roof, int(form)))
+        row.append(townhouse(141 + 266 * i, walls, roof, form))
 
     scene(f'events/terrace_{number}', 1080, 300,
           flat(plate(0, 90, 1080, 210), NIGHT), skyline(), row, quayside(268, 60),
           [[line(f'{x} 268  {x} 172', 'ink', 7), lamp(x, 158, 13)] for x in lamps], stories)
 
 
-terrace(1, ('rose sky 0', 'sky ember 1', 'canvas fang 3', 'mint sky 2'), (806,),
+terrace(1, ('rose sky pointed', 'sky ember flat', 'canvas fang stepped', 'mint sky bent'), (806,),
         attic(141, 84), roof_gull(392, 46), flowers(274, 266), cat(626, 68))
-terrace(2, ('spark fang 3', 'fang sky 2', 'sky rose 0', 'ember iron 1'), (540,),
+terrace(2, ('spark fang stepped', 'fang sky bent', 'sky rose pointed', 'ember iron flat'), (540,),
         lost_kite(360, 76), attic(673, 84), cat(990, 74))
-terrace(3, ('leaf iron 2', 'canvas ember 0', 'fang mint 1', 'sky spark 3'), (274,),
+terrace(3, ('leaf iron bent', 'canvas ember pointed', 'fang mint flat', 'sky spark stepped'), (274,),
         attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
 
 scene('events/dusk_sky', 1080, 330,
@@ -391,7 +391,7 @@ def moored_boat(x, y, hull):
 scene('events/dusk_quay', 1080, 366,
       wash(plate(0, 34, 1080, 332), 34, 300, '#3B2F6E', NIGHT), ripples(80, 250, 16, 'spark'),
       moored_boat(170, 200, 'ember'), moored_boat(910, 220, 'sky'),
-      townhouse(540, 'rose', 'spark', 3, half=156, eaves=122, ground=280),
+      townhouse(540, 'rose', 'spark', 'stepped', half=156, eaves=122, ground=280),
       quayside(274, 100),
       [[line(f'{x} 276  {x} 190', 'ink', 7), lamp(x, 178, 11)] for x in (336, 744)])
 
