@@ -7,7 +7,7 @@ heights between which a ground lies, `tones` are the colours that its pieces get
 import random
 
 from kit import *
-from scenery import oval, wash
+from scenery import oval
 
 
 # ---------------------------------------------------------------- colours

@@ -900,8 +900,7 @@ def inked(body, behind):
         loops = read_path(commands)
         is_large_part = width == '9'        # smaller parts have finer outlines
         if is_large_part:
-            for loop in loops:
-                lines += side_light(loop)
+            lines += side_light(loops)
 
         in_front = covered[surfaces_so_far:]
         seam = seam_of_part(commands, surfaces)
@@ -1042,16 +1041,17 @@ def without_middle_points(points):
 SUN_DIRECTION = cmath.rect(1, math.radians(-28))        # to the right, and a little upwards
 
 
-def side_light(loop):
-    """Returns paths that light the sunny edges of a loop, and darken those on the other side."""
-    size = abs(area(loop)) ** .5
+def side_light(loops):
+    """Returns paths that light the sunny edges of loops, and darken those on the other side."""
     paths = []
-    if size > 60:           # on smaller surfaces, nobody would see the shade
-        shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
-        paths.append(path(shade, fill=DUSK, opacity=.2))
-    if size > 40:
-        light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
-        paths.append(path(light, fill=SUNLIGHT, opacity=.9))
+    for loop in loops:
+        size = abs(area(loop)) ** .5
+        if size > 60:           # on smaller surfaces, nobody would see the shade
+            shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
+            paths.append(path(shade, fill=DUSK, opacity=.2))
+        if size > 40:
+            light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
+            paths.append(path(light, fill=SUNLIGHT, opacity=.9))
     return paths
 
 

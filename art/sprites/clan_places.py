@@ -9,15 +9,15 @@ from dusk import *
 from scenery import far, wash
 
 
-def turret(x, top, bottom, half, colours='slate', outline=6):
+def turret(x, top, bottom, half):
     """Draws a tower. `half` is half of its width at the top."""
     left = x - half
     right = x + half
     # The light and the shade reach far beyond the tower. `fold` cuts them off at its edge.
-    return fold(f'{left} {top}  {right} {top}  {right + 6} {bottom}  {left - 6} {bottom}', colours,
+    return fold(f'{left} {top}  {right} {top}  {right + 6} {bottom}  {left - 6} {bottom}', 'slate',
                 f'light: 0 -99  {x - half * .5} -99  {x - half * .55} 2000  0 2000',
                 f'shade: {x + half * .4} -99  1200 -99  1200 2000  {x + half * .45} 2000',
-                depth=0, outline=outline)
+                depth=0)
 
 
 def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, taper=14):
@@ -35,11 +35,11 @@ def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, tape
     return fold([crest + list(dict.fromkeys(foot))], colours, depth=.22)
 
 
-def spire(x, tip, eaves, half, colours='fang'):
+def spire(x, tip, eaves, half):
     """Draws the pointed roof of a tower, from its tip down to its eaves."""
     inner = half * .45
     return fold(f'{x} {tip}  {x + half} {eaves - 8}  {x + inner} {eaves + 4}'
-                f'  {x - inner} {eaves + 4}  {x - half} {eaves - 8}', colours,
+                f'  {x - inner} {eaves + 4}  {x - half} {eaves - 8}', 'fang',
                 f'light: {x} {tip}  {x - inner} {eaves + 4}  {x - half * 2} {eaves + 4}',
                 f'shade: {x} {tip}  {x + inner} {eaves + 4}  {x + half * 2} {eaves + 4}', depth=0)
 

@@ -370,8 +370,8 @@ terrace(1, ('rose sky pointed', 'sky ember flat', 'canvas fang stepped', 'mint s
         attic(141, 84), roof_gull(392, 46), flowers(274, 266), cat(626, 68))
 terrace(2, ('spark fang stepped', 'fang sky bent', 'sky rose pointed', 'ember iron flat'), (540,),
         lost_kite(360, 76), attic(673, 84), cat(990, 74))
-terrace(3, ('leaf iron bent', 'canvas ember pointed', 'fang mint flat', 'sky spark stepped'), (274,),
-        attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
+terrace(3, ('leaf iron bent', 'canvas ember pointed', 'fang mint flat', 'sky spark stepped'),
+        (274,), attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
 
 scene('events/dusk_sky', 1080, 330,
       wash(plate(0, 0, 1080, 330), 120, 330, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),

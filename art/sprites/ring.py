@@ -80,9 +80,9 @@ board_cell('b', '#193A56', '#234E70', '#437EA6')
 
 # ---------------------------------------------------------------- the plate above the board
 
-# A battle's news stands on this plate. Only words that spring up stand on the ribbon. Red is for what
-# the opponent does, and for the moment from which both hit harder. Cream is for rules, which take
-# longer to read.
+# A battle's news stands on this plate. Only words that spring up stand on the ribbon. Red is for
+# what the opponent does, and for the moment from which both hit harder. Cream is for rules, which
+# take longer to read.
 for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember'),
                       ('battle_plate_rule', 'canvas')):
     light, base, shade, deep = ramp(colours)

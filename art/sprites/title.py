@@ -83,8 +83,8 @@ feet = [[point + THICKNESS * 1j for point in face] for face in faces]
 ground = [bent(x, .02) for x in range(60, 941, 80)]
 ground += [bent(x, 1) + THICKNESS * 1j for x in range(940, 59, -80)]
 
-# The kite has four quarters, clockwise from the upper right one. The first colour of each lies above
-# the second.
+# The kite has four quarters, clockwise from the upper right one. Each has an upper and a lower
+# colour.
 MIDDLE = 500 + 194j
 KITE = kite(500, 224, 200)[0]
 QUARTERS = ('spark+', 'spark'), ('ember-', 'ember--'), ('sky', 'sky-'), ('ember+', 'ember')
