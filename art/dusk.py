@@ -48,6 +48,16 @@ def cloud(x, y, size, colours):
     return fold(place('cloud', x, y, size), colours)
 
 
+def long_cloud(x, y, width, colours):
+    """Returns a long evening cloud. Its colours are the light on top, the base and the shade."""
+    light, base, shade = colours
+    parts = [
+        flat('0 40  34 14  70 20  104 -10  158 -4  184 22  232 26  262 50  200 62  60 62', base),
+        flat('34 14  70 20  104 -10  158 -4  184 22  120 26  60 36', light),
+        flat('0 40  120 44  262 50  200 62  60 62', shade)]
+    return moved(parts, lambda point: complex(x, y) + point * width / 262)
+
+
 def swell(y, name, bottom, step=120, rise=16, shift=0, crest=None):
     """Returns the sea from a line of waves down to `bottom`.
 
