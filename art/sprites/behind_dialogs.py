@@ -12,6 +12,7 @@ The light comes from behind the dialog, where its figure stands. Nothing has an 
 colour, because the dialog must stay the brightest thing.
 """
 import grounds
+from landmarks import standing
 from scenery import *
 
 luck.seed(4)
@@ -222,23 +223,22 @@ place_behind('harbour',
 
 def windmill(x, y, size, tone, light):
     """Returns a windmill in two tones. (x, y) is the middle of its foot."""
-    top = y - size
-    hub = complex(x, top)
+    hub = -100j
     blades = []
     for angle in (20, 110, 200, 290):
-        tip = polar(x, top, size * .8, angle)
+        tip = polar(0, -100, 80, angle)
         start = hub + (tip - hub) * .22         # where the cloth begins
         side = (tip - hub) * .2j
         blades += [line([hub, tip], tone, size / 30),
                    flat([start, tip, tip + side, start + side], light)]
 
-    eaves = y - size * .96
-    tower = (f'{x - size * .2} {top}  {x + size * .2} {top}  {x + size * .3} {y}  '
-             f'{x - size * .3} {y}')
-    dark_side = (f'{x + size * .06} {top}  {x + size * .2} {top}  {x + size * .3} {y}  '
-                 f'{x + size * .09} {y}')
-    roof = f'{x} {y - size * 1.3}  {x + size * .26} {eaves}  {x - size * .26} {eaves}'
-    return [flat(tower, light), flat(dark_side, tone), flat(roof, '#C4705C'), blades]
+    parts = [
+        # the tower with its dark side, and the roof
+        flat('-20 -100  20 -100  30 0  -30 0', light),
+        flat('6 -100  20 -100  30 0  9 0', tone),
+        flat('0 -130  26 -96  -26 -96', '#C4705C'),
+        blades]
+    return standing(parts, x, y, size / 100)
 
 
 def headland(tones, *layers):
@@ -281,13 +281,13 @@ def pines(*spots):
 
 def cottage(x, y, size, roof):
     """Returns a small house. (x, y) is the middle of its foot."""
-    eaves = y - size * .5
-    return [
-        flat(plate(x - size * .5, eaves, size, size * .5), '#CFE0CC'),
-        flat(plate(x + size * .2, eaves, size * .3, size * .5), '#F4EFD6'),
-        flat(plate(x - size * .26, eaves + size * .14, size * .2, size * .22), '#3F8A94'),
-        flat(f'{x - size * .64} {eaves}  {x - size * .3} {eaves - size * .42}  '
-             f'{x + size * .3} {eaves - size * .42}  {x + size * .64} {eaves}', roof)]
+    parts = [
+        # the wall with its lit side, the window and the roof
+        flat(plate(-50, -50, 100, 50), '#CFE0CC'),
+        flat(plate(20, -50, 30, 50), '#F4EFD6'),
+        flat(plate(-26, -36, 20, 22), '#3F8A94'),
+        flat('-64 -50  -30 -92  30 -92  64 -50', roof)]
+    return standing(parts, x, y, size / 100)
 
 
 place_behind('bay',
@@ -333,16 +333,15 @@ def on_shelf(name, x, y, size, ramp_name):
 
 def hanging_lamp(x, bottom):
     """Returns a lamp that hangs from the ceiling, and its light."""
-    top = bottom - 46
-    bulb_end = bottom + 16
+    lamp_parts = [
+        # the shade with its lit side, and the bulb
+        flat('-12 -46  12 -46  46 0  -46 0', '#5A3048'),
+        flat('-12 -46  0 -46  -14 0  -46 0', '#8A4C5C'),
+        flat('-28 0  28 0  14 16  -14 16', '#FFE9B0')]
     return [
         glow(x, bottom, 330, '#FFD08A', .5),
         flat(plate(x - 3, 0, 6, bottom - 40), SHADOW),
-        # the shade with its lit side, and the bulb
-        flat(f'{x - 12} {top}  {x + 12} {top}  {x + 46} {bottom}  {x - 46} {bottom}', '#5A3048'),
-        flat(f'{x - 12} {top}  {x} {top}  {x - 14} {bottom}  {x - 46} {bottom}', '#8A4C5C'),
-        flat(f'{x - 28} {bottom}  {x + 28} {bottom}  {x + 14} {bulb_end}  {x - 14} {bulb_end}',
-             '#FFE9B0')]
+        standing(lamp_parts, x, bottom)]
 
 
 def rug():
@@ -668,6 +667,7 @@ def rope(y, name):
 def corner_post(x):
     """Returns a post of the ring, with its padding and a brass top."""
     return [
+        # its shadow, the padding with its lit side and two seams, and the brass top
         flat(oval(x, 1602, 64, 14, 16), '#3A1C30', .5),
         flat(plate(x - 34, 1330, 68, 270), '#7E2434'),
         flat(plate(x - 34, 1330, 24, 270), '#C2404A'),

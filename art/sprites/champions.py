@@ -163,10 +163,12 @@ new_champion('toad', 'jab hook',
 def ridged_horn(path, width, end):
     """Returns a horn that follows a path and gets thinner from `width` to `end`."""
     middle = shape(path)[0]
+    last = len(middle) - 1
     ridges = []
-    for i in range(1, len(middle) - 1):
+    for i in range(1, last):
         across = right_angle(middle[i + 1] - middle[i - 1])
-        reach = (width + (end - width) * i / (len(middle) - 1)) * .38
+        width_here = width + (end - width) * i / last
+        reach = width_here * .38        # less than half, so that it ends before the outline
         ridges.append([middle[i] - across * reach, middle[i] + across * reach])
     return [fold(band(path, width, end), 'spark'),
             line(ridges, 'spark--', 4)]

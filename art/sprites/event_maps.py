@@ -111,7 +111,7 @@ def track(corners, one, other):
 
 
 def stepping_stones(corners, one, other):
-    """Draws flat stones, and a light between every third and fourth one."""
+    """Draws flat stones. After each three of them comes a light."""
     def stone(at, ahead, i):
         if i % 4 == 3:
             return [flat(oval(at.real, at.imag, 22, 15, 8), other, .22),

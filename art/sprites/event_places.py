@@ -5,6 +5,7 @@
 import math
 
 import grounds
+from landmarks import standing
 from scenery import *
 
 luck.seed(7)
@@ -116,7 +117,6 @@ scene('events/hunt_ring', 1080, 960,
       ring_rope(372, 'canvas'), ring_rope(420, 'ember'),
       ring_post(214, 13, 346, 478), ring_post(866, 13, 346, 478),
       ring_post(28, 18, 410, 578), ring_post(1052, 18, 410, 578))
-
 
 
 def pleat(x):
@@ -303,35 +303,37 @@ def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
 
 def attic(x, y):
     """Draws a lit window in a roof."""
-    return [flat(ngon(x, y - 15, 34, 8, 22.5), 'spark', .2),
-            fold(f'{x - 17} {y}  {x - 17} {y - 20}  {x} {y - 34}  {x + 17} {y - 20}  {x + 17} {y}',
-                 'spark', depth=0, top='light', outline=5),
-            line(f'{x} {y - 30}  {x} {y}', 'ink', 3)]
+    return standing([
+        flat(ngon(0, -15, 34, 8, 22.5), 'spark', .2),
+        fold('-17 0  -17 -20  0 -34  17 -20  17 0', 'spark', depth=0, top='light', outline=5),
+        line('0 -30  0 0', 'ink', 3)], x, y)
 
 
 def cat(x, y):
     """Draws a cat that looks at the player."""
-    return [fold(f'{x - 18} {y}  {x - 12} {y - 22}  {x + 12} {y - 22}  {x + 18} {y}',
-                 dusky('iron', .6), depth=0, outline=4),
-            fold(f'{x - 16} {y - 18}  {x - 17} {y - 46}  {x - 6} {y - 38}  {x + 6} {y - 38}'
-                 f'  {x + 17} {y - 46}  {x + 16} {y - 18}', dusky('iron', .6), depth=0, outline=4),
-            flat(kite(x - 7, y - 28, 5) + kite(x + 7, y - 28, 5), 'spark')]
+    return standing([
+        # the body, the head with its ears, and the eyes
+        fold('-18 0  -12 -22  12 -22  18 0', dusky('iron', .6), depth=0, outline=4),
+        fold('-16 -18  -17 -46  -6 -38  6 -38  17 -46  16 -18', dusky('iron', .6), depth=0,
+             outline=4),
+        flat(kite(-7, -28, 5) + kite(7, -28, 5), 'spark')], x, y)
 
 
 def roof_gull(x, y):
     """Draws a gull that looks to the left."""
-    return [line(f'{x - 3} {y}  {x - 3} {y - 10}', 'spark-', 4),
-            fold(f'{x - 14} {y - 8}  {x - 20} {y - 34}  {x - 8} {y - 42}  {x + 2} {y - 28}'
-                 f'  {x + 28} {y - 18}  {x + 10} {y - 8}', 'white', outline=4),
-            fold(f'{x - 19} {y - 34}  {x - 32} {y - 29}  {x - 18} {y - 27}', 'spark', outline=3),
-            flat(ngon(x - 12, y - 33, 3, 6), 'ink')]
+    return standing([
+        # the leg, the body, the beak and the eye
+        line('-3 0  -3 -10', 'spark-', 4),
+        fold('-14 -8  -20 -34  -8 -42  2 -28  28 -18  10 -8', 'white', outline=4),
+        fold('-19 -34  -32 -29  -18 -27', 'spark', outline=3),
+        flat(ngon(-12, -33, 3, 6), 'ink')], x, y)
 
 
 def lost_kite(x, y):
     """Draws a kite that has landed on a roof, with its tail."""
-    return [line(f'{x + 4} {y - 12}  {x + 26} {y - 6}  {x + 34} {y + 12}  {x + 52} {y + 18}',
-                 'canvas', 4),
-            turn(fold(kite(x, y - 24, 26), 'ember', outline=4), 24, x, y - 24)]
+    return standing([
+        line('4 -12  26 -6  34 12  52 18', 'canvas', 4),
+        turn(fold(kite(0, -24, 26), 'ember', outline=4), 24, 0, -24)], x, y)
 
 
 def flowers(x, y):

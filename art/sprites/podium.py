@@ -70,7 +70,6 @@ pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
 
 
-
 def winners_step(name, colours):
     """Writes the step on which the winner of a leaderboard stands. His place is on its front."""
     picture(f'ui/winner_{name}', 480, 300,
