@@ -13,7 +13,7 @@ class Box:
 
     `along` leads from the left end of the front (0) to the right one (1), `back` from the front (0)
     to the back (1), and `up` is the height. `lean` says how much wider the box gets with its
-    height. The front is `width` wide, and the right side `depth`. Its lower left corner is at `left`.
+    height. The front is `width` wide, and the right side `depth`. Its left edge is at `left`.
     """
 
     def __init__(self, lean=0, width=88, depth=26, left=10):

@@ -48,19 +48,33 @@ def cloud(x, y, size, colours):
     return fold(place('cloud', x, y, size), colours)
 
 
-def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1, crest=None):
+def long_cloud(x, y, width, colours):
+    """Returns a long evening cloud. Its colours are the light on top, the base and the shade."""
+    light, base, shade = colours
+    parts = [
+        flat('0 40  34 14  70 20  104 -10  158 -4  184 22  232 26  262 50  200 62  60 62', base),
+        flat('34 14  70 20  104 -10  158 -4  184 22  120 26  60 36', light),
+        flat('0 40  120 44  262 50  200 62  60 62', shade)]
+    return moved(parts, lambda point: complex(x, y) + point * width / 262)
+
+
+def swell(y, name, bottom, step=120, rise=16, shift=0, crest=None):
     """Returns the sea from a line of waves down to `bottom`.
 
     `step` is half the distance between two waves, and `rise` their height. `crest` is the colour of
     the light on the waves, if there is any.
     """
-    crests = []
+    surface = []
     for i, x in enumerate(range(-shift, 1300, step)):
         trough = rise if i % 2 else 0
-        crests.append(complex(x, y + trough))
-    corners = [complex(1300, bottom), complex(-shift, bottom)]
-    water = flat([point + (7j if crest else 0) for point in crests] + corners, name, opacity)
-    return [flat(crests + corners, crest), water] if crest else water
+        surface.append(complex(x, y + trough))
+    lower_corners = [complex(1300, bottom), complex(-shift, bottom)]
+    if not crest:
+        return flat(surface + lower_corners, name)
+
+    # The water begins a little lower, so that a strip of the light stays above it.
+    lowered_surface = [point + 7j for point in surface]
+    return [flat(surface + lower_corners, crest), flat(lowered_surface + lower_corners, name)]
 
 
 def glitter(x, y, widths, name, gap=26, opacity=.5):
@@ -116,17 +130,18 @@ def crew_member(x, y, size, coat, hat, wave=0):
 
     `wave` is 1 if the right arm is raised, -1 if it is the left one, and 0 for neither.
     """
-    parts = []
+    pen = 4.5 * size        # `moved` scales shapes, but no outlines
+    raised_arm = []
     if wave:
-        arm = shape(f'{16 * wave} -26  {46 * wave} -74')[0]
+        arm = f'{16 * wave} -26  {46 * wave} -74'
         glove = ngon(48 * wave, -82, 15, 8, 22.5)
-        parts += [line(arm, 'ink', 20 * size), line(arm, coat, 11 * size),
-                  fold(glove, 'ember', depth=.4, outline=4.5 * size)]
-    parts += [
-        fold(plate(-25, -40, 50, 80, 12), coat, 'shade: right', depth=0, outline=4.5 * size),
-        fold(ngon(0, -60, 27, 8, 22.5), 'skin', 'shade: right', depth=0, outline=4.5 * size),
+        raised_arm = [line(arm, 'ink', 20 * size), line(arm, coat, 11 * size),
+                      fold(glove, 'ember', depth=.4, outline=pen)]
+    parts = raised_arm + [
+        # the coat, the head, the eyes, the smile and the hat
+        fold(plate(-25, -40, 50, 80, 12), coat, 'shade: right', depth=0, outline=pen),
+        fold(ngon(0, -60, 27, 8, 22.5), 'skin', 'shade: right', depth=0, outline=pen),
         [flat(ngon(side, -56, 3.8, 6), 'ink') for side in (-9, 9)],
         line('-7 -45  0 -42  7 -45', 'ink', 3 * size),
-        fold('-30 -66  -20 -92  20 -92  30 -66', hat, 'shade: right', depth=0,
-             outline=4.5 * size)]
+        fold('-30 -66  -20 -92  20 -92  30 -66', hat, 'shade: right', depth=0, outline=pen)]
     return moved(parts, lambda point: point * size + complex(x, y))

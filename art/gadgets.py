@@ -158,8 +158,8 @@ def spray(sprite, start, place, count, seconds=0, **emitter):
 
 def flash(time, place, size=8):
     """Returns the white light in which something hits the opponent."""
-    return spray('effects/flash', time, place, 1, life=.17, speed=0, size=size, turn=(0, 90), spin=0,
-                 sizes='0: 0.5, 0.4: 1 quad_out, 1: 0.1 quad_in')
+    return spray('effects/flash', time, place, 1, life=.17, speed=0, size=size, turn=(0, 90),
+                 spin=0, sizes='0: 0.5, 0.4: 1 quad_out, 1: 0.1 quad_in')
 
 
 # ---------------------------------------------------------------- writing files

@@ -7,7 +7,7 @@ heights between which a ground lies, `tones` are the colours that its pieces get
 import random
 
 from kit import *
-from scenery import oval, wash
+from scenery import oval
 
 
 # ---------------------------------------------------------------- colours
@@ -29,6 +29,27 @@ def patchwork(pieces):
     return [flat(loops, tone) for tone, loops in loops_by_colour.items()]
 
 
+# ---------------------------------------------------------------- pieces of a ground
+
+def spreading(top, bottom, factor):
+    """Returns a function that spreads the points of a ground from the middle of the page.
+
+    It returns the new place of the point (x, y). At the height `top`, it moves nothing. At
+    `bottom`, things become `factor` times as wide.
+    """
+    def at(x, y):
+        width = 1 + (factor - 1) * (y - top) / (bottom - top)
+        return 540 + (x - 540) * width, y
+    return at
+
+
+def lit_stone(left, right, top, bottom, tone, edge, edge_bottom):
+    """Returns a stone, and the light on its upper edge, which reaches down to `edge_bottom`."""
+    stone = [(left, top), (right, top), (right, bottom), (left, bottom)]
+    lit_edge = [(left, top), (right, top), (right, edge_bottom), (left, edge_bottom)]
+    return [(stone, tone), (lit_edge, edge)]
+
+
 # ---------------------------------------------------------------- grounds
 
 def deck(top, bottom, tones, seam, width=84, spread=1.9, seed=3):
@@ -37,13 +58,9 @@ def deck(top, bottom, tones, seam, width=84, spread=1.9, seed=3):
     `width` is that of a board at the top. At the bottom it is `spread` times as wide.
     """
     dice = random.Random(seed)
+    at = spreading(top, bottom, spread)
     boards = []
     seams = []
-
-    def at(x, y):
-        """Returns the place of a point after the boards have been spread from the middle."""
-        grown = 1 + (spread - 1) * (y - top) / (bottom - top)
-        return 540 + (x - 540) * grown, y
 
     for i in range(-9, 9):
         x = 540 + i * width
@@ -68,36 +85,31 @@ def deck(top, bottom, tones, seam, width=84, spread=1.9, seed=3):
     return [background, patchwork(boards + seams)]
 
 
-def paving(top, bottom, tones, seam, edge, first=40, spread=1, seed=5):
+def paving(top, bottom, tones, seam, edge, first=40, spread=1):
     """Returns flagstones, which are larger towards the viewer.
 
     `first` is the height of the first row, and `edge` the colour of the light on the stones' upper
     edges. At the bottom, the stones are `spread` times as wide as at the top.
     """
-    dice = random.Random(seed)
+    dice = random.Random(5)
+    at = spreading(top, bottom, spread)
     pieces = []
-
-    def at(x, y):
-        """Returns the place of a point after the stones have been spread from the middle."""
-        grown = 1 + (spread - 1) * (y - top) / (bottom - top)
-        return 540 + (x - 540) * grown, y
-
     y = top
     height = first
     while y < bottom:
         # All stones are 5 pixels smaller than their places. The background between them is the
         # seam.
-        low = min(y + height - 5, bottom)
-        low_edge = min(y + height * .1, bottom)
+        stone_bottom = min(y + height - 5, bottom)
+        edge_bottom = min(y + height * .1, bottom)
         x = -dice.uniform(0, height * 2)
         while x < 1080:
             width = height * dice.uniform(1.7, 3)
             left = max(0, x)
             right = min(1080, x + width - 5)
             if right > left:
-                stone = [at(left, y), at(right, y), at(right, low), at(left, low)]
-                lit_edge = [at(left, y), at(right, y), at(right, low_edge), at(left, low_edge)]
-                pieces += [(stone, dice.choice(tones)), (lit_edge, edge)]
+                stone = lit_stone(left, right, y, stone_bottom, dice.choice(tones), edge,
+                                  edge_bottom)
+                pieces += [([at(*corner) for corner in corners], tone) for corners, tone in stone]
             x += width
         y += height
         height *= 1.2
@@ -106,9 +118,9 @@ def paving(top, bottom, tones, seam, edge, first=40, spread=1, seed=5):
     return [background, patchwork(pieces)]
 
 
-def wall(top, bottom, tones, seam, edge, width=108, seed=9):
+def wall(top, bottom, tones, seam, edge, width=108):
     """Returns upright boards. `edge` is the colour of the light on their left edges."""
-    dice = random.Random(seed)
+    dice = random.Random(9)
     pieces = []
     for x in range(0, 1080, width):
         right = x + width

@@ -411,7 +411,7 @@ def posed(fighter, **changes):
 
 
 def finished(frame, body):
-    """Returns the SVG text of a drawing as a part. `frame` is its visible area."""
+    """Returns a finished drawing as a part. `body` is its SVG text. `frame` is its visible area."""
     x, y, width, height = frame
 
     # Icons have an empty edge of 6 in 128. It doesn't count when the sprite is placed.
@@ -887,24 +887,34 @@ def inked(body, behind):
     lines = []
     surfaces_so_far = 0
     for element in re.split(r'(?<=/>)\s*', body):
-        surfaces_so_far += bool(SURFACE.fullmatch(element))
+        if SURFACE.fullmatch(element):
+            surfaces_so_far += 1
+
         outline = OUTLINE.fullmatch(element)
-        if not outline or float(outline[2]) < FINEST_REPLACED:
+        is_replaced = outline and float(outline[2]) >= FINEST_REPLACED
+        if not is_replaced:
             lines.append(element)
             continue
 
         commands, width = outline.groups()
         loops = read_path(commands)
-        if width == '9':        # the full width, which larger parts have
-            for loop in loops:
-                lines += side_light(loop)
+        is_large_part = width == '9'        # smaller parts have finer outlines
+        if is_large_part:
+            lines += side_light(loops)
 
-        # The surface in the part's main colour begins with the whole silhouette.
-        colours = [code for surface, code in surfaces if surface.startswith(commands)]
-        seam = seam_colour(colours[0]) if colours else INK
         in_front = covered[surfaces_so_far:]
+        seam = seam_of_part(commands, surfaces)
         lines += contour_and_seams(loops, covered + covered_behind, in_front, seam)
     return '\n'.join(lines)
+
+
+def seam_of_part(outline, surfaces):
+    """Returns the colour for the seams of a part, whose outline has these commands."""
+    for commands, code in surfaces:
+        # The surface in the part's main colour begins with the whole outline.
+        if commands.startswith(outline):
+            return seam_colour(code)
+    return INK
 
 
 def boxed(commands):
@@ -918,18 +928,18 @@ def contour_and_seams(loops, covered, in_front, seam):
 
     `covered` has all surfaces, and `in_front` those that lie in front of the part.
     """
-    lines = dict(contour=[], seam=[], hidden=[])
+    pieces = []
     for loop in loops:
-        for kind, points in runs(loop, covered, in_front):
-            lines[kind].append(points)
+        pieces += pieces_of_outline(loop, covered, in_front)
+    seams = [points for kind, points in pieces if kind == 'seam']
+    contours = [points for kind, points in pieces if kind == 'contour']
 
-    style = dict(fill='none', stroke_linejoin='round', stroke_linecap='round')
+    style = dict(closed=False, fill='none', stroke_linejoin='round', stroke_linecap='round')
     paths = []
-    if lines['seam']:
-        paths.append(path(lines['seam'], closed=False, stroke=seam, stroke_width=SEAM, **style))
-    if lines['contour']:
-        paths.append(
-            path(lines['contour'], closed=False, stroke=INK, stroke_width=CONTOUR, **style))
+    if seams:
+        paths.append(path(seams, stroke=seam, stroke_width=SEAM, **style))
+    if contours:
+        paths.append(path(contours, stroke=INK, stroke_width=CONTOUR, **style))
     return paths
 
 
@@ -952,35 +962,54 @@ def read_path(commands):
     return loops
 
 
-def runs(loop, covered, in_front):
+def pieces_of_outline(loop, covered, in_front):
     """Cuts a loop where it passes behind or before other surfaces.
 
-    Returns each piece as (kind, points). Beside a 'contour' lies only air, and beside a 'seam'
-    another surface. What is 'hidden' lies behind one. `covered` and `in_front` are as above.
+    Returns each piece as (kind, points). `kind_of_line` tells the kinds. `covered` and `in_front`
+    are those of `contour_and_seams`.
     """
-    turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
     steps = []                  # (kind, start, end)
-    for a, b in edges(loop):
+    for (a, b), inwards in zip(edges(loop), inward_directions(loop)):
         if a == b:
             continue
-        outwards = -turning_sense * right_angle(b - a)
-        count = max(1, round(abs(b - a) / 6))
+
+        count = max(1, round(abs(b - a) / 6))       # each step is about 6 long
         for i in range(count):
             start = a + (b - a) * i / count
             end = a + (b - a) * (i + 1) / count
-            middle = (start + end) / 2
-            outside = middle + 4 * outwards
-            within = middle - 4 * outwards
-
-            kind = 'seam'
-            if is_in_air(outside, covered):
-                kind = 'contour'
-            elif not is_in_air(outside, in_front) and not is_in_air(within, in_front):
-                kind = 'hidden'
+            kind = kind_of_line((start + end) / 2, inwards, covered, in_front)
             steps.append((kind, start, end))
+    return joined(steps)
 
-    # Begin where a piece begins, so that none is cut in two.
-    first = next((i for i, step in enumerate(steps) if step[0] != steps[i - 1][0]), 0)
+
+def kind_of_line(point, inwards, covered, in_front):
+    """Returns what the outline of a part is at one of its points.
+
+    Beside a 'contour' lies only air, and beside a 'seam' another surface. What is 'hidden' lies
+    behind one.
+    """
+    outside = point - 4 * inwards
+    inside_part = point + 4 * inwards
+    if is_in_air(outside, covered):
+        return 'contour'
+    if is_in_air(outside, in_front) or is_in_air(inside_part, in_front):
+        return 'seam'
+    return 'hidden'
+
+
+def joined(steps):
+    """Joins neighbouring steps of a loop that have the same kind. A step is (kind, start, end).
+
+    Returns each piece as (kind, points).
+    """
+    # Begin where the kind changes, so that no piece is cut in two.
+    first = 0
+    for i, step in enumerate(steps):
+        kind_before = steps[i - 1][0]
+        if step[0] != kind_before:
+            first = i
+            break
+
     pieces = []
     for kind, start, end in steps[first:] + steps[:first]:
         if not pieces or pieces[-1][0] != kind:
@@ -1012,42 +1041,58 @@ def without_middle_points(points):
 SUN_DIRECTION = cmath.rect(1, math.radians(-28))        # to the right, and a little upwards
 
 
-def side_light(loop):
-    """Returns paths that light the sunny edges of a loop, and darken those on the other side."""
-    size = abs(area(loop)) ** .5
+def side_light(loops):
+    """Returns paths that light the sunny edges of loops, and darken those on the other side."""
     paths = []
-    if size > 60:           # on smaller surfaces, nobody would see the shade
-        shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
-        paths.append(path(shade, fill=DUSK, opacity=.2))
-    if size > 40:
-        light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
-        paths.append(path(light, fill=SUNLIGHT, opacity=.9))
+    for loop in loops:
+        size = abs(area(loop)) ** .5
+        if size > 60:           # on smaller surfaces, nobody would see the shade
+            shade = strips_along(loop, -SUN_DIRECTION, min(20, 4 + size / 11))
+            paths.append(path(shade, fill=DUSK, opacity=.2))
+        if size > 40:
+            light = strips_along(loop, SUN_DIRECTION, min(9, 3 + size / 22))
+            paths.append(path(light, fill=SUNLIGHT, opacity=.9))
     return paths
 
 
-def strips_along(loop, direction, width):
-    """Returns strips inside the edges of a loop that look in a direction."""
-    # The direction inwards from each edge. An edge has the index of the corner where it begins.
+def inward_directions(loop):
+    """Returns the direction inwards from each edge, in the order of `edges`."""
     turning_sense = 1 if area(loop) > 0 else -1         # 1 for a clockwise loop
-    inwards = []
+    directions = []
     for a, b in edges(loop):
-        length = abs(b - a) or 1
-        inwards.append(turning_sense * 1j * (b - a) / length)
+        length = abs(b - a) or 1        # an edge between two equal corners has no direction
+        directions.append(turning_sense * 1j * (b - a) / length)
+    return directions
 
-    is_meant = [dot(-inward, direction) > .42 for inward in inwards]
-    if all(is_meant):
-        return []
 
-    strips = []
-    for first in range(len(loop)):
-        # Neighbouring edges share a strip, so it begins at an edge after one that looks elsewhere.
-        if not is_meant[first] or is_meant[first - 1]:
+def rows_of_neighbours(flags):
+    """Returns the first and the last index of each row of set flags.
+
+    The last flag is a neighbour of the first one. So a row may go on beyond the end of the list.
+    """
+    rows = []
+    for first, is_set in enumerate(flags):
+        begins_row = is_set and not flags[first - 1]
+        if not begins_row:
             continue
 
         last = first
-        while is_meant[(last + 1) % len(loop)]:
+        while flags[(last + 1) % len(flags)]:
             last += 1
+        rows.append((first, last))
+    return rows
 
+
+def strips_along(loop, direction, width):
+    """Returns strips inside the edges of a loop that look in a direction.
+
+    Neighbouring edges share a strip. An edge has the index of the corner where it begins.
+    """
+    inwards = inward_directions(loop)
+    looks_there = [dot(-inward, direction) > .42 for inward in inwards]     # up to 65 degrees aside
+
+    strips = []
+    for first, last in rows_of_neighbours(looks_there):
         corners = [loop[i % len(loop)] for i in range(first, last + 2)]
         length = sum(abs(b - a) for a, b in zip(corners, corners[1:]))
         if length >= 18:

@@ -6,7 +6,7 @@ they stand on the ground, and `standing` moves them to their place.
 import random
 
 from kit import *
-from scenery import oval, wash
+from scenery import oval, sagging, wash
 
 
 def standing(parts, x, y, size=1):
@@ -97,20 +97,20 @@ def boat(x, y, size, hull, sails):
 def garland(left, right, y, sag, count, hang):
     """Returns a line that sags, and `count` things that hang from it.
 
-    `hang(x, y, number)` returns the parts of a thing that hangs from the point (x, y).
+    `hang(x, y, i)` returns the parts of thing number i, which hangs from the point (x, y).
     """
-    def at(share):
-        return complex(left + (right - left) * share, y + 4 * sag * share * (1 - share))
+    start = complex(left, y)
+    end = complex(right, y)
 
-    things = []
-    for number in range(count):
-        point = at((number + .5) / count)
-        things.append(hang(point.real, point.imag, number))
-    return [line([at(i / 16) for i in range(17)], 'iron--', 3), things]
+    # The line has 2 x count pieces. The things hang between each two of them.
+    knots = sagging(start, end, sag, 2 * count)[1::2]
+    things = [hang(knot.real, knot.imag, i) for i, knot in enumerate(knots)]
+    return [line(sagging(start, end, sag, 16), 'iron--', 3), things]
 
 
-def lantern(x, y, number):
-    name = ('spark', 'ember', 'spark', 'rose')[number % 4]
+def lantern(x, y, i):
+    """Returns a burning lantern. Neighbours have different colours."""
+    name = ('spark', 'ember', 'spark', 'rose')[i % 4]
     parts = [
         # two rings of light
         flat(ngon(0, 24, 40, 10), name + '+', .16),
@@ -122,8 +122,9 @@ def lantern(x, y, number):
     return standing(parts, x, y)
 
 
-def pennant(x, y, number):
-    name = ('ember', 'spark', 'sky', 'canvas', 'leaf')[number % 5]
+def pennant(x, y, i):
+    """Returns a pointed flag. Neighbours have different colours."""
+    name = ('ember', 'spark', 'sky', 'canvas', 'leaf')[i % 5]
     parts = [flat('-17 0  17 0  0 44', name), flat('0 0  17 0  0 44', name + '-')]
     return standing(parts, x, y)
 
@@ -303,14 +304,14 @@ def cliff(x, top, width, foot=700):
     return stretched(parts, (x, top, x + width, foot))
 
 
-def peak(x, top, width, foot=690):
+def peak(x, top, width):
     """Returns a mountain of ice. The side that faces the sun is rosy. x is its middle."""
     parts = [
         flat('0 100  50 0  100 100', '#3F86CC'),
         flat('50 0  100 100  60 100  46 50', '#7CC4F0'),
         flat('50 0  70 40  60 34  53 50  48 26', '#FFD8E4'),
         flat('50 0  48 26  40 36  34 32', '#A8D4F4')]
-    return stretched(parts, (x - width / 2, top, x + width / 2, foot))
+    return stretched(parts, (x - width / 2, top, x + width / 2, 690))
 
 
 # ---------------------------------------------------------------- the audience
@@ -327,21 +328,22 @@ EYES_AND_MOUTH = ('-32 -122  -14 -122  -14 -100  -32 -100 / 14 -122  32 -122  32
                   ' / -26 -82  26 -82  12 -60  -12 -60')
 
 
-def spectator(x, y, size, dice, coats=COATS, hats=HATS, skin=SKIN, features=False):
+def spectator(x, y, size, dice, features=False):
     """Returns a spectator: a coat, a face and a hat, and sometimes raised arms.
 
     Without `features`, the face has no eyes and no mouth.
     """
-    coat = dice.choice(coats)
+    coat = dice.choice(COATS)
     arm = [flat('40 0  100 -170  140 -170  95 50', coat),
-           flat('88 -170  96 -225  144 -225  152 -170', skin)]
+           flat('88 -170  96 -225  144 -225  152 -170', SKIN)]
+    # Three of seven spectators raise an arm, or both.
     raised_arms = dice.choice(([], [], [], [], [arm], [flip(arm, 0)], pair(arm, 0)))
 
     parts = [
         raised_arms,
         flat('-100 140  -70 -40  70 -40  100 140', coat),
-        flat('-60 -150  60 -150  58 -60  0 -25  -58 -60', skin),
-        flat(dice.choice(HAT_SHAPES), dice.choice(hats))]
+        flat('-60 -150  60 -150  58 -60  0 -25  -58 -60', SKIN),
+        flat(dice.choice(HAT_SHAPES), dice.choice(HATS))]
     if features:
         parts.append(flat(EYES_AND_MOUTH, '#9A4A54'))
 

@@ -239,7 +239,7 @@ class Rig:
     def contact_shadows(self, origin):
         """Returns a small, dark shadow below each foot, which goes when he jumps.
 
-        `origin` is their place in the drawing.
+        `origin` is the point of the drawing from which their places are measured.
         """
         shadows = []
         for side in ('far', 'near'):
@@ -248,8 +248,11 @@ class Rig:
             if name not in self.joints:
                 continue
 
-            left, top, width, height = kit.existing(self.sprite(name))[0]
-            sole = complex(left + width / 2, top + height - 14) + complex(*self.part(name)['move'])
+            frame, _ = kit.existing(self.sprite(name))
+            left, top, width, height = frame
+            sole_height = top + height - 14         # below it, the frame has an empty edge
+            shift = complex(*self.part(name)['move'])
+            sole = complex(left + width / 2, sole_height) + shift
             shadows.append(Element(
                 'Image', sprite='effects/shadow', position=sole - origin, size=(width + 20, 30),
                 sorting=-8))

@@ -9,7 +9,7 @@ import random
 from facets import washed
 from grounds import patchwork, steps
 from kit import *
-from scenery import far, oval, wash
+from scenery import far, oval, sagging, wash
 
 WIDTH = 1280            # of all scenery
 HORIZON_BOTTOM = 840    # where the far and the mid layer end, behind the floor
@@ -28,7 +28,8 @@ def towards_viewer(x, y):
     """
     beside = (x - MIDDLE) / MIDDLE      # -1 is the left side, and 1 the right one
     spread = beside * max(0, 1 - beside ** 2) * MIDDLE
-    return x + spread * (y - FAR_EDGE) / 720, y
+    nearness = (y - FAR_EDGE) / 720     # at 1, lines near the middle are twice as far apart
+    return x + spread * nearness, y
 
 
 def quad(left, right, top, bottom):
@@ -56,9 +57,10 @@ def rows(first, growth):
 
 # ---------------------------------------------------------------- materials
 
-def planks(tones, seam, lit, width=64, seed=1):
+def planks(tones, seam, lit, seed=1):
     """Returns boards that run towards the viewer. The left edge of each is lit."""
     dice = random.Random(seed)
+    width = 64              # at the far edge
     pieces = []
     for left in range(MIDDLE - 11 * width, MIDDLE + 11 * width, width):
         right = left + width
@@ -88,27 +90,36 @@ def slabs(tones, seam, lit, first=26, growth=1.32, width=4, ragged=0, seed=1):
     pieces = [(quad(-80, WIDTH + 80, FAR_EDGE, FRONT), seam),
               (quad(-80, WIDTH + 80, FRONT, BOTTOM), seam)]
     for top, bottom in rows(first, growth):
-        height = bottom - top
-        gap = 2 + height * .04
+        pieces += row_of_slabs(top, bottom, tones, lit, width, ragged, dice)
+    return pieces
 
-        def joint(x):
-            """Returns the upper and the lower end of the line between two plates."""
-            shifts = [dice.uniform(-ragged, ragged) * height for _ in range(4)]
-            upper = x + shifts[0], top + abs(shifts[1]) * .25
-            lower = x + shifts[2], bottom - gap - abs(shifts[3]) * .25
-            return upper, lower
 
-        x = -100 - dice.uniform(0, height * width)
-        left = joint(x)
-        while x < WIDTH + 60:
-            x += height * width * dice.uniform(.65, 1.35)
-            right = joint(x)
-            corners = [towards_viewer(*left[0]), towards_viewer(right[0][0] - gap, right[0][1]),
-                       towards_viewer(right[1][0] - gap, right[1][1]), towards_viewer(*left[1])]
-            if is_seen(corners):
-                pieces += [(corners, dice.choice(tones)),
-                           (lit_edge(corners, 2 + height * .05), lit)]
-            left = right
+def row_of_slabs(top, bottom, tones, lit, width, ragged, dice):
+    """Returns one row of `slabs`, from the left side of the scenery to the right one."""
+    height = bottom - top
+    gap = 2 + height * .04
+
+    def joint(x):
+        """Returns the upper and the lower end of the line between two plates."""
+        shifts = [dice.uniform(-ragged, ragged) * height for _ in range(4)]
+        upper = x + shifts[0], top + abs(shifts[1]) * .25
+        lower = x + shifts[2], bottom - gap - abs(shifts[3]) * .25
+        return upper, lower
+
+    pieces = []
+    x = -100 - dice.uniform(0, height * width)
+    upper_left, lower_left = joint(x)
+    while x < WIDTH + 60:
+        x += height * width * dice.uniform(.65, 1.35)
+        upper_right, lower_right = joint(x)
+        corners = [towards_viewer(*upper_left),
+                   towards_viewer(upper_right[0] - gap, upper_right[1]),
+                   towards_viewer(lower_right[0] - gap, lower_right[1]),
+                   towards_viewer(*lower_left)]
+        if is_seen(corners):
+            pieces += [(corners, dice.choice(tones)),
+                       (lit_edge(corners, 2 + height * .05), lit)]
+        upper_left, lower_left = upper_right, lower_right
     return pieces
 
 
@@ -119,16 +130,17 @@ def lit_edge(corners, height):
             (left, left_top + height)]
 
 
-def scattered(count, tone, draw, seed=1, top=FAR_EDGE + 8, bottom=BOTTOM):
+def scattered(count, tone, draw, seed=1):
     """Returns `count` small things on the floor: tufts, straws, rivets.
 
     `draw(x, y, size, dice)` returns the corners of one. Its size grows towards the viewer.
     """
     dice = random.Random(seed)
+    top = FAR_EDGE + 8
     pieces = []
     for _ in range(count):
-        share = dice.random() ** 1.6
-        y = top + (bottom - top) * share
+        share = dice.random() ** 1.6        # most of them lie far away
+        y = top + (BOTTOM - top) * share
         size = 1 + (y - FAR_EDGE) / 260
         pieces.append((draw(dice.uniform(0, WIDTH), y, size, dice), tone))
     return pieces
@@ -158,6 +170,7 @@ def crack(x, y, size, dice):
 
 
 def rivet(x, y, size, dice):
+    """Returns a rivet. All of them look the same, so it doesn't use the dice."""
     return [(x - 3 * size, y), (x, y - 2 * size), (x + 3 * size, y), (x, y + 2 * size)]
 
 
@@ -205,7 +218,7 @@ def side_shade(night, top, bottom):
 
 def rope(y, name):
     """Returns a rope between the posts. Its upper side is lit."""
-    way = [complex(110 + 1060 * i / 12, y + 26 * i * (12 - i) / 36) for i in range(13)]
+    way = sagging(complex(110, y), complex(1170, y), 26, 12)
     return [line(way, name + '--', 13), line(way, name, 9),
             line([point - 2j for point in way], name + '+', 3)]
 

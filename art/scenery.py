@@ -54,9 +54,9 @@ def beams(x, y, radius, count, tone, strength, turned=0):
     loops = []
     for i in range(count):
         angle = turned + 360 * i / count
-        half = (2.2, 1.3, 3, 1.7)[i % 4]        # of the ray's width, in degrees
-        loops.append([complex(x, y), polar(x, y, radius, angle - half),
-                      polar(x, y, radius, angle + half)])
+        half_width = (2.2, 1.3, 3, 1.7)[i % 4]      # in degrees
+        loops.append([complex(x, y), polar(x, y, radius, angle - half_width),
+                      polar(x, y, radius, angle + half_width)])
     return shone_on(loops, x, y, radius, tone, strength)
 
 
@@ -72,26 +72,27 @@ def shone_on(patch, x, y, radius, tone, strength, fading=FADING_LIGHT):
                   f'stop-opacity="{number(strength * share, 3)}"/>')
 
     def paint(shapes, pen):
-        # Where the lamp and the end of its light are now, after the part was moved.
         lamp, end = shapes[0][0]
         circle = (f'cx="{number(lamp.real)}" cy="{number(lamp.imag)}" '
                   f'r="{number(abs(end - lamp))}"')
         name = f'glow{zlib.crc32((circle + marks).encode())}'
-        fill = f'url(#{name})'
-        # The game never paints a circle of light larger than needed. A path could have sharp edges.
-        lit = path(shapes[1], fill=fill) if patch else f'<circle {circle} fill="{fill}"/>'
-        return (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {circle}>{marks}'
-                f'</radialGradient>\n{lit}')
+        gradient = (f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" {circle}>{marks}'
+                    f'</radialGradient>')
 
-    reach = [[complex(x, y), complex(x + radius, y)]]
-    return Part(paint, [reach, shape(patch)] if patch else [reach])
+        fill = f'url(#{name})'
+        lit = path(shapes[1], fill=fill) if patch else f'<circle {circle} fill="{fill}"/>'
+        return gradient + '\n' + lit
+
+    # The lamp and the end of its light. They are a shape of the part, so that they move with it.
+    lamp_and_end = [[complex(x, y), complex(x + radius, y)]]
+    return Part(paint, [lamp_and_end, shape(patch)] if patch else [lamp_and_end])
 
 
 def far(haze, share, *parts, pen=0):
     """Returns parts of a background. Their colours are mixed with the haze.
 
-    `share` is how much haze there is, from 0 to 1. Only large things need outlines, which are
-    `pen` wide.
+    `share` is how much haze there is, from 0 to 1. Only large things need outlines. These are `pen`
+    wide.
     """
     def paint(shapes, _):
         drawn = drawing(parts, pen)
@@ -164,19 +165,17 @@ def lamp(x, y, size, name='spark'):
         flat(kite(x, y, size * .55), name + '+')]
 
 
-def flyer(x, y, size, name, degrees=0, tail=True):
-    """Returns a kite in the sky."""
+def flyer(x, y, size, name, degrees=0):
+    """Returns a kite in the sky, with its tail."""
     top, right, bottom, left = kite(x, y, size)[0]
     knot = complex(x, right.imag)
+    tail = [bottom + size * bend for bend in (0, -.3 + .5j, .25 + .9j, -.2 + 1.4j)]
     parts = [
+        line(tail, name, max(2, size / 11)),
         flat([top, knot, left], name + '+'),
         flat([top, right, knot], name),
         flat([left, knot, bottom], name),
         flat([knot, right, bottom], name + '-')]
-
-    if tail:
-        zigzag = [bottom + size * bend for bend in (0, -.3 + .5j, .25 + .9j, -.2 + 1.4j)]
-        parts.insert(0, line(zigzag, name, max(2, size / 11)))
     return turn(parts, degrees, x, y)
 
 

@@ -41,7 +41,7 @@ def chain(cells, colours):
 def move(key, chained, colours, path, others):
     """Writes the picture for an anomaly.
 
-    `path` are the cells of the chain, which consists of the figure `chained`. `others` are the
+    `path` has the cells of the chain, which consists of the figure `chained`. `others` has the
     things in the other cells, each with its column and its row.
     """
     scene(f'events/moves/{key}', 3 * CELL, 2 * CELL,
@@ -57,7 +57,8 @@ AROUND = (0, 0), (0, 1), (1, 1), (2, 1), (2, 0)
 
 # The chain has to run around what blocks the board: a hole, or a frozen figure.
 move('meteorite', 'figures/fire', 'ember', AROUND, [('blocks/crater', 1, 0)])
-move('freeze', 'figures/fire', 'ember', AROUND, [('figures/poison', 1, 0), ('effects/freeze', 1, 0)])
+move('freeze', 'figures/fire', 'ember', AROUND,
+     [('figures/poison', 1, 0), ('effects/freeze', 1, 0)])
 
 # The chain has to run beside what it breaks.
 for key, block in dict(rockfall='blocks/stone', ashes='blocks/soot', zombie_hand='blocks/kelp',

@@ -5,25 +5,12 @@
 import random
 
 import grounds
+from dusk import long_cloud
 from facets import *
 
 chance = random.Random(5)
 
 # ---------------------------------------------------------------- the tiers and the awning
-
-
-def heap(x, y, width, colours):
-    """Draws a long evening cloud. Its colours are the light on top, the base and the shade."""
-    light, base, shade = colours
-
-    def points(*numbers):
-        return [complex(x, y) + p * width / 262 for p in poly(*numbers)]
-
-    outline = points(0, 40, 34, 14, 70, 20, 104, -10, 158, -4, 184, 22, 232, 26, 262, 50,
-                     200, 62, 60, 62)
-    top = points(34, 14, 70, 20, 104, -10, 158, -4, 184, 22, 120, 26, 60, 36)
-    bottom = points(0, 40, 120, 44, 262, 50, 200, 62, 60, 62)
-    return [flat(outline, base), flat(top, light), flat(bottom, shade)]
 
 
 def sagging(x, y, sag):
@@ -102,8 +89,8 @@ picture('backgrounds/arena_page', 1080, 1920,
         washed(plate(0, 0, 1080, 700), 'sky', 0, 0, 0, 640,
                (0, '#17457E'), (.35, '#2E7DA8'), (.64, '#7CC0BE'), (.84, '#FFE0A0'),
                (1, '#FFA878')),
-        heap(-80, 300, 340, ('#CFE0CE', '#8FC0C4', '#6CA8B6')),
-        heap(820, 270, 330, ('#C6DCCE', '#86BAC2', '#639FB2')),
+        long_cloud(-80, 300, 340, ('#CFE0CE', '#8FC0C4', '#6CA8B6')),
+        long_cloud(820, 270, 330, ('#C6DCCE', '#86BAC2', '#639FB2')),
         [sail(x, 84, (x - 540) * .03) for x in (176, 904, 44, 1036)],
         # the stands, from the last row to the first
         face(upper_edge + [1080 + 1000j, 1000j], '#2A6A8C'),
@@ -163,19 +150,23 @@ picture('effects/spotlight', 360, 720,
 # ---------------------------------------------------------------- the sky of the leagues
 
 
-def cloud_bank(x, y, width, *tones):
-    """Draws three clouds, one before the other. `tones` has the light, base and shade of each."""
-    return [heap(x + width * aside, y + width * below, width * size, colours)
-            for (aside, below, size), colours in zip(((.34, -.1, .7), (-.1, 0, .8), (.2, .1, 1)), tones)]
+def cloud_bank(x, y, width, far, middle, near):
+    """Draws three clouds, one before the other. Each has three colours: light, base and shade."""
+    return [long_cloud(x + width * .34, y - width * .1, width * .7, far),
+            long_cloud(x - width * .1, y, width * .8, middle),
+            long_cloud(x + width * .2, y + width * .1, width, near)]
 
 
 # Clouds beside the ladder. The lower they float, the more of the evening sun falls on them.
 picture('backgrounds/league_clouds', 600, 1120,
-        cloud_bank(10, 130, 400, ('#4A7FA8', '#3A6C98', '#2F5C88'), ('#5A90B4', '#467AA2', '#386A94'),
+        cloud_bank(10, 130, 400,
+                   ('#4A7FA8', '#3A6C98', '#2F5C88'), ('#5A90B4', '#467AA2', '#386A94'),
                    ('#70A6C2', '#5488AC', '#4278A0')),
-        cloud_bank(-60, 560, 460, ('#78AEBC', '#5C95AC', '#4A849E'), ('#9AC6C4', '#74A8B4', '#5C94A6'),
+        cloud_bank(-60, 560, 460,
+                   ('#78AEBC', '#5C95AC', '#4A849E'), ('#9AC6C4', '#74A8B4', '#5C94A6'),
                    ('#BEDCCE', '#8EBABC', '#70A4AE')),
-        cloud_bank(40, 960, 420, ('#D8DCBC', '#A8C4B4', '#84AEAA'), ('#F2E0B4', '#C4CCB0', '#98B8AC'),
+        cloud_bank(40, 960, 420,
+                   ('#D8DCBC', '#A8C4B4', '#84AEAA'), ('#F2E0B4', '#C4CCB0', '#98B8AC'),
                    ('#FFE9BE', '#E2D2AC', '#B4C2AC')))
 
 # A kite that has fallen, with two plasters on it.

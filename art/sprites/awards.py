@@ -91,30 +91,28 @@ picture('effects/prize_ground', 16, 32,
 # while the light grows.
 picture('effects/ray', 1360, 360, flat('0 180  1360 0  1360 360', 'white'), pen=0)
 
-# The sun behind the prize. The game turns it, and only its fifteen rays show this, so they are faint.
-# Its gold never touches the ground, because a pale haze lies between them: gold that fades on blue
-# would look grey.
+# The sun behind the prize. The game turns it, so its fifteen rays are faint: otherwise they would
+# flicker. A pale haze lies around its gold, because gold that fades on blue looks grey.
 HAZE = (0, 1), (52, .9), (64, .55), (78, .22), (90, .05), (100, 0)
 GOLD = (0, 1), (45, 1), (70, .6), (88, .16), (100, 0)
 CENTRE = (0, 1), (40, .95), (70, .45), (100, 0)
 
 
-def tapered_rays(count, length):
-    """Returns rays around the middle of the sun, which end in points."""
+def pointed_rays(length):
+    """Returns the fifteen rays of the sun, which end in points."""
     return [[polar(380, 380, 80, angle - 12), polar(380, 380, length, angle),
              polar(380, 380, 80, angle + 12)]
-            for angle in range(0, 360, 360 // count)]
+            for angle in range(0, 360, 24)]
 
 
 picture('effects/prize_light', 760, 760,
     glow(380, 380, 378, '#FFF6D6', 1, HAZE),
     glow(380, 380, 290, '#FFD768', 1, GOLD),
-    shone_on(tapered_rays(15, 376), 380, 380, 376, '#FFFBEA', .6, ((0, 1), (60, .9), (100, 0))),
+    shone_on(pointed_rays(376), 380, 380, 376, '#FFFBEA', .6, ((0, 1), (60, .9), (100, 0))),
     glow(380, 380, 200, '#FFFEF6', 1, CENTRE),
     pen=0)
 
-# The light behind the figure on a dialog, with fine rays. The dialog hides its lowest part, so this
-# isn't drawn.
+# The light behind the figure on a dialog, with fine rays. It ends where the dialog begins.
 picture('effects/figure_light', 760, 600,
     glow(380, 370, 370, '#FFE2A6', .8),
     beams(380, 370, 370, 18, '#FFF6DC', .5, 5),

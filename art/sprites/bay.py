@@ -238,9 +238,10 @@ tile('sand_1', ground(10, SAND, SAND_SIDES, 1, 0))
 tile('sand_2', ground(10, SAND, SAND_SIDES, 2, 0),
      crag(84, 176, 26, 15, STONE), flat(star(44, 164, 9, 4), 'ember+'))
 
-def bush(x, y, size, colours=WOODS):
+
+def bush(x, y, size):
     return [shade(x, y, size * .5),
-            fold(ngon(x, y - size * .3, size * .5, 7, 8), colours, depth=.8, outline=0)]
+            fold(ngon(x, y - size * .3, size * .5, 7, 8), WOODS, depth=.8, outline=0)]
 
 
 def drift(x, y, name):
@@ -289,7 +290,8 @@ tile('wheat_2', ground(48, WHEAT, CLIFF, 10), flip(furrows, 66), shade(84, 156, 
 MARSH_GRASS = '#3F8A66'
 tile('marsh_1', ground(16, MARSH, STONE, 11, 5),
      flat(disc(58, 168, 38, 3), '#3F9A98'), flat(disc(66, 170, 10, 3), REED[0]), reeds(98, 160))
-tile('marsh_2', ground(16, MARSH, STONE, 12, 5), tuft(44, 176, MARSH_GRASS), tuft(88, 160, MARSH_GRASS))
+tile('marsh_2', ground(16, MARSH, STONE, 12, 5),
+     tuft(44, 176, MARSH_GRASS), tuft(88, 160, MARSH_GRASS))
 
 tile('downs_1', ground(88, DOWNS, CLIFF, 13),
      tuft(42, 122), blooms((86, 108, 'canvas+'), (94, 124, 'canvas+')))
@@ -358,48 +360,60 @@ def place_of(name, *parts):
     picture(f'map/places/{name}', 320, 320, *parts)
 
 
-def patch(x, y, low, high, height, degrees, up, width=9, tall=8):
-    """Returns the corners of a patch on the wall of a drum, whose first five numbers these are.
+def patch_on_wall(wall, degrees, up, half_width=9, height=8):
+    """Returns the corners of a patch on the wall of a round building, such as a stone or a window.
 
-    Its middle lies at `degrees` and at the height `up`. It is `width` degrees wide to each side.
+    `wall` has the first five arguments of its `drum`. The middle of the patch lies at `degrees` and
+    at the height `up`. `half_width` is in degrees, too.
     """
-    radius = low + (high - low) * up / height
-    return [rim_point(x, y - up - side * tall / 2, radius, degrees + lean * width)
-            for side, lean in ((-1, -1), (-1, 1), (1, 1), (1, -1))]
+    x, y, low_radius, high_radius, wall_height = wall
+    radius = low_radius + (high_radius - low_radius) * up / wall_height
+    upper = y - up + height / 2
+    lower = y - up - height / 2
+    left = degrees - half_width
+    right = degrees + half_width
+    return [rim_point(x, upper, radius, left), rim_point(x, upper, radius, right),
+            rim_point(x, lower, radius, right), rim_point(x, lower, radius, left)]
 
 
-def lit_window(corners, outline=3):
+def lit_window(corners):
     """Draws a window with a lamp behind it, and its cross."""
     upper_left, upper_right, lower_right, lower_left = corners
-    return [solid([(corners, 'spark')], outline),
-            flat([upper_left, (upper_left + upper_right) / 2, (lower_left + lower_right) / 2,
-                  lower_left], 'spark+'),
-            line([(upper_left + upper_right) / 2, (lower_left + lower_right) / 2], 'wood--', 2),
-            line([(upper_left + lower_left) / 2, (upper_right + lower_right) / 2], 'wood--', 2)]
+    top = (upper_left + upper_right) / 2
+    bottom = (lower_left + lower_right) / 2
+    left = (upper_left + lower_left) / 2
+    right = (upper_right + lower_right) / 2
+    return [solid([(corners, 'spark')], 3),
+            flat([upper_left, top, bottom, lower_left], 'spark+'),
+            line([top, bottom], 'wood--', 2),
+            line([left, right], 'wood--', 2)]
 
 
 def lantern(x, y, size=1):
     """Draws a burning lantern, which hangs from (x, y)."""
     glass = plate(x - 6 * size, y + 6 * size, 12 * size, 15 * size, 3 * size)
+    lid = poly(x - 8 * size, y + 7 * size, x, y + 1 * size, x + 8 * size, y + 7 * size)
     return [flat(ngon(x, y + 13 * size, 20 * size, 10), 'spark+', .3),
             line(poly(x, y, x, y + 6 * size), 'ink', 2.5),
             fold(glass, 'spark', outline=2.5, depth=.4),
-            fold(poly(x - 8 * size, y + 7 * size, x, y + 1 * size, x + 8 * size, y + 7 * size), 'iron',
-                 outline=2)]
+            fold(lid, 'iron', outline=2)]
 
 
 def pier_details():
-    """Draws the boards of the house on the pier, its chimney, its lamp and the bars of its windows."""
+    """Draws the details of the house on the pier: boards, window bars, tiles, a knob and a lamp."""
     at = corner(150, 224)
     boards = [line([at(left, 0, 4), at(left, 0, 64)], 'canvas--', 1.4) for left in (12, 60)]
     boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]
+
     bars = []
-    for start in (.18, .6):
-        middle = 84 * (start + .11)
+    # `house` puts two windows into its right wall, which is 84 long and 66 high.
+    for window_start in (.18, .6):
+        middle = 84 * (window_start + .11)
         bars.append(line([at(0, middle, 66 * .28), at(0, middle, 66 * .66)], 'wood--', 2))
         bars.append(line([at(0, middle - 9, 31), at(0, middle + 9, 31)], 'wood--', 2))
-    # the rows of tiles on the roof
-    tiles = [line([at(left, -6, up), at(left, 90, up)], 'ink', 1.2) for left, up in ((2, 68), (14, 82))]
+
+    tiles = [line([at(left, -6, up), at(left, 90, up)], 'ink', 1.2)
+             for left, up in ((2, 68), (14, 82))]
     knob = at(44, 0, 24)
     return [boards, bars, tiles, flat(ngon(knob.real, knob.imag, 2.6, 6), 'spark'),
             lantern(272, 208, .9)]
@@ -437,32 +451,40 @@ place_of('home_pier_held', pier('ember', 'ember'))
 
 def windmill(name, walls, foot, cap, stripe, hub, kite_beside=()):
     """Writes a windmill, and its sails as a sprite of their own, because the game turns them."""
-    door = poly(146, 276, 146, 240, 158, 232, 170, 240, 170, 277)
+    foot_wall = 160, 258, 52, 50, 18
+    foot_stones = [flat(patch_on_wall(foot_wall, degrees, 9, 8, 6), foot + '--', .6)
+                   for degrees in (18, 44, 68, 126, 152)]
     wall = 160, 240, 47, 31, 92
-    stones = [flat(patch(*wall, degrees, up), walls + '-', .75)
+    stones = [flat(patch_on_wall(wall, degrees, up), walls + '-', .75)
               for degrees, up in ((20, 20), (34, 32), (60, 72), (28, 66), (122, 78), (136, 22),
                                   (150, 34), (128, 14), (152, 70))]
-    foot_stones = [flat(patch(160, 258, 52, 50, 18, degrees, 9, 8, 6), foot + '--', .6)
-                   for degrees in (18, 44, 68, 126, 152)]
+    windows = [lit_window(patch_on_wall(wall, degrees, 50, 9, 15)) for degrees in (48, 132)]
     place_of(name,
              shade(166, 262, 66),
-             solid(drum(160, 258, 52, 50, 18, foot)), foot_stones,
-             solid(drum(160, 240, 47, 31, 92, walls)), stones,
-             # the door with its boards, its frame and its handle, and a window on each side
-             solid([(door, 'wood')], 3),
-             flat(poly(146, 276, 146, 240, 158, 232, 158, 277), 'wood+', .5),
-             [line(poly(x, top, x, 276), 'wood--', 1.6) for x, top in ((152, 238), (164, 238))],
-             flat(ngon(166, 258, 2.6, 6), 'spark'),
-             lit_window(patch(*wall, 48, 50, 9, 15)), lit_window(patch(*wall, 132, 50, 9, 15)),
+             solid(drum(*foot_wall, foot)), foot_stones,
+             solid(drum(*wall, walls)), stones,
+             MILL_DOOR, windows,
              solid(drum(160, 150, 40, 24, 28, cap) + drum(160, 122, 24, 0, 18, cap)),
              kite_beside)
+    picture(f'map/places/{name}_sails', 320, 320, mill_sails(walls, stripe, hub))
 
-    sail = fold('100 76  100 14  132 14  126 76', walls, f'{stripe}: top', depth=.3, outline=6)
+
+# The door with its lit half, its boards and its handle.
+MILL_DOOR = [
+    solid([(poly(146, 276, 146, 240, 158, 232, 170, 240, 170, 277), 'wood')], 3),
+    flat(poly(146, 276, 146, 240, 158, 232, 158, 277), 'wood+', .5),
+    [line(poly(x, 238, x, 276), 'wood--', 1.6) for x in (152, 164)],
+    flat(ngon(166, 258, 2.6, 6), 'spark')]
+
+
+def mill_sails(cloth, stripe, hub):
+    """Draws the four sails of a windmill around its hub."""
+    sail = fold('100 76  100 14  132 14  126 76', cloth, f'{stripe}: top', depth=.3, outline=6)
     spar = line('100 100  100 12', 'ink', 9)
     # the laths of the cloth
     laths = [line(f'102 {y}  129 {y}', 'ink', 1.6) for y in (30, 46, 62)]
     sails = [around([sail, spar, laths], 4, 100, 100), gem(100, 100, 13, hub)]
-    picture(f'map/places/{name}_sails', 320, 320, moved(sails, lambda point: point * 1.6))
+    return moved(sails, lambda point: point * 1.6)
 
 
 windmill('windmill', walls='canvas', foot='slate', cap='ember', stripe='sky', hub='spark')
@@ -511,8 +533,9 @@ place_of('ruby_grotto',
          fold('58 262  74 196  112 146  150 124  196 148  236 190  260 262  212 282  108 282',
               'iron', depth=.75),
          # cracks and lit edges in the rock, and the beams that hold its roof
-         [line(crack, 'iron--', 2) for crack in ('92 210  104 226  100 244', '214 204  224 226  218 246',
-                                                '130 150  138 166')],
+         [line(crack, 'iron--', 2)
+          for crack in ('92 210  104 226  100 244', '214 204  224 226  218 246',
+                        '130 150  138 166')],
          flat('112 148  150 126  158 132  120 156', 'iron+', .8),
          fold('116 282  116 218  204 218  204 282', 'ink', depth=0),
          flat('126 280  130 228  190 228  194 280', 'rose--'),
@@ -731,10 +754,10 @@ def sea_view(name, sky, far_hills, hills, water, clouds, light=()):
 
 
 def sunbeams(x, y, tone, strength):
-    """Returns broad rays that fall from a gap between the clouds to the sea."""
-    return [flat(poly(x + near, y, x + near + 34, y, x + end + width, 450, x + end, 450), tone,
-                 strength)
-            for near, end, width in ((-90, -330, 110), (-20, -110, 150), (50, 130, 130))]
+    """Returns three broad rays that fall from a gap between the clouds to the sea."""
+    rays = [poly(x + start, y, x + start + 34, y, x + end + width, 450, x + end, 450)
+            for start, end, width in ((-90, -330, 110), (-20, -110, 150), (50, 130, 130))]
+    return [flat(ray, tone, strength) for ray in rays]
 
 
 # Behind the player's own places, and behind those that others hold.

@@ -5,13 +5,14 @@ dialog hides its middle, and reaches far up or down. So all that can be recognis
 upper third or on the ground at the foot. Between them, at both sides, only a strip of 60 pixels is
 seen: there, walls and air go on without any small things.
 
-The ground at the foot ends in a front edge. What lies there goes on from side to side, such as a rope
-or a rug. So a dialog may hide any part of it, and the rest still looks whole.
+The ground at the foot ends in a front edge. What lies there goes on from side to side, such as a
+rope or a rug. So a dialog may hide any part of it, and the rest still looks whole.
 
-The light comes from behind the dialog, where its figure stands. No outlines, no bright colours: the
-dialog must stay the brightest thing.
+The light comes from behind the dialog, where its figure stands. Nothing has an outline or a bright
+colour, because the dialog must stay the brightest thing.
 """
 import grounds
+from landmarks import standing
 from scenery import *
 
 luck.seed(4)
@@ -19,7 +20,7 @@ luck.seed(4)
 FOOT = 1920             # the lower edge of the pictures
 GROUND = 1560           # where the ground at the foot begins
 EDGE = 1822             # where it ends, in front of the viewer
-MIDDLE = 540
+MIDDLE = 540            # the x of the middle
 DUSK = '#1B1446'        # what lies in the shade
 
 
@@ -55,10 +56,9 @@ def light_on_ground(shade, light):
     It falls in broad rays, which get wider and weaker towards the viewer.
     """
     ground = plate(0, GROUND, 1080, EDGE - GROUND)
-    rays = [f'{MIDDLE + far_left} {GROUND}  {MIDDLE + far_right} {GROUND}  '
-            f'{MIDDLE + near_right} {EDGE}  {MIDDLE + near_left} {EDGE}'
-            for far_left, far_right, near_left, near_right in
-            ((-300, -210, -640, -440), (-150, 150, -300, 300), (210, 300, 440, 640))]
+    rays = [f'240 {GROUND}  330 {GROUND}  100 {EDGE}  -100 {EDGE}',
+            f'390 {GROUND}  690 {GROUND}  840 {EDGE}  240 {EDGE}',
+            f'750 {GROUND}  840 {GROUND}  1180 {EDGE}  980 {EDGE}']
     return [
         wash(ground, GROUND, EDGE, (shade, .1), (shade, .5)),
         [wash(ray, GROUND, EDGE, (light, .38), (light, .1)) for ray in rays],
@@ -118,15 +118,19 @@ def hills(y, tone, *peaks):
     return parts
 
 
-def glitter(y, widths, tone, strength, gap=26):
-    """Returns the light of the sky on water: narrow diamonds below each other."""
+def glitter(y, widths, tone, strength):
+    """Returns the light of the sky on water: narrow diamonds below each other.
+
+    The nearest one is only half as strong as the one at the horizon.
+    """
     parts = []
     for i, width in enumerate(widths):
-        middle = MIDDLE + (-30, 40, -8)[i % 3]
-        height = y + i * gap
-        parts.append(flat(f'{middle - width} {height}  {middle} {height - 5}  '
-                          f'{middle + width} {height}  {middle} {height + 5}', tone,
-                          round(strength * (1 - i / len(widths) / 2), 2)))
+        middle = MIDDLE + (-30, 40, -8)[i % 3]      # not exactly below each other
+        height = y + i * 26
+        diamond = (f'{middle - width} {height}  {middle} {height - 5}  '
+                   f'{middle + width} {height}  {middle} {height + 5}')
+        nearness = i / len(widths)
+        parts.append(flat(diamond, tone, round(strength * (1 - nearness / 2), 2)))
     return parts
 
 
@@ -144,23 +148,29 @@ def warehouse(x, top, width, wall, windows=()):
     eaves = top + width * .5
     peak = x + width / 2
     right = x + width
-    corner = x + width * .74
+    corner = x + width * .74        # between the front and the lit side
+    front = f'{x} {eaves}  {peak} {top}  {right} {eaves}  {right} {GROUND}  {x} {GROUND}'
     lit_side = (f'{corner} {eaves - width * .24}  {right} {eaves}  {right} {GROUND}  '
                 f'{corner} {GROUND}')
+    dark_roof = (f'{x - 12} {eaves + 6}  {peak} {top - 16}  {peak} {top + 14}  '
+                 f'{x - 12} {eaves + 38}')
+    lit_roof = (f'{peak} {top - 16}  {right + 12} {eaves + 6}  {right + 12} {eaves + 38}  '
+                f'{peak} {top + 14}')
     return [
-        flat(f'{x} {eaves}  {peak} {top}  {right} {eaves}  {right} {GROUND}  {x} {GROUND}', wall),
+        flat(front, wall),
         wash(lit_side, eaves, GROUND, mix(wall, SUNSET, .52), mix(wall, SUNSET, .2)),
-        # a ledge below each row of windows
-        [[flat(plate(x, y, corner - x, 9), mix(wall, SUNSET, .3)),
-          flat(plate(corner, y, right - corner, 9), mix(wall, SUNSET, .62)),
-          flat(plate(x, y + 9, width, 9), mix(wall, DUSK, .45))]
-         for y in range(int(eaves) + 40, GROUND - 160, 220)],
-        # the two sides of the roof
-        flat(f'{x - 12} {eaves + 6}  {peak} {top - 16}  {peak} {top + 14}  {x - 12} {eaves + 38}',
-             mix(wall, DUSK, .5)),
-        flat(f'{peak} {top - 16}  {right + 12} {eaves + 6}  {right + 12} {eaves + 38}  '
-             f'{peak} {top + 14}', mix(wall, SUNSET, .7)),
+        [ledge(x, corner, right, y, wall) for y in range(int(eaves) + 40, GROUND - 160, 220)],
+        flat(dark_roof, mix(wall, DUSK, .5)),
+        flat(lit_roof, mix(wall, SUNSET, .7)),
         [lit_window(left, upper, wall) for left, upper in windows]]
+
+
+def ledge(left, corner, right, y, wall):
+    """Returns a ledge on a house, with its shadow. Beyond the corner, the sun shines on it."""
+    return [
+        flat(plate(left, y, corner - left, 9), mix(wall, SUNSET, .3)),
+        flat(plate(corner, y, right - corner, 9), mix(wall, SUNSET, .62)),
+        flat(plate(left, y + 9, right - left, 9), mix(wall, DUSK, .45))]
 
 
 def lit_window(x, y, wall):
@@ -177,10 +187,9 @@ def rigging(x, top, tone):
     parts = [flat(f'{x - 4} {top}  {x + 4} {top}  {x + 8} 1100  {x - 8} 1100', tone)]
     for y, half in ((top + 90, 62), (top + 210, 90)):
         sail = f'{x - half} {y}  {x + half} {y}  {x + half - 14} {y + 24}  {x - half + 14} {y + 24}'
-        parts += [flat(sail, mix(tone, SUNSET, .45)),
-                  flat(plate(x - half - 12, y - 6, 2 * half + 24, 8), tone),
-                  line([complex(x - half - 8, y), complex(x, top + 8), complex(x + half + 8, y)],
-                       tone, 3)]
+        yard = plate(x - half - 12, y - 6, 2 * half + 24, 8)
+        ropes = f'{x - half - 8} {y}  {x} {top + 8}  {x + half + 8} {y}'
+        parts += [flat(sail, mix(tone, SUNSET, .45)), flat(yard, tone), line(ropes, tone, 3)]
     return parts
 
 
@@ -214,41 +223,43 @@ place_behind('harbour',
 
 def windmill(x, y, size, tone, light):
     """Returns a windmill in two tones. (x, y) is the middle of its foot."""
-    hub = complex(x, y - size)
+    hub = -100j
     blades = []
     for angle in (20, 110, 200, 290):
-        tip = polar(hub.real, hub.imag, size * .8, angle)
+        tip = polar(0, -100, 80, angle)
+        start = hub + (tip - hub) * .22         # where the cloth begins
         side = (tip - hub) * .2j
         blades += [line([hub, tip], tone, size / 30),
-                   flat([hub + (tip - hub) * .22, tip, tip + side, hub + (tip - hub) * .22 + side],
-                        light)]
-    return [
-        flat(f'{x - size * .2} {y - size}  {x + size * .2} {y - size}  {x + size * .3} {y}  '
-             f'{x - size * .3} {y}', light),
-        flat(f'{x + size * .06} {y - size}  {x + size * .2} {y - size}  {x + size * .3} {y}  '
-             f'{x + size * .09} {y}', tone),
-        flat(f'{x} {y - size * 1.3}  {x + size * .26} {y - size * .96}  {x - size * .26} '
-             f'{y - size * .96}', '#C4705C'),
+                   flat([start, tip, tip + side, start + side], light)]
+
+    parts = [
+        # the tower with its dark side, and the roof
+        flat('-20 -100  20 -100  30 0  -30 0', light),
+        flat('6 -100  20 -100  30 0  9 0', tone),
+        flat('0 -130  26 -96  -26 -96', '#C4705C'),
         blades]
+    return standing(parts, x, y, size / 100)
 
 
 def headland(tones, *layers):
-    """Returns a coast at the left side, from its top down to the water. `layers` are its terraces.
+    """Returns a coast at the left side, from its top down to the water.
 
-    A layer is (x of its right end, y of its upper edge).
+    `tones` has the colours of its grass, its front and its shaded side. `layers` are its terraces,
+    each with the x of its right end and the y of its upper edge.
     """
+    grass_tone, front_tone, shaded_tone = tones
     parts = []
     for i, (right, top) in enumerate(layers):
-        light, base, shade = tones
-        dark = i * .12
         edge = f'-20 {top - 30}  {right * .5} {top - 14}  {right} {top}'
-        parts += [
-            flat(f'{edge}  {right + 50} {top + 120}  {right + 30} 1570  -20 1570',
-                 mix(shade, '#1D5A6C', dark)),
-            flat(f'{edge}  {right * .9} {top + 34}  {right * .4} {top + 22}  -20 {top + 46}',
-                 mix(light, '#2F8A80', dark)),
-            flat(f'-20 {top + 46}  {right * .4} {top + 22}  {right * .5} {top + 170}  '
-                 f'{right * .3} 1570  -20 1570', mix(base, '#1D5A6C', dark))]
+        whole = f'{edge}  {right + 50} {top + 120}  {right + 30} 1570  -20 1570'
+        grass = f'{edge}  {right * .9} {top + 34}  {right * .4} {top + 22}  -20 {top + 46}'
+        front = (f'-20 {top + 46}  {right * .4} {top + 22}  {right * .5} {top + 170}  '
+                 f'{right * .3} 1570  -20 1570')
+
+        darkness = i * .12          # lower terraces are darker
+        parts += [flat(whole, mix(shaded_tone, '#1D5A6C', darkness)),
+                  flat(grass, mix(grass_tone, '#2F8A80', darkness)),
+                  flat(front, mix(front_tone, '#1D5A6C', darkness))]
     return parts
 
 
@@ -256,26 +267,27 @@ def pines(*spots):
     """Returns trees on the coast. A spot is (x, y, height)."""
     parts = []
     for x, y, height in spots:
-        half = height * .27
-        for top, wide in ((0, .6), (.3, .85), (.55, 1)):
-            upper = y - height * (1 - top)
+        widest = height * .27       # half of the width at the foot
+        # Each tree has three layers. `drop` is how far a layer begins below the top.
+        for drop, width in ((0, .6), (.3, .85), (.55, 1)):
+            half = widest * width
+            upper = y - height * (1 - drop)
             lower = upper + height * .42
-            parts += [flat(f'{x} {upper}  {x + half * wide} {lower}  {x - half * wide} {lower}',
-                           '#2E7F74'),
-                      flat(f'{x} {upper}  {x + half * wide} {lower}  {x + half * .1} {lower}',
-                           '#5DAE84')]
+            parts += [
+                flat(f'{x} {upper}  {x + half} {lower}  {x - half} {lower}', '#2E7F74'),
+                flat(f'{x} {upper}  {x + half} {lower}  {x + widest * .1} {lower}', '#5DAE84')]
     return parts
 
 
 def cottage(x, y, size, roof):
     """Returns a small house. (x, y) is the middle of its foot."""
-    eaves = y - size * .5
-    return [
-        flat(plate(x - size * .5, eaves, size, size * .5), '#CFE0CC'),
-        flat(plate(x + size * .2, eaves, size * .3, size * .5), '#F4EFD6'),
-        flat(plate(x - size * .26, eaves + size * .14, size * .2, size * .22), '#3F8A94'),
-        flat(f'{x - size * .64} {eaves}  {x - size * .3} {eaves - size * .42}  '
-             f'{x + size * .3} {eaves - size * .42}  {x + size * .64} {eaves}', roof)]
+    parts = [
+        # the wall with its lit side, the window and the roof
+        flat(plate(-50, -50, 100, 50), '#CFE0CC'),
+        flat(plate(20, -50, 30, 50), '#F4EFD6'),
+        flat(plate(-26, -36, 20, 22), '#3F8A94'),
+        flat('-64 -50  -30 -92  30 -92  64 -50', roof)]
+    return standing(parts, x, y, size / 100)
 
 
 place_behind('bay',
@@ -319,34 +331,41 @@ def on_shelf(name, x, y, size, ramp_name):
     return far('#7A3B5A', .34, fold(place(name, x, y - size / 2, size), ramp_name))
 
 
-def hanging_lamp(x, bottom, light='#FFD08A'):
+def hanging_lamp(x, bottom):
     """Returns a lamp that hangs from the ceiling, and its light."""
+    lamp_parts = [
+        # the shade with its lit side, and the bulb
+        flat('-12 -46  12 -46  46 0  -46 0', '#5A3048'),
+        flat('-12 -46  0 -46  -14 0  -46 0', '#8A4C5C'),
+        flat('-28 0  28 0  14 16  -14 16', '#FFE9B0')]
     return [
-        glow(x, bottom, 330, light, .5),
+        glow(x, bottom, 330, '#FFD08A', .5),
         flat(plate(x - 3, 0, 6, bottom - 40), SHADOW),
-        flat(f'{x - 12} {bottom - 46}  {x + 12} {bottom - 46}  {x + 46} {bottom}  '
-             f'{x - 46} {bottom}', '#5A3048'),
-        flat(f'{x - 12} {bottom - 46}  {x} {bottom - 46}  {x - 14} {bottom}  {x - 46} {bottom}',
-             '#8A4C5C'),
-        flat(f'{x - 28} {bottom}  {x + 28} {bottom}  {x + 14} {bottom + 16}  '
-             f'{x - 14} {bottom + 16}', '#FFE9B0')]
+        standing(lamp_parts, x, bottom)]
 
 
 def rug():
     """Returns the long rug on the boards. It has no corners that a dialog could cut."""
+    far_edge = GROUND + 70
+    near_edge = GROUND + 228
+    whole = plate(0, far_edge, 1080, near_edge - far_edge)
+
     def strip(top, bottom, tone):
         return flat(plate(0, GROUND + top, 1080, bottom - top), tone)
 
     middle = GROUND + 147
-    diamonds = [shape(f'{x - 34} {middle}  {x} {middle - 24}  {x + 34} {middle}  {x} {middle + 24}')[0]
+    diamonds = [[complex(x - 34, middle), complex(x, middle - 24), complex(x + 34, middle),
+                 complex(x, middle + 24)]
                 for x in range(0, 1081, 90)]
     return [
-        wash(plate(0, GROUND + 226, 1080, 20), GROUND + 226, GROUND + 246, (SHADOW, .6), (SHADOW, 0)),
+        # its shadow on the boards
+        wash(plate(0, near_edge - 2, 1080, 20), near_edge - 2, near_edge + 18,
+             (SHADOW, .6), (SHADOW, 0)),
         strip(70, 228, '#C88A58'), strip(76, 220, '#7E2844'), strip(94, 200, '#C88A58'),
         strip(98, 195, '#A43A56'),
         flat(diamonds, '#C8705C'),
-        shone_on(plate(0, GROUND + 70, 1080, 158), MIDDLE, GROUND + 70, 560, '#FFD090', .6),
-        wash(plate(0, GROUND + 70, 1080, 158), GROUND + 70, GROUND + 228, (SHADOW, 0), (SHADOW, .3))]
+        shone_on(whole, MIDDLE, far_edge, 560, '#FFD090', .6),
+        wash(whole, far_edge, near_edge, (SHADOW, 0), (SHADOW, .3))]
 
 
 place_behind('workshop',
@@ -423,9 +442,13 @@ STONE = '#8B6BB4', '#6B4C98', '#4C3478'     # its lit, its plain and its dark si
 
 
 def tower(x, top, half, cloth):
-    """Returns a tower at the left side, with a pointed roof and a flag. The sun is at its right."""
+    """Returns a tower at the left side, with a pointed roof and a flag. The sun is at its right.
+
+    `half` is half of its width.
+    """
     light, base, dark = STONE
     height = GROUND - top
+    tip = top - half * 2        # of the roof
     return [
         flat(plate(x - half, top, 2 * half, height), base),
         flat(plate(x + half * .45, top, half * .55, height), light),
@@ -434,25 +457,26 @@ def tower(x, top, half, cloth):
         flat(plate(x - half - 14, top - 6, 2 * half + 28, 34), dark),
         flat(plate(x - half - 14, top - 6, 2 * half + 28, 9), light),
         # the roof, which has three sides
-        flat(f'{x} {top - half * 2}  {x + half + 26} {top}  {x - half - 26} {top}', '#7E3E96'),
-        flat(f'{x} {top - half * 2}  {x + half + 26} {top}  {x + half * .3} {top}', '#D07AAE'),
-        flat(f'{x} {top - half * 2}  {x - half * .4} {top}  {x - half - 26} {top}', '#56287A'),
+        flat(f'{x} {tip}  {x + half + 26} {top}  {x - half - 26} {top}', '#7E3E96'),
+        flat(f'{x} {tip}  {x + half + 26} {top}  {x + half * .3} {top}', '#D07AAE'),
+        flat(f'{x} {tip}  {x - half * .4} {top}  {x - half - 26} {top}', '#56287A'),
         # the flag
-        flat(plate(x - 3, top - half * 2 - 76, 6, 84), '#C08AB4'),
-        flat(f'{x} {top - half * 2 - 74}  {x + 62} {top - half * 2 - 56}  {x} '
-             f'{top - half * 2 - 36}', cloth)]
+        flat(plate(x - 3, tip - 76, 6, 84), '#C08AB4'),
+        flat(f'{x} {tip - 74}  {x + 62} {tip - 56}  {x} {tip - 36}', cloth)]
 
 
 def battlements(y, tone, light):
-    """Returns the wall between the towers."""
-    teeth = []
-    for x in range(10, 1080, 92):
-        teeth += plate(x, y - 40, 54, 42)
+    """Returns the wall between the towers. `light` lies on its upper edges and on some stones."""
+    spots = range(10, 1080, 92)
+    teeth = [plate(x, y - 40, 54, 42)[0] for x in spots]
+    stones = []
+    for row in range(6):
+        first = 210 + 70 * (row % 2)
+        stones += [plate(x, y + 60 + 74 * row, 64, 26)[0] for x in range(first, 860, 172)]
     return [flat(plate(0, y, 1080, GROUND - y), tone), flat(teeth, tone),
             flat(plate(0, y, 1080, 7), light),
-            [flat(plate(x, y - 40, 54, 7), light) for x in range(10, 1080, 92)],
-            flat([plate(x, y + 60 + 74 * row, 64, 26)[0] for row in range(6)
-                  for x in range(210 + 70 * (row % 2), 860, 172)], light, .16)]
+            [flat(plate(x, y - 40, 54, 7), light) for x in spots],
+            flat(stones, light, .16)]
 
 
 def carpet():
@@ -495,7 +519,10 @@ MIDNIGHT = '#0F1638'
 
 
 def beam_of_light(angle, half, strength):
-    """Returns a beam of the lamp, which stands behind the dialog. 0 degrees lead upwards."""
+    """Returns a beam of the lamp, which stands behind the dialog. At 0 degrees, it leads upwards.
+
+    `half` is half of its width, in degrees.
+    """
     x, y, length = MIDDLE, 560, 1050
     cone = [complex(x, y), polar(x, y, length, angle - half), polar(x, y, length, angle + half)]
     return shone_on(cone, x, y, length, '#FFE9A0', strength)
@@ -588,16 +615,18 @@ def drapes():
 
 
 def hanging_flag(x, top, width, height, colours):
-    """Returns a long flag with the game's emblem."""
+    """Returns a long flag with the game's emblem. Its lower edge has a notch."""
     right = x + width
     middle = x + width / 2
+    bottom = top + height
+    notch = bottom - 44
     return [
-        flat(f'{x + 12} {top + 12}  {right + 12} {top + 12}  {right + 12} {top + height + 10}  '
-             f'{middle + 12} {top + height - 34}  {x + 12} {top + height + 10}', CURTAIN, .4),
-        flat(f'{x} {top}  {right} {top}  {right} {top + height}  {middle} {top + height - 44}  '
-             f'{x} {top + height}', colours),
-        flat(f'{middle} {top}  {right} {top}  {right} {top + height}  {middle} {top + height - 44}',
-             colours + '-'),
+        # its shadow, the cloth, and the darker half of it
+        flat(f'{x + 12} {top + 12}  {right + 12} {top + 12}  {right + 12} {bottom + 10}  '
+             f'{middle + 12} {notch + 10}  {x + 12} {bottom + 10}', CURTAIN, .4),
+        flat(f'{x} {top}  {right} {top}  {right} {bottom}  {middle} {notch}  {x} {bottom}',
+             colours),
+        flat(f'{middle} {top}  {right} {top}  {right} {bottom}  {middle} {notch}', colours + '-'),
         flat(kite(middle, top + height * .44, width * .34), 'canvas'),
         flat(kite(middle, top + height * .44, width * .2), colours),
         flat(plate(x - 8, top - 10, width + 16, 18), '#8A5A48')]
@@ -626,8 +655,9 @@ def spotlight(x, lean):
             flat(plate(x - 34, y, 68, 11), '#FFF3C4')]
 
 
-def rope(y, name, thickness=22):
-    """Returns a rope of the ring, which is lit from above."""
+def rope(y, name):
+    """Returns a rope of the ring with its shadow. It is lit from above."""
+    thickness = 22
     points = sagging(complex(-20, y), complex(1100, y), 20, 12)
     return [line([point + 8j for point in points], CURTAIN, thickness),
             line(points, mix(name + '-', CURTAIN, .1), thickness),
@@ -637,6 +667,7 @@ def rope(y, name, thickness=22):
 def corner_post(x):
     """Returns a post of the ring, with its padding and a brass top."""
     return [
+        # its shadow, the padding with its lit side and two seams, and the brass top
         flat(oval(x, 1602, 64, 14, 16), '#3A1C30', .5),
         flat(plate(x - 34, 1330, 68, 270), '#7E2434'),
         flat(plate(x - 34, 1330, 24, 270), '#C2404A'),

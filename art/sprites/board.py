@@ -77,21 +77,8 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     parts = [
         fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
         # the gaps between the planks
-        [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4)
-         for left, y in ((24, 46), (24, 82))]]
-
-    if hits == 5:
-        straps = 'iron'
-    elif hits > 5:
-        straps = 'spark'
-
-    if hits == 2:
-        parts.append(fold(plate(54, 10, 20, 108), straps, depth=.3, outline=5))
-    elif hits > 2:
-        for left in (32, 78):
-            parts.append(fold(plate(left, 10, 18, 108), straps, depth=.3, outline=5))
-    if hits > 3:
-        parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
+        [line(f'24 {y}  104 {y}', f'{colours}--', 4) for y in (46, 82)],
+        *straps_of_crate(straps, hits)]
 
     if hits == 1 and not sign:
         parts.append(line('20 36  40 48  34 60  94 74  88 90  104 104', 'ink', 5))      # a crack
@@ -105,12 +92,30 @@ def crate(colours, straps, hits, lock='spark', sign=None):
     return parts
 
 
+def straps_of_crate(straps, hits):
+    """Returns the straps around a crate. From five hits on, they are of a better metal."""
+    if hits == 5:
+        straps = 'iron'
+    elif hits > 5:
+        straps = 'spark'
+
+    parts = []
+    if hits == 2:
+        parts.append(fold(plate(54, 10, 20, 108), straps, depth=.3, outline=5))
+    elif hits > 2:
+        for left in (32, 78):
+            parts.append(fold(plate(left, 10, 18, 108), straps, depth=.3, outline=5))
+    if hits > 3:
+        parts.append(fold('10 54  118 54  118 74  10 74', straps, depth=.3, outline=5))
+    return parts
+
+
 for hits in range(1, 7):
     icon(f'blocks/crate_{hits}', crate('wood', 'slate', hits, 'slate'))
 
 # It runs down over the edge of a poisoned crate.
-SLIME = ('10 30  32 8  96 8  118 30  118 64  110 76  102 62  98 46  88 42  80 50  70 38  54 38  46 52  '
-         '36 46  30 70  22 82  16 66  10 58')
+SLIME = ('10 30  32 8  96 8  118 30  118 64  110 76  102 62  98 46  88 42  80 50  70 38  54 38  '
+         '46 52  36 46  30 70  22 82  16 66  10 58')
 for hits in (1, 2, 3):
     icon(f'blocks/crate_poison_{hits}',
         crate('wood', 'iron', hits),
@@ -154,10 +159,11 @@ KELP = ('#FFF08A', '#D8C443', '#A08F2C', '#5E5A22')
 
 def ribbon(x, top, sway):
     """Returns a wavy ribbon of kelp that grows from the bottom up to `top`."""
-    waves = 4
-    middle = [f'{x + sway * (-1) ** wave} {128 + (top - 128) * wave / waves}'
-              for wave in range(waves + 1)]
-    return fold(band('  '.join(middle), 42, 5), KELP, depth=.9, outline=5)
+    middle = []
+    for i, side in enumerate((1, -1, 1, -1, 1)):
+        height = 128 + (top - 128) * i / 4
+        middle.append(complex(x + side * sway, height))
+    return fold(band(middle, 42, 5), KELP, depth=.9, outline=5)
 
 
 icon('blocks/kelp',
@@ -207,7 +213,8 @@ for name, glass, inside in (('lantern', 'spark', FLAME), ('lantern_dim', 'ember'
         fold('| 96 100  106 120', 'iron'))
 
 # A hole burnt through a cell. Its edge is charred, and the embers below light its lower wall.
-HOLE = '34 28  54 18  76 24  98 20  112 44  106 66  112 90  92 110  66 104  42 112  18 94  22 68  14 44'
+HOLE = ('34 28  54 18  76 24  98 20  112 44  106 66  112 90  92 110  66 104  42 112  18 94  22 68  '
+        '14 44')
 DEPTH = '38 42  56 32  76 38  94 36  102 54  96 70  98 84  82 92  64 86  46 92  30 80  32 64  26 52'
 icon('blocks/crater',
     flat(plate(2, 2, 124, 124, 19), 'ink'),
@@ -239,7 +246,7 @@ icon('blocks/closed',
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
-# The grating over a locked cell. Its bars stand apart, so that the figure behind them is seen whole.
+# The grating over a locked cell. Its bars stand far apart, so that they don't hide the figure.
 icon('blocks/grating',
     [fold(plate(x, 2, 9, 124), 'slate', depth=.5, outline=4) for x in (10, 109)],
     [fold(plate(2, y, 124, 12, 3), 'slate', depth=.4, outline=5) for y in (4, 112)],
@@ -294,7 +301,7 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# The flowers that fireworks draw into the sky: ten thick petals with bright tips around a white heart.
+# The flowers that fireworks draw into the sky. Each has ten thick petals around a white heart.
 PETAL = '64 60  53 26  64 3  75 26'
 for colours in ('spark', 'rose', 'sky'):
     icon(f'effects/flower_{colours}',

@@ -247,31 +247,28 @@ for name, size, cut, deep in (('panel_dark', 128, 22, 6), ('resource_pill', 64, 
 # ---------------------------------------------------------------- the drawer of the workbench
 
 
-def drawer(felt, wood='wood'):
-    """Draws an open drawer, seen from above: its wooden edge around a floor of felt.
-
-    felt    the upper and the lower colour of the floor. The lamp hangs above the upper end
-    """
-    light, base, shade, deep = ramp(wood)
-    size = 160
+def drawer(felt_top, felt_bottom):
+    """Writes an open drawer, seen from above: its wooden edge around a floor of felt."""
+    light, base, shade, _ = ramp('wood')
     edge = octagon(3, 3, 157, 157, 26)
     inside = octagon(17, 17, 143, 143, 19)
     floor = octagon(17, 25, 143, 143, 19)
     seam = octagon(24, 32, 136, 136, 16)
 
     write('frames/drawer', '\n'.join([
-        fade('f', *felt),
+        fade('f', felt_top, felt_bottom),
         path([edge], fill=colour(base)),
-        *rim(edge, inside, mix(light, '#FFFFFF', .2), light, shade, shade, base, base, light, light),
-        path([inside], fill=colour(mix(felt[1], INK, .55))),     # the shadow of the upper edge
+        *rim(edge, inside,
+             mix(light, '#FFFFFF', .2), light, shade, shade, base, base, light, light),
+        path([inside], fill=colour(mix(felt_bottom, INK, .55))),     # the shadow of the upper edge
         path([floor], fill='url(#f)'),
-        path([seam], fill='none', stroke=mix(felt[0], '#FFFFFF', .16), stroke_width=2),
+        path([seam], fill='none', stroke=mix(felt_top, '#FFFFFF', .16), stroke_width=2),
         path([inside], fill='none', stroke=INK, stroke_width=4, stroke_linejoin='miter'),
         path([edge], fill='none', stroke=INK, stroke_width=6, stroke_linejoin='round')]),
-        (0, 0, size, size))
+        (0, 0, 160, 160))
 
 
-drawer(('#2B6A72', '#17424F'))
+drawer('#2B6A72', '#17424F')
 
 
 # ---------------------------------------------------------------- rows

@@ -110,8 +110,8 @@ new_champion('toad', 'jab hook',
         # the bulges below the eyes
         [fold(ngon(x, 86, 48, 8, 22.5), 'leaf') for x in (250, 382)],
         # the head and the mouth with the tongue
-        fold('176 140  230 100  284 62  348 62  400 96  456 138  480 210  440 300  330 336  220 316  '
-             '156 232', 'leaf'),
+        fold('176 140  230 100  284 62  348 62  400 96  456 138  480 210  440 300  330 336  '
+             '220 316  156 232', 'leaf'),
         fold('170 216  300 232  472 200  440 276  330 312  220 290', 'ink'),
         fold('230 262  320 250  414 254  336 300', 'rose', outline=4),
         # the spots
@@ -163,10 +163,12 @@ new_champion('toad', 'jab hook',
 def ridged_horn(path, width, end):
     """Returns a horn that follows a path and gets thinner from `width` to `end`."""
     middle = shape(path)[0]
+    last = len(middle) - 1
     ridges = []
-    for i in range(1, len(middle) - 1):
+    for i in range(1, last):
         across = right_angle(middle[i + 1] - middle[i - 1])
-        reach = (width + (end - width) * i / (len(middle) - 1)) * .38
+        width_here = width + (end - width) * i / last
+        reach = width_here * .38        # less than half, so that it ends before the outline
         ridges.append([middle[i] - across * reach, middle[i] + across * reach])
     return [fold(band(path, width, end), 'spark'),
             line(ridges, 'spark--', 4)]

@@ -9,15 +9,15 @@ from dusk import *
 from scenery import far, wash
 
 
-def turret(x, top, bottom, half, colours='slate', outline=6):
+def turret(x, top, bottom, half):
     """Draws a tower. `half` is half of its width at the top."""
     left = x - half
     right = x + half
     # The light and the shade reach far beyond the tower. `fold` cuts them off at its edge.
-    return fold(f'{left} {top}  {right} {top}  {right + 6} {bottom}  {left - 6} {bottom}', colours,
+    return fold(f'{left} {top}  {right} {top}  {right + 6} {bottom}  {left - 6} {bottom}', 'slate',
                 f'light: 0 -99  {x - half * .5} -99  {x - half * .55} 2000  0 2000',
                 f'shade: {x + half * .4} -99  1200 -99  1200 2000  {x + half * .45} 2000',
-                depth=0, outline=outline)
+                depth=0)
 
 
 def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, taper=14):
@@ -35,11 +35,11 @@ def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, tape
     return fold([crest + list(dict.fromkeys(foot))], colours, depth=.22)
 
 
-def spire(x, tip, eaves, half, colours='fang'):
+def spire(x, tip, eaves, half):
     """Draws the pointed roof of a tower, from its tip down to its eaves."""
     inner = half * .45
     return fold(f'{x} {tip}  {x + half} {eaves - 8}  {x + inner} {eaves + 4}'
-                f'  {x - inner} {eaves + 4}  {x - half} {eaves - 8}', colours,
+                f'  {x - inner} {eaves + 4}  {x - half} {eaves - 8}', 'fang',
                 f'light: {x} {tip}  {x - inner} {eaves + 4}  {x - half * 2} {eaves + 4}',
                 f'shade: {x} {tip}  {x + inner} {eaves + 4}  {x + half * 2} {eaves + 4}', depth=0)
 
@@ -69,33 +69,33 @@ def bricks(name, *spots, opacity=1):
 # The clan meets here. Its lists and its talk lie on the wall, so the stones differ only a little.
 
 
-def hall_wall(top, bottom, height=112):
-    """Returns large stones for `patchwork`, each with a light upper edge."""
+HALL_SHADE = '#14183A'
+
+
+def hall_wall():
+    """Returns the wall of large stones, each with a light upper edge."""
     dice = random.Random(12)
     tones = grounds.steps('#4E4B84', '#403D72')
-    pieces = []
-    for row, y in enumerate(range(top, bottom, height)):
+    stones = []
+    for row, y in enumerate(range(0, 1660, 112)):
         x = -120 * (row % 2) - 40
         while x < 1080:
-            right = x + dice.choice((190, 230, 270))
-            low = y + height - 6
-            pieces.append(([(x, y), (right - 6, y), (right - 6, low), (x, low)],
-                           dice.choice(tones)))
-            pieces.append(([(x, y), (right - 6, y), (right - 6, y + 6), (x, y + 6)], '#615E9A'))
-            x = right
-    return pieces
+            next_x = x + dice.choice((190, 230, 270))
+            stones += grounds.lit_stone(x, next_x - 6, y, y + 106, dice.choice(tones), '#615E9A',
+                                        edge_bottom=y + 6)
+            x = next_x
+    return grounds.patchwork(stones)
 
 
-def hall_post(x, width=46):
+def hall_post(x):
     """Returns a timber post from the ceiling to the floor. Its left edge is lit."""
-    return [flat(plate(x - 12, 0, width + 24, 1660), '#14183A', .3),
-            flat(plate(x, 0, width, 1660), '#74486A'), flat(plate(x, 0, 8, 1660), '#AA7480'),
-            flat(plate(x + width - 12, 0, 12, 1660), '#523458')]
+    return [flat(plate(x - 12, 0, 70, 1660), HALL_SHADE, .3),
+            flat(plate(x, 0, 46, 1660), '#74486A'), flat(plate(x, 0, 8, 1660), '#AA7480'),
+            flat(plate(x + 34, 0, 12, 1660), '#523458')]
 
 
-HALL_SHADE = '#14183A'
 scenery('clan_hall', 1920,
-        [flat(plate(0, 0, 1080, 1660), '#302E5C'), grounds.patchwork(hall_wall(0, 1660))],
+        [flat(plate(0, 0, 1080, 1660), '#302E5C'), hall_wall()],
         # the light of the lanterns above
         grounds.pool(540, 460, 700, 460, '#FFB98A', .05),
         [wash(plate(0, 0, 1080, 260), 0, 260, (HALL_SHADE, .75), (HALL_SHADE, 0)),
@@ -140,18 +140,19 @@ DAY = ((0, '1F78B8'), (40, '3FA4D8'), (72, '93D6E8'), (90, 'E4F3DC'), (100, 'FFE
 
 
 def headland(x, width, height):
-    """Returns a distant cliff, lit from the left. Its middle is x, and it rises from the horizon."""
+    """Returns a distant cliff at the horizon, lit from the left. Its middle is x."""
     left = x - width / 2
     right = x + width / 2
     top = 610 - height
-    return [flat(f'{left} 612  {left + width * .14} {top + height * .4}  {x - width * .1} {top}  '
-                 f'{x + width * .2} {top + height * .1}  {right - width * .1} {top + height * .6}  '
-                 f'{right} 612', '#7FB9B4'),
-            flat(f'{x - width * .1} {top}  {x + width * .2} {top + height * .1}  '
-                 f'{right - width * .1} {top + height * .6}  {right} 612  {x + width * .1} 612',
-                 '#5F9FA8'),
-            flat(f'{left + width * .14} {top + height * .4}  {x - width * .1} {top}  '
-                 f'{x + width * .2} {top + height * .1}  {x} {top + height * .22}', '#A8D28E')]
+    ledge = f'{left + width * .14} {top + height * .4}'
+    peak = f'{x - width * .1} {top}'
+    lower_peak = f'{x + width * .2} {top + height * .1}'
+    slope = f'{right - width * .1} {top + height * .6}'
+    return [
+        flat(f'{left} 612  {ledge}  {peak}  {lower_peak}  {slope}  {right} 612', '#7FB9B4'),
+        # its shaded side, and the grass on top
+        flat(f'{peak}  {lower_peak}  {slope}  {right} 612  {x + width * .1} 612', '#5F9FA8'),
+        flat(f'{ledge}  {peak}  {lower_peak}  {x} {top + height * .22}', '#A8D28E')]
 
 
 scenery('clan_fort', 1920,
@@ -415,12 +416,12 @@ icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70),
 
 # Two pictures that lie over a room: the first if it isn't built yet, the second while it is built.
 BOARDS = [shape(ends)[0] for ends in ('326 108  420 176', '420 108  326 176')]
+NAILS = [start + (end - start) * share for start, end in BOARDS for share in (.1, .9)]
 picture('clan/room_boarded', 440, 204,
         flat('4 22  22 4  418 4  436 22  436 200  4 200', '#12263C', .44),
         [fold(band(ends, 24), 'wood', depth=.3, outline=5) for ends in BOARDS],
         # a nail near each end
-        [flat(ngon(nail.real, nail.imag, 3.5, 6), 'ink')
-         for start, end in BOARDS for nail in (start + (end - start) * .1, end - (end - start) * .1)])
+        [flat(ngon(nail.real, nail.imag, 3.5, 6), 'ink') for nail in NAILS])
 
 slanting_stripes = [f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206' for x in range(0, 420, 52)]
 picture('clan/room_scaffold', 440, 204,

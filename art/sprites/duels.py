@@ -24,7 +24,8 @@ scene('backgrounds/duel', 1080, 1920,
     # the coast, and the boats of those who watch
     far('#F2B98C', .4,
         flat('0 898  0 780  70 740  150 790  250 770  330 850  420 880  440 898', 'lagoon+'),
-        flat('1080 898  1080 760  1000 720  900 800  820 790  740 860  660 884  640 898', 'lagoon+'),
+        flat('1080 898  1080 760  1000 720  900 800  820 790  740 860  660 884  640 898',
+             'lagoon+'),
         fold(place('sail', 446, 868, 66), 'canvas'), fold(place('sail', 640, 872, 54), 'ember')),
     # the waves, from far to near, and the light on them
     swell(896, '#5FB8B8', 1920, rise=0),
@@ -51,28 +52,33 @@ scene('backgrounds/duel', 1080, 1920,
 def boat(colours):
     """Returns a boat with its bow on the right. The game puts the clan's emblem on the sail."""
     cloth = '34 82  370 82  392 220  384 400  206 384  22 400  14 220'
+    crew = [crew_member(66, 482, .74, colours, 'canvas'),
+            crew_member(132, 482, .74, 'canvas', colours),
+            crew_member(276, 482, .74, colours, 'canvas'),
+            crew_member(330, 482, .74, 'canvas', colours)]
     return [
         # the mast and its ropes, and the flag
         [line(rope, 'ink', 5) for rope in ('204 60  16 462', '204 60  372 430')],
         fold(plate(192, 20, 24, 480), 'wood', 'shade: right', depth=0, outline=5),
         fold('204 6  120 16  144 30  120 46  204 46', colours, outline=5),
-        # the crew at the rail
-        [crew_member(x, 482, .74, coat, hat, wave)
-         for x, coat, hat, wave in ((66, colours, 'canvas', 0), (132, 'canvas', colours, 0),
-                                    (276, colours, 'canvas', 0), (330, 'canvas', colours, 0))],
+        crew,
         # the sail with its seams, and its yard
         fold(cloth, colours, 'light: 0 60  110 60  76 220  0 220',
              'shade: 300 60  420 60  420 420  310 420  330 220',
              'deep: 0 342  206 326  420 342  420 420  0 420', depth=0),
         line('26 330  206 314  380 330', f'{colours}-', 4),
         fold(plate(14, 64, 376, 22, 7), 'wood', 'light: top', outline=5),
-        # the hull with its planks and its portholes
+        hull(colours)]
+
+
+def hull(colours):
+    """Returns the hull of a boat with its planks and its portholes, and the foam around it."""
+    return [
         fold('6 452  78 458  84 474  264 478  330 458  372 418  396 430  360 526  296 592  30 592',
              'wood', f'{colours}: -30 500  272 508  420 446  420 482  280 540  -30 532',
              'shade: -30 558  470 558  470 620  -30 620', depth=.24),
         line('18 484  268 490  360 452', 'wood+', 5), line('24 560  300 562', 'wood--', 4),
         [fold(ngon(x, 517 + x / 44, 14, 8, 22.5), 'spark', outline=4) for x in (62, 141, 220)],
-        # the foam
         flat('-20 588  30 572  90 588  150 572  204 588  250 572  294 584  322 562  350 590  '
              '280 606  200 600  110 610  -20 600', '#E4F6EE')]
 

@@ -4,7 +4,7 @@ from scenery import *
 # ---------------------------------------------------------------- hits
 
 def impact(colours):
-    """Returns a blow at its first moment: a white flash in a jagged burst, whose light shines around it."""
+    """Returns a blow at its first moment: a white flash in a jagged burst, with light around it."""
     return [glow(64, 64, 64, colours, .9),
             line(star(64, 64, 56, 25, 9, 8), 'ink', 5, closed=True),
             flat(star(64, 64, 56, 25, 9, 8), colours),
@@ -18,11 +18,13 @@ for element, colours, symbol in (
         ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw')):
     picture(f'effects/hit_{element}', 128, 128, impact('sky' if element == 'ice' else colours))
 
-    # The pieces that a blow throws out, and of which the trails of shots consist. They have a bright
-    # heart, and an outline, so that they stand out from every sky. Small crystals would look like
-    # flames, so ice has splinters. Claws leave scratches.
-    pieces = {'ice': '| 64 4  92 44  64 124', 'beast': '| 64 4  80 36  82 72  64 124'}
-    piece = pieces.get(element, symbol)
+    # The pieces that a blow throws out. The trails of shots consist of them, too. They have a
+    # bright heart and an outline, so that they stand out from every sky.
+    piece = symbol
+    if element == 'ice':
+        piece = '| 64 4  92 44  64 124'             # a splinter: small crystals look like flames
+    elif element == 'beast':
+        piece = '| 64 4  80 36  82 72  64 124'      # a scratch, as claws leave it
     icon(f'effects/trail_{element}',
         line(place(piece, 64, 64, 104), 'ink', 11, closed=True),
         flat(place(piece, 64, 64, 104), colours),
@@ -37,8 +39,8 @@ for element, colours, symbol in (
         flat('| 64 36  74 55  64 82', 'white'))
 
 # A shock wave: a ring that is bright at its edge and fades inwards.
-picture('effects/wave', 128, 128,
-        glow(64, 64, 63, 'white', 1, ((0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0))), pen=0)
+FADING_INWARDS = (0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0)
+picture('effects/wave', 128, 128, glow(64, 64, 63, 'white', 1, FADING_INWARDS), pen=0)
 
 for colours in ('spark', 'leaf'):
     icon(f'effects/burst_{colours}', sprite('effects/burst', ember=colours))

@@ -28,12 +28,11 @@ scene('events/fair/ground', 1080, 1920,
     [flat(oval(540, y, width, 4, 6), 'canvas+', .6) for y, width in ((1082, 190), (1100, 140))],
     # a whole sky of kites, from which chance picks one
     far('#C8688C', .42,
-        [flyer(x, y, size, name, angle)
-         for x, y, size, name, angle in ((60, 330, 52, 'sky', -12), (192, 470, 44, 'spark', 10),
-                                         (360, 330, 50, 'mint', -8), (350, 610, 40, 'rose', 12),
-                                         (724, 330, 50, 'spark', 10), (736, 600, 42, 'sky', -10),
-                                         (900, 470, 46, 'rose', 8), (1022, 320, 54, 'mint', -10),
-                                         (40, 650, 42, 'mint', 12), (1040, 640, 44, 'spark', -12))]),
+        [flyer(x, y, size, name, angle) for x, y, size, name, angle in (
+            (60, 330, 52, 'sky', -12), (192, 470, 44, 'spark', 10), (360, 330, 50, 'mint', -8),
+            (350, 610, 40, 'rose', 12), (724, 330, 50, 'spark', 10), (736, 600, 42, 'sky', -10),
+            (900, 470, 46, 'rose', 8), (1022, 320, 54, 'mint', -10), (40, 650, 42, 'mint', 12),
+            (1040, 640, 44, 'spark', -12))]),
     # the tents and the people before them
     far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
     far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),

@@ -34,27 +34,38 @@ scene('events/maps/pass_side', 1080, 1100,
 
 # ---------------------------------------------------------------- the way from stop to stop
 
+# A way is drawn by a function that gets its corners and two ramps, `one` and `other`.
+
+def stretches(corners):
+    """Returns the straight parts of a way as (start, end, ahead).
+
+    `ahead` points from the start to the end, and has the length 1.
+    """
+    found = []
+    for corner, next_corner in zip(corners, corners[1:]):
+        start = complex(*corner)
+        end = complex(*next_corner)
+        found.append((start, end, (end - start) / abs(end - start)))
+    return found
+
+
 def laid(corners, gap, piece):
     """Draws pieces of a way, about `gap` apart.
 
-    `piece(at, ahead, i)` returns the parts for the place `at`. `ahead` points to the next piece,
-    and has the length 1.
+    `piece(at, ahead, i)` returns the parts of piece number i, which lies at the point `at`. `ahead`
+    points to the next piece, and has the length 1.
     """
     parts = []
-    for start, end in zip(corners, corners[1:]):
-        start = complex(*start)
-        end = complex(*end)
+    for start, end, ahead in stretches(corners):
         count = round(abs(end - start) / gap)
-        ahead = (end - start) / abs(end - start)
         parts += [piece(start + (end - start) * (i + .5) / count, ahead, i) for i in range(count)]
     return parts
 
 
 def strip(corners, width, name, opacity=1, lower=0):
     """Draws a straight strip along each part of a way. It can lie a little lower than the way."""
-    return [flat(band([complex(*start) + lower * 1j, complex(*end) + lower * 1j], width), name,
-                 opacity)
-            for start, end in zip(corners, corners[1:])]
+    return [flat(band([start + lower * 1j, end + lower * 1j], width), name, opacity)
+            for start, end, _ in stretches(corners)]
 
 
 def tile(at, ahead, length, width):
@@ -91,11 +102,8 @@ def track(corners, one, other):
         return [flat(tile(at + 3j, ahead, 14, 50), one + '--'), flat(tile(at, ahead, 13, 50), one)]
 
     rails = []
-    for start, end in zip(corners, corners[1:]):
-        start = complex(*start)
-        end = complex(*end)
-        side = (end - start) / abs(end - start) * 12j
-        for rail in (-side, side):
+    for start, end, ahead in stretches(corners):
+        for rail in (-ahead * 12j, ahead * 12j):        # on the left and on the right
             rails += [flat(band([start + rail + 2j, end + rail + 2j], 11), 'ink'),
                       flat(band([start + rail, end + rail], 6), other)]
     return [strip(corners, 74, 'ink', .5, lower=4), strip(corners, 64, 'canvas+'),
@@ -103,7 +111,7 @@ def track(corners, one, other):
 
 
 def stepping_stones(corners, one, other):
-    """Draws flat stones, and a light between every third and fourth one."""
+    """Draws flat stones. After each three of them comes a light."""
     def stone(at, ahead, i):
         if i % 4 == 3:
             return [flat(oval(at.real, at.imag, 22, 15, 8), other, .22),
@@ -190,35 +198,45 @@ def rows():
     return heights
 
 
-def slabs(light, dark, seam, variety=.07):
+def slabs(light, dark, seam):
     """Draws a ground of crooked slabs, from the horizon to the lower edge.
 
-    They become darker towards the viewer, from `light` to `dark`. Each has an own tone, and a
-    bright upper edge.
+    They become darker towards the viewer, from `light` to `dark`.
     """
-    heights = rows()
-    corners = []        # in each row, from left to right
-    for i, y in enumerate(heights):
-        width = 84 + 13 * i
-        shift = width / 2 if i % 2 else 0
-        corners.append([complex(540 + width * column + shift + luck.uniform(-.16, .16) * width,
-                                y + (luck.uniform(-.12, .12) * width if i else 0))
-                        for column in range(-8, 9)])
-
+    corners = [corners_of_slabs(i, y) for i, y in enumerate(rows())]
     pieces = []
     for i, (upper, lower) in enumerate(zip(corners, corners[1:])):
         tone = mix(light, dark, i / len(corners))
-        for a, b, c, d in zip(upper, upper[1:], lower[1:], lower):
-            if b.real < 0 or a.real > 1080:
-                continue
-            middle = (a + b + c + d) / 4
-            slab = [middle + (corner - middle) * .965 for corner in (a, b, c, d)]
-            rim = [slab[0], slab[1], slab[1] + 5j, slab[0] + 5j]
-            own = mix(tone, luck.choice(('#FFFFFF', '#10222D', tone)), variety)
-            pieces += [([(p.real, p.imag) for p in slab], own),
-                       ([(p.real, p.imag) for p in rim], mix(tone, '#FFFFFF', .2))]
+        for slab in zip(upper, upper[1:], lower[1:], lower):
+            upper_left, upper_right, _, _ = slab
+            is_on_map = upper_right.real >= 0 and upper_left.real <= 1080
+            if is_on_map:
+                pieces += crooked_slab(slab, tone)
     return [wash(plate(0, 520, 1080, 1880), 520, 2400, mix(light, seam, .7), seam),
             grounds.patchwork(pieces)]
+
+
+def corners_of_slabs(i, y):
+    """Returns the upper corners of the slabs in row number i, from left to right."""
+    width = 84 + 13 * i
+    shift = width / 2 if i % 2 else 0
+    corners = []
+    for column in range(-8, 9):
+        x = 540 + width * column + shift + luck.uniform(-.16, .16) * width
+        drop = luck.uniform(-.12, .12) * width if i > 0 else 0      # the horizon is level
+        corners.append(complex(x, y + drop))
+    return corners
+
+
+def crooked_slab(corners, tone):
+    """Returns a slab and its bright upper edge, for `patchwork`. Its own tone differs a little."""
+    # It is smaller than its place, so that a seam remains.
+    middle = sum(corners) / 4
+    slab = [middle + (corner - middle) * .965 for corner in corners]
+    edge = [slab[0], slab[1], slab[1] + 5j, slab[0] + 5j]
+    own_tone = mix(tone, luck.choice(('#FFFFFF', '#10222D', tone)), .07)
+    return [([(point.real, point.imag) for point in slab], own_tone),
+            ([(point.real, point.imag) for point in edge], mix(tone, '#FFFFFF', .2))]
 
 
 def waves(light, dark, crest, rise=1):
@@ -231,29 +249,36 @@ def waves(light, dark, crest, rise=1):
     heights = rows()
     for i, y in enumerate(heights):
         tone = mix(light, dark, i / len(heights))
-        half = 46 + 9 * i               # of a wave's width
-        height = (8 + 2.4 * i) * rise
-        start = -luck.uniform(0, 2 * half)
-        troughs = [start + 2 * half * wave + luck.uniform(-.2, .2) * half for wave in range(24)]
-        troughs = [x for x in troughs if x < 1080 + 3 * half]
-
-        outline = []
-        lit = []
-        shaded = []
-        for left, right in zip(troughs, troughs[1:]):
-            top = complex(left + (right - left) * .42, y - height)
-            outline += [complex(left, y), top]
-            lit.append([complex(left, y), top, top + (right - left) * .14 + height * .9j])
-            shaded.append([top, complex(right, y), top + height * 2.6j])
-        outline += [complex(troughs[-1], y), complex(troughs[-1], 2410), complex(troughs[0], 2410)]
-        parts += [flat(outline, tone), flat(shaded, mix(tone, '#10222D', .1)),
-                  flat(lit, mix(tone, crest, .34))]
+        troughs = troughs_of_waves(46 + 9 * i)
+        parts += row_of_waves(y, troughs, (8 + 2.4 * i) * rise, tone, crest)
     return parts
 
 
-def lit_way(name, strength=.2):
+def troughs_of_waves(half_width):
+    """Returns the x of the troughs between waves of this size, from side to side of the map."""
+    start = -luck.uniform(0, 2 * half_width)
+    troughs = [start + 2 * half_width * i + luck.uniform(-.2, .2) * half_width for i in range(24)]
+    return [x for x in troughs if x < 1080 + 3 * half_width]
+
+
+def row_of_waves(y, troughs, height, tone, crest):
+    """Draws a row of waves, and what lies below it. Each wave has a lit and a shaded side."""
+    outline = []
+    lit = []
+    shaded = []
+    for left, right in zip(troughs, troughs[1:]):
+        top = complex(left + (right - left) * .42, y - height)
+        outline += [complex(left, y), top]
+        lit.append([complex(left, y), top, top + (right - left) * .14 + height * .9j])
+        shaded.append([top, complex(right, y), top + height * 2.6j])
+    outline += [complex(troughs[-1], y), complex(troughs[-1], 2410), complex(troughs[0], 2410)]
+    return [flat(outline, tone), flat(shaded, mix(tone, '#10222D', .1)),
+            flat(lit, mix(tone, crest, .34))]
+
+
+def lit_way(name):
     """Draws the light that lies around the stops, and the shade at both sides of the ground."""
-    return [[glow(x, y - 10, 270, name, strength) for x, y in COURSE[:-1]],
+    return [[glow(x, y - 10, 270, name, .2) for x, y in COURSE[:-1]],
             [glow(x, y, 330, 'ink', .3) for x in (0, 1080) for y in range(900, 2400, 260)]]
 
 
@@ -281,11 +306,15 @@ def upper_sky(colours):
 
     The game lays it over the upper edge of the map, behind the title.
     """
-    stops = []
+    found = []
     for y in range(0, 250, 35):
-        step, share = divmod(y / 520 * (len(colours) - 1), 1)
-        stops.append(mix(colours[int(step)], colours[int(step) + 1], share))
-    return [*stops[:-1], (stops[-1], 0)]
+        # The colours lie at equal distances between the upper edge and the horizon, y = 520.
+        place_in_list = y / 520 * (len(colours) - 1)
+        above = int(place_in_list)
+        found.append(mix(colours[above], colours[above + 1], place_in_list - above))
+
+    lowest = found.pop()
+    return [*found, (lowest, 0)]
 
 
 def event_map(key, ground, things, air, way, stops, colours, stand, rail, stage,
@@ -304,33 +333,35 @@ def event_map(key, ground, things, air, way, stops, colours, stand, rail, stage,
 
     stop, other_stop = stops
     draw_way, *ramps = way
-    course = draw_way(COURSE, *ramps)
-    pass_course = draw_way([COURSE[2]] + PASS_COURSE, 'fang', 'canvas')
+    ways = [draw_way([COURSE[2]] + PASS_COURSE, 'fang', 'canvas'), draw_way(COURSE, *ramps)]
 
     draw('ground', 1080, 2400, ground, things)
     draw('bare', 1080, 2400, ground)
-    # What is seen behind the event's dialogs: the same place without outlines, in the dark.
+    # What is seen behind the event's dialogs: the same place in the dusk.
     draw('behind', 1080, 1920, far(mix(air[0], 'ink', .4), .42, ground),
          wash(plate(0, 0, 1080, 1920), 0, 1920, ('ink', 0), ('ink', .5)))
     draw('air', 16, 64, wash(plate(0, 0, 16, 64), 42, 64, *upper_sky(air)))
-    draw('course', 720, 1360, moved([pass_course, course], lambda p: p - (180 + 660j)))
+    draw('course', 720, 1360, moved(ways, lambda point: point - 180 - 660j))
     draw('stop', 128, 170, stop(*colours))
     draw('other_stop', 128, 170, other_stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
     draw('rail', 300, 90, rail)
-    draw('stage', 460, 450,
-         # the front of the floor with a stripe, and its top
-         fold('14 376  446 376  410 440  50 440', floor_colours,
-              f'{colours[1]}: 0 392  460 392  460 410  0 410', 'shade: right', depth=0),
-         fold('56 346  404 346  452 384  8 384', floor_colours, depth=0, top='light'),
-         stage)
+    draw('stage', 460, 450, floor_of_stage(floor_colours, stripe=colours[1]), stage)
     # The event's place on the map of the bay.
     draw('place', 320, 320,
          flat(oval(160, 270, 150, 42), 'sky--', .3),
          fold(oval(160, 262, 132, 36, 10), floor_colours, depth=.3, outline=5),
          place(sprite(f'events/{key}'), 160, 168, 200),
          [place(stop(*colours), x, 236, 84) for x in (58, 262)])
+
+
+def floor_of_stage(colours, stripe):
+    """Draws the floor of a stage: its front with a stripe, and its upper side."""
+    return [
+        fold('14 376  446 376  410 440  50 440', colours,
+             f'{stripe}: 0 392  460 392  460 410  0 410', 'shade: right', depth=0),
+        fold('56 346  404 346  452 384  8 384', colours, depth=0, top='light')]
 
 
 # ---------------------------------------------------------------- Moonlit Regatta
@@ -460,10 +491,10 @@ event_map(
 # ---------------------------------------------------------------- Cloud Barge
 
 # The deck of the barge seen from its stern, which lies below the lower edge of the map.
-# The two corners above the deck, where one sees the sky.
-DECK_CORNERS = ('-10 535  330 535  330 540  130 640  -30 690',
-                '1090 535  750 535  750 540  950 640  1110 690')
 DECK = '330 540  750 540  950 640  1110 690  1110 2410  -30 2410  -30 690  130 640'
+# The sky that one sees on the left and on the right of the bow.
+BESIDE_BOW = ('-10 535  330 535  330 540  130 640  -30 690',
+              '1090 535  750 535  750 540  950 640  1110 690')
 
 
 def parcel(x, y, size, colours='wood'):
@@ -481,9 +512,9 @@ def parcels(i):
             parcel(30, 0, 62, ('sky', 'wood')[i % 2])]
 
 
-def balloon(x, y, size, trim, outline=5):
+def balloon(x, y, size, trim):
     return fold(place('| 64 4  100 16  116 50  104 86  76 116', x, y, size), 'canvas',
-                f'{trim}: bars', 'shade: right', depth=0, outline=outline)
+                f'{trim}: bars', 'shade: right', depth=0, outline=5)
 
 
 def moored_balloon(x, y, size, trim, foot):
@@ -523,7 +554,7 @@ barge_ground = [
                         ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
     deck_boards(), lit_way('spark+'),
     # the sky outside the deck
-    [wash(corner, 500, 700, '#A9DFF6', '#DFF4FC') for corner in DECK_CORNERS],
+    [wash(patch, 500, 700, '#A9DFF6', '#DFF4FC') for patch in BESIDE_BOW],
     # the rail
     line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True),
 ]
@@ -608,8 +639,9 @@ event_map(
           [fold(plate(26, y, 248, 18, 5), 'iron', outline=5) for y in (8, 64)]],
     # the mouth of a tunnel between timbers, with salt and two lamps
     stage=[fold('60 350  60 90  400 90  400 350', 'iron', depth=.3, top='deep'),
-           # The light behind the champion, who is as grey as the rock.
-           fold('96 350  96 150  140 116  320 116  364 150  364 350', 'canvas', depth=.3, top='light'),
+           # the light behind the champion, who is as grey as the rock
+           fold('96 350  96 150  140 116  320 116  364 150  364 350', 'canvas', depth=.3,
+                top='light'),
            posts('wood', 70),
            fold(plate(14, 50, 432, 44, 8), 'wood', depth=.3),
            salt(230, 40, 72), salt(40, 330, 76, 'frost'), salt(420, 330, 76, 'rose'),
@@ -648,11 +680,13 @@ def pearl_shell(trim, foot):
             fold('8 108  120 108  104 146  64 158  24 146', foot, depth=.4)]
 
 
-SEABED = shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]
+BEACH = shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]
+
+
 def beach():
-    """Draws dunes of sand, which begin at the water's edge."""
+    """Draws the beach with its dunes."""
     dunes = waves('#5C9C96', '#24505E', '#C6FFE6', .8)
-    return [flat([SEABED], '#5C9C96'), dunes[9:]]
+    return [flat([BEACH], '#5C9C96'), dunes[9:]]        # the first dunes would lie in the water
 
 
 KELP_SKY = '#1E1238', '#3E1F66', '#6B3F9A', '#7FCB8A'
@@ -664,8 +698,8 @@ kelp_ground = [
     # the moon's light on the water
     [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3)
      for y in range(534, 640, 24)],
-    # the sand with its dunes
-    flat([[corner - 20j for corner in SEABED]], 'mint+', .4), beach(), lit_way('mint+'),
+    # the surf, and the sand with its dunes
+    flat([[corner - 20j for corner in BEACH]], 'mint+', .4), beach(), lit_way('mint+'),
     far('#3E1F66', .4,
         land('-10 400  90 380  200 470  290 560', 'iron', 570),
         land('800 560  900 460  1000 420  1090 440', 'iron', 570)),
@@ -730,9 +764,9 @@ def forge(trim, foot):
 
 
 def lava(stream):
-    """Draws a crack in the ground with lava in it. It is wider here and narrower there."""
+    """Draws a crack in the ground with lava in it. Its width changes along the way."""
     bends = shape(stream)[0]
-    points = []
+    points = []             # each with half of the width there
     for start, end in zip(bends, bends[1:]):
         count = max(2, round(abs(end - start) / 46))
         for i in range(count):
@@ -740,12 +774,14 @@ def lava(stream):
             points.append((start + (end - start) * i / count + shift, luck.uniform(5, 17)))
     points.append((bends[-1], 8))
 
+    first, _ = points[0]
+    last, _ = points[-1]
+    across = right_angle(last - first)
+
     def crack(extra, share, name):
-        """Returns the crack as a patch: each point has a left and a right side."""
-        first, last = points[0][0], points[-1][0]
-        across = (last - first) / abs(last - first) * 1j
-        left = [at + across * (half * share + extra) for at, half in points]
-        right = [at - across * (half * share + extra) for at, half in points]
+        """Returns the crack in one colour: `share` of its width, and `extra` more on each side."""
+        left = [point + across * (half * share + extra) for point, half in points]
+        right = [point - across * (half * share + extra) for point, half in points]
         return flat(left + right[::-1], name)
 
     return [crack(11, 1, '#2A1826'), crack(2, 1, 'ember--'), crack(0, .8, 'ember'),
@@ -838,6 +874,7 @@ def market_house(x):
 
 
 def cask(i):
+    """Draws a cask. They all look the same, so it doesn't need the number that `strewn` gives."""
     return [fold('34 26  94 26  104 74  94 122  34 122  24 74', 'wood', 'shade: right', depth=0),
             line('28 50  100 50', 'iron', 7), line('28 100  100 100', 'iron', 7),
             fold(oval(64, 26, 32, 12), 'wood', depth=0, top='light', outline=5)]

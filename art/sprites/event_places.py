@@ -5,6 +5,7 @@
 import math
 
 import grounds
+from landmarks import standing
 from scenery import *
 
 luck.seed(7)
@@ -118,17 +119,18 @@ scene('events/hunt_ring', 1080, 960,
       ring_post(28, 18, 410, 578), ring_post(1052, 18, 410, 578))
 
 
-
-def pleat(x, width, bottom):
+def pleat(x):
     """Returns a fold of the cloth that hangs from the ring. Its left side is lit."""
-    middle = x + width / 2
-    right = x + width
-    hem = bottom - 34       # where the pointed end begins
-    lit_edge = x + width * .3
-    shaded_edge = x + width * .74
+    middle = x + 60
+    right = x + 120
+    lit_edge = x + 36
+    shaded_edge = x + 88.8
+    bottom = 456
+    hem = 422               # where the pointed end begins
     return [
         flat(f'{x} 0  {right} 0  {right} {hem}  {middle} {bottom}  {x} {hem}', 'ember--'),
-        flat(f'{x} 0  {lit_edge} 0  {lit_edge} {hem + 20}  {x} {hem}', mix('ember--', 'ember-', .3)),
+        flat(f'{x} 0  {lit_edge} 0  {lit_edge} {hem + 20}  {x} {hem}',
+             mix('ember--', 'ember-', .3)),
         flat(f'{shaded_edge} 0  {right} 0  {right} {hem}  {shaded_edge} {hem + 17}',
              mix('ember--', 'ink', .22)),
         line(f'{x} {hem - 2}  {middle} {bottom - 2}  {right} {hem - 2}', 'spark-', 9)]
@@ -138,7 +140,7 @@ def pleat(x, width, bottom):
 scene('events/hunt_cloth', 1080, 470,
       [flat(f'{x} 0  {x + 120} 0  {x + 120} 440  {x + 60} 470  {x} 440', 'ink', .35)
        for x in range(0, 1080, 120)],
-      [pleat(x, 120, 456) for x in range(0, 1080, 120)],
+      [pleat(x) for x in range(0, 1080, 120)],
       wash(plate(0, 0, 1080, 60), 0, 60, ('ink', .5), ('ink', 0)), pen=0)
 
 scene('events/hunt_shelf', 1080, 104,
@@ -257,19 +259,17 @@ def skyline():
 
 
 def roof_of(form, left, right, eaves, top):
-    """Returns the corners of a roof.
-
-    `form` is 0 for a pointed one, 1 for a flat one, 2 for a bent one and 3 for a stepped gable.
-    """
-    x = (left + right) / 2
-    if form == 0:
-        return f'{left - 10} {eaves}  {x} {top}  {right + 10} {eaves}'
-    if form == 1:
+    """Returns the corners of a roof. `form` is 'pointed', 'flat', 'bent' or 'stepped'."""
+    middle = (left + right) / 2
+    if form == 'pointed':
+        return f'{left - 10} {eaves}  {middle} {top}  {right + 10} {eaves}'
+    if form == 'flat':
         return (f'{left - 10} {eaves}  {left + 34} {top + 8}  {right - 34} {top + 8}'
                 f'  {right + 10} {eaves}')
-    if form == 2:
-        return (f'{left - 10} {eaves}  {left + 24} {top + 30}  {x} {top - 2}'
+    if form == 'bent':
+        return (f'{left - 10} {eaves}  {left + 24} {top + 30}  {middle} {top - 2}'
                 f'  {right - 24} {top + 30}  {right + 10} {eaves}')
+
     step = (eaves - top) / 3
     return (f'{left - 6} {eaves}  {left - 6} {eaves - step}  {left + 32} {eaves - step}'
             f'  {left + 32} {top + step}  {left + 70} {top + step}  {left + 70} {top}'
@@ -299,39 +299,41 @@ def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
                  depth=.3)]
 
 
-# ---- What can be seen on the roofs. (x, y) is the middle of the thing's lower edge.
+# What can be seen on and beside the houses. (x, y) is the middle of the thing's lower edge.
 
 def attic(x, y):
     """Draws a lit window in a roof."""
-    return [flat(ngon(x, y - 15, 34, 8, 22.5), 'spark', .2),
-            fold(f'{x - 17} {y}  {x - 17} {y - 20}  {x} {y - 34}  {x + 17} {y - 20}  {x + 17} {y}',
-                 'spark', depth=0, top='light', outline=5),
-            line(f'{x} {y - 30}  {x} {y}', 'ink', 3)]
+    return standing([
+        flat(ngon(0, -15, 34, 8, 22.5), 'spark', .2),
+        fold('-17 0  -17 -20  0 -34  17 -20  17 0', 'spark', depth=0, top='light', outline=5),
+        line('0 -30  0 0', 'ink', 3)], x, y)
 
 
 def cat(x, y):
     """Draws a cat that looks at the player."""
-    return [fold(f'{x - 18} {y}  {x - 12} {y - 22}  {x + 12} {y - 22}  {x + 18} {y}',
-                 dusky('iron', .6), depth=0, outline=4),
-            fold(f'{x - 16} {y - 18}  {x - 17} {y - 46}  {x - 6} {y - 38}  {x + 6} {y - 38}'
-                 f'  {x + 17} {y - 46}  {x + 16} {y - 18}', dusky('iron', .6), depth=0, outline=4),
-            flat(kite(x - 7, y - 28, 5) + kite(x + 7, y - 28, 5), 'spark')]
+    return standing([
+        # the body, the head with its ears, and the eyes
+        fold('-18 0  -12 -22  12 -22  18 0', dusky('iron', .6), depth=0, outline=4),
+        fold('-16 -18  -17 -46  -6 -38  6 -38  17 -46  16 -18', dusky('iron', .6), depth=0,
+             outline=4),
+        flat(kite(-7, -28, 5) + kite(7, -28, 5), 'spark')], x, y)
 
 
 def roof_gull(x, y):
     """Draws a gull that looks to the left."""
-    return [line(f'{x - 3} {y}  {x - 3} {y - 10}', 'spark-', 4),
-            fold(f'{x - 14} {y - 8}  {x - 20} {y - 34}  {x - 8} {y - 42}  {x + 2} {y - 28}'
-                 f'  {x + 28} {y - 18}  {x + 10} {y - 8}', 'white', outline=4),
-            fold(f'{x - 19} {y - 34}  {x - 32} {y - 29}  {x - 18} {y - 27}', 'spark', outline=3),
-            flat(ngon(x - 12, y - 33, 3, 6), 'ink')]
+    return standing([
+        # the leg, the body, the beak and the eye
+        line('-3 0  -3 -10', 'spark-', 4),
+        fold('-14 -8  -20 -34  -8 -42  2 -28  28 -18  10 -8', 'white', outline=4),
+        fold('-19 -34  -32 -29  -18 -27', 'spark', outline=3),
+        flat(ngon(-12, -33, 3, 6), 'ink')], x, y)
 
 
 def lost_kite(x, y):
     """Draws a kite that has landed on a roof, with its tail."""
-    return [line(f'{x + 4} {y - 12}  {x + 26} {y - 6}  {x + 34} {y + 12}  {x + 52} {y + 18}',
-                 'canvas', 4),
-            turn(fold(kite(x, y - 24, 26), 'ember', outline=4), 24, x, y - 24)]
+    return standing([
+        line('4 -12  26 -6  34 12  52 18', 'canvas', 4),
+        turn(fold(kite(0, -24, 26), 'ember', outline=4), 24, 0, -24)], x, y)
 
 
 def flowers(x, y):
@@ -353,25 +355,25 @@ def quayside(y, height):
 def terrace(number, houses, lamps, *stories):
     """Writes a row of four houses.
 
-    A house is the ramp of its walls, that of its roof and the roof's form: 'fang sky 0'. `lamps`
-    are the x of the street lamps between them. `stories` are parts on and between the houses.
+    A house has the ramp of its walls, the ramp of its roof and the roof's form: 'fang sky flat'.
+    `lamps` has the x of each street lamp. `stories` are parts on and between the houses.
     """
     row = []
     for i, house in enumerate(houses):
         walls, roof, form = house.split()
-        row.append(townhouse(141 + 266 * i, walls, roof, int(form)))
+        row.append(townhouse(141 + 266 * i, walls, roof, form))
 
     scene(f'events/terrace_{number}', 1080, 300,
           flat(plate(0, 90, 1080, 210), NIGHT), skyline(), row, quayside(268, 60),
           [[line(f'{x} 268  {x} 172', 'ink', 7), lamp(x, 158, 13)] for x in lamps], stories)
 
 
-terrace(1, ('rose sky 0', 'sky ember 1', 'canvas fang 3', 'mint sky 2'), (806,),
+terrace(1, ('rose sky pointed', 'sky ember flat', 'canvas fang stepped', 'mint sky bent'), (806,),
         attic(141, 84), roof_gull(392, 46), flowers(274, 266), cat(626, 68))
-terrace(2, ('spark fang 3', 'fang sky 2', 'sky rose 0', 'ember iron 1'), (540,),
+terrace(2, ('spark fang stepped', 'fang sky bent', 'sky rose pointed', 'ember iron flat'), (540,),
         lost_kite(360, 76), attic(673, 84), cat(990, 74))
-terrace(3, ('leaf iron 2', 'canvas ember 0', 'fang mint 1', 'sky spark 3'), (274,),
-        attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
+terrace(3, ('leaf iron bent', 'canvas ember pointed', 'fang mint flat', 'sky spark stepped'),
+        (274,), attic(407, 84), flowers(806, 266), roof_gull(640, 46), attic(939, 84))
 
 scene('events/dusk_sky', 1080, 330,
       wash(plate(0, 0, 1080, 330), 120, 330, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
@@ -391,7 +393,7 @@ def moored_boat(x, y, hull):
 scene('events/dusk_quay', 1080, 366,
       wash(plate(0, 34, 1080, 332), 34, 300, '#3B2F6E', NIGHT), ripples(80, 250, 16, 'spark'),
       moored_boat(170, 200, 'ember'), moored_boat(910, 220, 'sky'),
-      townhouse(540, 'rose', 'spark', 3, half=156, eaves=122, ground=280),
+      townhouse(540, 'rose', 'spark', 'stepped', half=156, eaves=122, ground=280),
       quayside(274, 100),
       [[line(f'{x} 276  {x} 190', 'ink', 7), lamp(x, 178, 11)] for x in (336, 744)])
 

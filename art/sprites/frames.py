@@ -168,7 +168,7 @@ picture('slots/tint_light', 128, 128,
     flat(disc(44), 'white', .2),
     line([RIM], 'ink', 6, closed=True))
 
-# A hollow in the felt of a drawer. Its upper edge lies in the shade, and its lower edge in the light.
+# A hollow in the felt of a drawer. Its upper edge lies in the shade, and its lower edge is lit.
 picture('slots/hollow', 128, 128,
     flat(plate(10, 10, 108, 106, 18), '#08252E', .1),
     flat('10 28  28 10  100 10  118 28  118 34  100 16  28 16  10 34', '#08252E', .12),

@@ -6,7 +6,7 @@ sprites in `backgrounds`.
 import random
 
 from grounds import *
-from scenery import shone_on
+from scenery import shone_on, wash
 
 # ---------------------------------------------------------------- boards
 # They are white, so that each place can colour them.

@@ -19,8 +19,9 @@ flown_kite('kite_mint', 'mint', 'rose')
 flown_kite('kite_grey', 'slate', 'iron')
 
 # Lord Doldrum stands beside the hero, so his outlines must be as thick as those of a fighter. As an
-# `icon` he would get finer ones, because he is large on the screen. His near fist is at his hip, so that
-# one sees where his arm begins.
+# `icon`, he would get finer ones, because he is large on the screen.
+
+# His near fist is at his hip, so that one sees where his arm begins.
 HAND_AT_HIP = dict(
     arm_near=dict(move=[22, 22], rotate=44),
     glove_near=dict(move=[-86, -26], rotate=50))

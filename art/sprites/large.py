@@ -208,12 +208,17 @@ icon('ui/language_large',
 
 # ---------------------------------------------------------------- the egg timer
 
-# The marks of the scale and of the clock face. Every third one is longer.
-scale = [line(f'{x} 64  {x} {75 if mark % 3 else 70}', 'ink', 2.2)
-         for mark, x in enumerate(range(25, 104, 6))]
-minutes = [turn(line(f'64 {25.5 if mark % 3 else 27}  64 29.5', 'ink', 3 if mark % 3 == 0 else 1.8),
-                30 * mark, 64, 46)
-           for mark in range(12)]
+# The marks of the scale. Every third one is shorter.
+scale = []
+for mark, x in enumerate(range(25, 104, 6)):
+    end = 70 if mark % 3 == 0 else 75
+    scale.append(line(f'{x} 64  {x} {end}', 'ink', 2.2))
+
+# The marks of the clock face. Every third one is shorter and thicker.
+minutes = []
+for mark in range(12):
+    start, width = (27, 3) if mark % 3 == 0 else (25.5, 1.8)
+    minutes.append(turn(line(f'64 {start}  64 29.5', 'ink', width), 30 * mark, 64, 46))
 icon('boosters/clock_large',
     # the shell with its speckles, and the wooden foot with its grain
     fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130',

@@ -4,23 +4,10 @@
 """
 import random
 
+from dusk import long_cloud
 from facets import *
 
 # ---------------------------------------------------------------- the evening sea
-
-
-def heap(x, y, width, colours):
-    """Draws a long evening cloud. Its colours are the light on top, the base and the shade."""
-    light, base, shade = colours
-
-    def points(*numbers):
-        return [complex(x, y) + p * width / 262 for p in poly(*numbers)]
-
-    outline = points(0, 40, 34, 14, 70, 20, 104, -10, 158, -4, 184, 22, 232, 26, 262, 50,
-                     200, 62, 60, 62)
-    top = points(34, 14, 70, 20, 104, -10, 158, -4, 184, 22, 120, 26, 60, 36)
-    bottom = points(0, 40, 120, 44, 262, 50, 200, 62, 60, 62)
-    return [flat(outline, base), flat(top, light), flat(bottom, shade)]
 
 
 chance = random.Random(5)
@@ -50,9 +37,9 @@ picture('backgrounds/lighthouse_page', 1080, 1920,
                (1, '#FFD590')),
         [evening_star() for _ in range(46)],
         sun(250, 880, 84, '#FFF0C0'),
-        heap(-70, 560, 400, ('#E3A7A4', '#B585A0', '#94739A')),
-        heap(730, 640, 420, ('#FFC9A0', '#E09C98', '#BD8496')),
-        heap(70, 722, 230, ('#FFE2B0', '#FBBE96', '#EEA488')),
+        long_cloud(-70, 560, 400, ('#E3A7A4', '#B585A0', '#94739A')),
+        long_cloud(730, 640, 420, ('#FFC9A0', '#E09C98', '#BD8496')),
+        long_cloud(70, 722, 230, ('#FFE2B0', '#FBBE96', '#EEA488')),
         crag(20, 900, 260, 190, FAR), crag(1040, 900, 300, 170, FAR), crag(860, 900, 220, 86, FAR),
         washed(plate(0, 896, 1080, 1024), 'sea', 0, 896, 0, 1500,
                (0, '#B08C9C'), (.1, '#5F7AAE'), (.4, '#3F5C9C'), (1, '#2A3C78')),

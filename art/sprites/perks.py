@@ -34,8 +34,9 @@ SYMBOLS = dict(crystal=FLAKE, helmet=HELMET, guard=GUARD, gears=GEARS, swords=SW
 
 
 def sign(symbol):
-    """Returns a symbol in the middle of a badge, with its shadow. It is one of SYMBOLS or a shape of
-    the kit.
+    """Returns a symbol in the middle of a badge, with its shadow.
+
+    `symbol` is one of SYMBOLS, or a shape of the kit.
     """
     patches = SYMBOLS.get(symbol, [symbol])
     size = 56 if len(patches) == 1 else 64

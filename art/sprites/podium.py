@@ -70,9 +70,8 @@ pedestal('third', 'wood', 340, 292)
 pedestal('other', 'sky', 340, 292)
 
 
-
 def winners_step(name, colours):
-    """Writes the step on which the winner of a leaderboard is honoured. His place is on its front."""
+    """Writes the step on which the winner of a leaderboard stands. His place is on its front."""
     picture(f'ui/winner_{name}', 480, 300,
             # the lower stair, then the front with a sunken field
             fold('4 236  476 236  476 292  4 292', colours, 'light: 0 0  480 0  480 248  0 248',
@@ -83,7 +82,8 @@ def winners_step(name, colours):
                  'shade: 300 122  480 122  480 300  300 300', depth=0, outline=5),
             # the floor with its lit edge, the carpet, and the light on it
             fold('74 6  406 6  466 66  466 88  14 88  14 66', colours,
-                 'light: 0 0  480 0  480 66  0 66', 'shade: 400 66  480 66  480 99  400 99', depth=0),
+                 'light: 0 0  480 0  480 66  0 66', 'shade: 400 66  480 66  480 99  400 99',
+                 depth=0),
             flat('100 15  380 15  426 59  54 59', 'ember-'),
             flat('106 20  374 20  412 56  68 56', 'ember'),
             flat(oval(240, 38, 120, 15, 16), '#FF9E66', .8))

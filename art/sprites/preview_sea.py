@@ -56,6 +56,11 @@ def wave(y, tone, step, rise, shift):
             swell(y, tone, 1920, step, rise, shift)]
 
 
+# The ship is still far away, and sails a little to the right of the sun.
+SHIP_PLACE = complex(SUN + 50, HORIZON + 12)
+SHIP_SHADOW = flat('-10 270  120 260  270 270  140 294', '#123F5F', .4)
+FAR_SHIP = moved([SHIP_SHADOW, SHIP], lambda point: (point - 130 - 250j) * .68 + SHIP_PLACE)
+
 picture('backgrounds/preview_sea', 1080, 1920,
     # the sky with the setting sun
     wash(plate(0, 0, 1080, HORIZON + 4), 0, HORIZON, '#1B3F66', '#35648A', '#8C7F9C', '#E79C8A',
@@ -85,9 +90,7 @@ picture('backgrounds/preview_sea', 1080, 1920,
     [glitter(x, y, (40, 24), '#84D3F5', 16, .4)
      for x, y in ((80, 470), (420, 500), (250, 560), (560, 620), (60, 660), (1020, 600),
                   (470, 740))],
-    # the ship and her shadow. She is still far away
-    moved([flat('-10 270  120 260  270 270  140 294', '#123F5F', .4), SHIP],
-          lambda point: (point - 130 - 250j) * .68 + SUN + 50 + (HORIZON + 12) * 1j),
+    FAR_SHIP,
     # the pier, on which the panel stands
     grounds.deck(1520, 1920, grounds.steps('#B87A45', '#945A34'), '#5A3320', seed=10),
     flat(plate(0, 1504, 1080, 18), '#F0BC78'),

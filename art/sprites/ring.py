@@ -1,11 +1,11 @@
-"""Draws the battle screen: ribbon, board, plates, chains, gadget slots and what lies beside the board.
+"""Draws the battle screen: ribbon, board, plates, chains, gadget slots, and the ring around them.
 
 `art/draw art/sprites/ring.py` writes most sprites to `frames`.
 """
 from scenery import *
 
-# The ribbon has the shape of the golden title of great moments (awards.py), but no crown. Its rim is
-# white and its field is grey: when the game colours it, the rim is bright and the field deep.
+# The ribbon has the shape of the golden title of great moments (awards.py), but no crown. Its rim
+# is white and its field is grey: when the game colours it, the rim is bright and the field deep.
 FIELD = '#7C8694', '#6C7584', '#5B6472', '#4C5461'
 picture('ui/battle_ribbon', 820, 190,
         pair(fold('4 52  132 38  132 160  4 146  28 99', soft('slate', .2, '-'), depth=.3), 410),
@@ -16,7 +16,7 @@ picture('ui/battle_ribbon', 820, 190,
         flat('120 36  700 36  732 64  732 92  88 92  88 64', 'white', .07),
         pen=8)
 icon('effects/flash',
-     [line(star(64, 64, 60, 26, 8), 'ink', 4, closed=True)],
+     line(star(64, 64, 60, 26, 8), 'ink', 4, closed=True),
      flat(star(64, 64, 60, 26, 8), 'spark'),
      flat(star(64, 64, 50, 24, 8), 'spark+'),
      flat(star(64, 64, 40, 20, 8), 'white'))
@@ -80,9 +80,9 @@ board_cell('b', '#193A56', '#234E70', '#437EA6')
 
 # ---------------------------------------------------------------- the plate above the board
 
-# A battle's news stands on this plate. Only words that spring up stand on the ribbon. Red is for what
-# the opponent does, and for the moment from which both hit harder. Cream is for rules, which take
-# longer to read.
+# A battle's news stands on this plate. Only words that spring up stand on the ribbon. Red is for
+# what the opponent does, and for the moment from which both hit harder. Cream is for rules, which
+# take longer to read.
 for name, colours in (('battle_plate', 'sky'), ('battle_plate_enemy', 'ember'),
                       ('battle_plate_rule', 'canvas')):
     light, base, shade, deep = ramp(colours)
@@ -106,8 +106,9 @@ picture('frames/chain_link', 64, 64,
 
 # The floor is 120 wide. Around it, its light gets weaker in steps that are too fine to be seen.
 picture('frames/chain_floor', 160, 160,
-        [flat(plate(20 - far, 20 - far, 120 + 2 * far, 120 + 2 * far, 18 + far * .6), 'white', .09)
-         for far in range(18, 0, -2)],
+        [flat(plate(20 - reach, 20 - reach, 120 + 2 * reach, 120 + 2 * reach, 18 + reach * .6),
+              'white', .09)
+         for reach in range(18, 0, -2)],
         flat(plate(20, 20, 120, 120, 18), 'white'),
         # darker below the figure, which has the same colour
         shone_on(plate(20, 20, 120, 120, 18), 80, 80, 84, 'ink', .6, FADING_SHADOW))
@@ -120,6 +121,7 @@ picture('frames/board_cell_selected', 128, 128,
 # slot's figure: a deep one for the well, so that the bright charge stands out.
 RIM = plate(4, 4, 120, 120, 22)[0]
 WELL = plate(13, 13, 102, 102, 18)[0]
+# The sides of the rim, clockwise from the upper one.
 RIM_TONES = ('#F2FAFF', '#B9D3E6', '#7F9DB8', '#6485A2', '#55738F', '#6485A2', '#9DBAD0', '#D6E8F4')
 picture('slots/gadget_well', 128, 128,
         wash([RIM], 4, 124, '#5A5A5A', '#868686'),
@@ -131,15 +133,16 @@ picture('slots/gadget_rim', 128, 128,
         flat('19 38  24 33  24 88  19 88', 'white', .55))
 picture('slots/charge', 32, 32, wash(plate(0, 0, 32, 32), 0, 32, 'white', '#D2D2D2'))
 # Covers the well of a slot that isn't open yet.
+LOCKED_TONES = ('#A9C0D2', '#8BA4B8', '#6C879D', '#5B758B', '#516A80', '#5B758B', '#7D97AC',
+                '#9AB3C6')
 picture('slots/gadget_locked', 128, 128,
         wash([RIM], 4, 124, '#5F7A91', '#8199AC'),
-        [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), (
-            '#A9C0D2', '#8BA4B8', '#6C879D', '#5B758B', '#516A80', '#5B758B', '#7D97AC', '#9AB3C6'))],
+        [flat(side, tone) for side, tone in zip(rim_sides(RIM, WELL), LOCKED_TONES)],
         line([RIM], 'ink', 6, closed=True))
 
 # ---------------------------------------------------------------- the ring
 
-# A soft upright post beside the board, in the colour of the place: its light side and its dark side.
+# A soft upright post beside the board, with a light and a dark side. The game colours it.
 picture('frames/ring_post', 48, 16,
         flat(plate(0, 0, 48, 16), 'white', .12), flat(plate(0, 0, 12, 16), 'white', .12),
         flat(plate(38, 0, 10, 16), 'ink', .25))

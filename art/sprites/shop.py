@@ -130,7 +130,7 @@ picture('shop/market', 1080, 420,
      for x, y, size, name, lean in ((480, 110, 30, 'spark', -14), (880, 84, 26, 'rose', 12))],
     # the quay, and the posts of the stall
     flat(plate(0, 366, 1080, 60), '#C98C52'), flat(plate(0, 366, 1080, 8), '#F0BE80'),
-    bunting(0 + 40j, 1080 + 40j, 46, 14, ('ember', 'canvas', 'sky', 'spark'), 40),
+    bunting(40j, 1080 + 40j, 46, 14, ('ember', 'canvas', 'sky', 'spark'), 40),
     [[flat(plate(x, 0, 44, 420), 'wood-'), flat(plate(x, 0, 9, 420), 'wood+'),
       flat(plate(x + 34, 0, 10, 420), 'wood--')] for x in (-8, 1044)],
     # the shadow of the awning

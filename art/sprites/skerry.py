@@ -108,9 +108,10 @@ TOWEL = [
     line('300 388  306 414', width=6),
     fold('278 412  336 404  352 440  322 456  282 450', 'spark', outline=5)]
 
-# He leans on an edge: his chest with the neck, and the wing that lies on the edge. It throws a shadow on it.
-CHEST = fold('168 312  212 270  372 270  414 316  468 386  490 480  486 566  96 566  92 470  122 380',
-             FEATHERS)
+# His chest with the neck.
+CHEST = fold('168 312  212 270  372 270  414 316  468 386  490 480  486 566  96 566  92 470  '
+             '122 380', FEATHERS)
+# The wing that lies on the edge, and its shadow there.
 RESTING_WING = [
     flat('70 566  510 566  500 578  90 578', SHADOW, .45),
     fold('124 352  178 350  206 410  196 470  270 500  346 502  374 516  356 530  378 546  '
@@ -122,9 +123,9 @@ CARRYING_WING = fold(
     '424 352  470 370  530 430  566 420  560 372  552 318  572 306  590 326  598 356  680 356  '
     '692 320  712 308  728 322  722 372  706 416  676 440  640 446  622 470  560 520  490 506  '
     '440 470', 'slate', 'iron: 540 300  740 300  740 344  540 344')
-# Two of its feathers lie before the thing.
-GRIP = [fold(f'{x} 434  {x - 8} 392  {x + 4} 364  {x + 24} 362  {x + 34} 390  {x + 30} 434', 'slate',
-             'iron: top')
+# Two of its feathers lie before the thing that it carries.
+GRIP = [fold(f'{x} 434  {x - 8} 392  {x + 4} 364  {x + 24} 362  {x + 34} 390  {x + 30} 434',
+             'slate', 'iron: top')
         for x in (640, 598)]
 WAVING_WING = fold(
     '424 352  476 366  530 410  566 380  568 330  556 274  578 258  600 296  612 230  636 226  '
@@ -159,7 +160,11 @@ POINTING_WING = fold(
 def with_fine_outlines(icon):
     """Returns an icon with outlines half as wide, because he holds it twice as large as usual."""
     paint = icon.paint
-    icon.paint = lambda shapes, pen: paint(shapes, pen).replace('stroke-width="6"', 'stroke-width="3"')
+
+    def paint_finely(shapes, pen):
+        return paint(shapes, pen).replace('stroke-width="6"', 'stroke-width="3"')
+
+    icon.paint = paint_finely
     return icon
 
 
@@ -187,7 +192,7 @@ def pose(name, *parts, frame=(20, -70, 740, 656)):
     write(name, inked(drawing(parts, pen=9), behind=''), frame)
 
 
-# What the pictures of his moods share: how he looks at what he holds.
+# Several pictures share these heads. The busy one looks at what he holds.
 BUSY_HEAD = head(CLOSED, look=.32 + .2j, lids=(.3, .3), lid_slope=4, brows=((-2, 6), (-2, -4)),
                  lean=3)
 GLAD_HEAD = head(LAUGHING, look=.34 - .04j, brows=((8, -12), (8, 10)), lean=-3)
@@ -205,14 +210,13 @@ pose('skerry/puzzled',
 pose('skerry/busy', holding_wing(LIST), CHEST, TOWEL, BUSY_HEAD, PENCIL, RESTING_WING)
 pose('skerry/mending', holding_wing(WRENCH), CHEST, TOWEL, BUSY_HEAD, RESTING_WING)
 
-# In the guide, he looks at something above or below him. The game lays his wing over him, and turns it
-# so that it points there.
+# In the guide, he looks at something above or below him. The game lays his wing over him, and turns
+# it so that it points there.
 LOOKING_UP = head(LAUGHING, look=.34 - .2j, brows=((8, -12), (8, 10)), lean=-6)
 LOOKING_DOWN = head(LAUGHING, look=.3 + .26j, lids=(.12, .12), brows=((4, -8), (4, 8)), lean=4)
 pose('skerry/points_up', CHEST, TOWEL, LOOKING_UP, RESTING_WING)
 pose('skerry/points_down', CHEST, TOWEL, LOOKING_DOWN, RESTING_WING)
 pose('skerry/wing', POINTING_WING, frame=(-60, -64, 320, 128))
-
 
 
 def pointing_wing(degrees):

@@ -22,8 +22,10 @@ MARGIN = 30             # beside the word
 GAP = 9                 # between two letters
 THICKNESS = 30          # of the plates
 
+# How much wider than drawn each letter is set. The tall ones at both ends are also the widest.
+GROWTHS = (1.3, 1.08, .97, .94, .97, 1.08, 1.2)
+
 GOLD = ('#FFF7BE', '#FFD93C', '#F9A61A', '#D9720F')
-EDGE = ('#B8460F', '#A63A12', '#8E2A16', '#7A1F18')
 
 
 def upper_edge(x):
@@ -37,17 +39,18 @@ def lower_edge(x):
 
 
 def set_letters():
-    """Returns the shapes of all letters. Each is as much wider as it is taller."""
+    """Returns the shapes of all letters side by side, bent to the arch."""
     widths = [max(point.real for point in shape(letter)[0]) for letter in LETTERS]
-    growths = (1.3, 1.08, .97, .94, .97, 1.08, 1.2)
-    total = sum(width * growth for width, growth in zip(widths, growths))
+    total = sum(width * growth for width, growth in zip(widths, GROWTHS))
     scale = (WIDTH - 2 * MARGIN - GAP * (len(LETTERS) - 1)) / total
 
     letters = []
     x = MARGIN
-    for letter, width, growth in zip(LETTERS, widths, growths):
-        letters.append(moved(shape(letter), lambda point: bent(x + point.real * scale * growth,
-                                                               point.imag / 100)))
+    for letter, width, growth in zip(LETTERS, widths, GROWTHS):
+        def on_arch(point):
+            return bent(x + point.real * scale * growth, point.imag / 100)
+
+        letters.append(moved(shape(letter), on_arch))
         x += width * scale * growth + GAP
     return letters
 
@@ -60,11 +63,11 @@ def bent(x, share):
 def thick_edge(letter):
     """Returns what one sees of the letter's thickness, below its face."""
     sides = []
-    for a, b in (edge for loop in letter for edge in edges(loop)):
-        side = [a, b, b + THICKNESS * 1j, a + THICKNESS * 1j]
-        tone = EDGE[0] if abs((b - a).real) > abs((b - a).imag) else EDGE[2]
-        sides.append((tone, side))
-    return [flat([side], tone) for tone, side in sides]
+    for a, b in edges_of_all(letter):
+        is_rather_level = abs((b - a).real) > abs((b - a).imag)
+        tone = '#B8460F' if is_rather_level else '#8E2A16'
+        sides.append(flat([[a, b, b + THICKNESS * 1j, a + THICKNESS * 1j]], tone))
+    return sides
 
 
 def contour(shapes, width):
@@ -80,7 +83,8 @@ feet = [[point + THICKNESS * 1j for point in face] for face in faces]
 ground = [bent(x, .02) for x in range(60, 941, 80)]
 ground += [bent(x, 1) + THICKNESS * 1j for x in range(940, 59, -80)]
 
-# The kite has four quarters. The first colour of each lies above the second.
+# The kite has four quarters, clockwise from the upper right one. Each has an upper and a lower
+# colour.
 MIDDLE = 500 + 194j
 KITE = kite(500, 224, 200)[0]
 QUARTERS = ('spark+', 'spark'), ('ember-', 'ember--'), ('sky', 'sky-'), ('ember+', 'ember')
@@ -88,10 +92,14 @@ QUARTERS = ('spark+', 'spark'), ('ember-', 'ember--'), ('sky', 'sky-'), ('ember+
 
 def quarter(i):
     """Draws a quarter of the kite, between two of its corners. A fold runs to the middle."""
-    corner, next_corner = KITE[i], KITE[(i + 1) % 4]
+    corner = KITE[i]
+    next_corner = KITE[(i + 1) % 4]
     crease = (corner + next_corner) / 2
+
+    # On the right side, the corners follow each other downwards, and on the left side upwards.
     upper, lower = QUARTERS[i]
-    first, second = (lower, upper) if i >= 2 else (upper, lower)
+    is_on_right = i < 2
+    first, second = (upper, lower) if is_on_right else (lower, upper)
     return [flat([[MIDDLE, corner, crease]], first), flat([[MIDDLE, crease, next_corner]], second)]
 
 

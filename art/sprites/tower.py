@@ -46,25 +46,25 @@ icon('tower/select_stone',
 # ---------------------------------------------------------------- the wall of the lamp room
 
 
-def masonry(width, height, row_height, tones, edge):
-    """Returns the stones of a wall. `edge` is the colour of the light on their upper edges."""
+def masonry():
+    """Returns the stones of the wall, each with a light upper edge."""
     dice = random.Random(8)
+    tones = grounds.steps('#6571BE', '#5360AC')
     stones = []
-    for y in range(0, height, row_height):
+    for y in range(0, 900, 50):
         x = -dice.uniform(0, 120)
-        while x < width:
-            right = x + dice.uniform(110, 190)
-            low = y + row_height - 4
-            stones += [([(x, y), (right - 6, y), (right - 6, low), (x, low)], dice.choice(tones)),
-                       ([(x, y), (right - 6, y), (right - 6, y + 4), (x, y + 4)], edge)]
-            x = right
+        while x < 1080:
+            next_x = x + dice.uniform(110, 190)
+            stones += grounds.lit_stone(x, next_x - 6, y, y + 46, dice.choice(tones), '#7C88D2',
+                                        edge_bottom=y + 4)
+            x = next_x
     return grounds.patchwork(stones)
 
 
 # The game stretches it to nearly twice its height.
 scene('tower/wall', 1080, 900,
       flat(plate(0, 0, 1080, 900), '#3F4790'),
-      masonry(1080, 900, 50, grounds.steps('#6571BE', '#5360AC'), '#7C88D2'),
+      masonry(),
       grounds.pool(540, 250, 640, 270, '#FFE0A8', .09),
       wash(plate(0, 0, 1080, 60), 0, 60, ('#141A3C', .55), ('#141A3C', 0)),
       wash(plate(0, 340, 1080, 560), 340, 900, ('#1A2052', 0), ('#1A2052', .55)))

@@ -219,7 +219,7 @@ icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
 
 # ---------------------------------------------------------------- marks of news
 
-# The red one marks what to press: it calls. Its dark edge parts it from light things.
+# The red dot marks what to press. Its dark edge sets it off from light things.
 icon('ui/red_dot',
     flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
     flat(ngon(64, 64, 56, 8, 22.5), 'white'),
@@ -228,7 +228,7 @@ icon('ui/red_dot',
     flat('53 30  75 30  71 72  57 72', 'white'),
     flat(ngon(64, 88, 11, 8, 22.5), 'white'))
 
-# The blue one marks a way that leads there, or something new. It is the red one's smaller sister, without a sign.
+# The blue dot marks something new, or a tab that leads to a red dot. It has no sign.
 icon('ui/way_dot',
     flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
     flat(ngon(64, 64, 56, 8, 22.5), 'white'),
