@@ -14,13 +14,6 @@ def grey_kite(x, y, size, degrees):
         far('iron--', .3, flyer(x, y, size, 'slate', degrees))]
 
 
-def spool(x, y, name):
-    """Returns a spool of thread that stands on the point x, y."""
-    return far('iron--', .35,
-        fold(plate(x - 26, y - 66, 52, 60), name, 'shade: right', depth=0),
-        [flat(plate(x - 36, top, 72, 12, 3), 'wood') for top in (y - 76, y - 12)])
-
-
 picture('backgrounds/grey_workshop', 1080, 1920,
     # the wall of planks, with light that falls on it from above
     [[flat(plate(x, 0, 108, 1920), mix('iron-', 'iron--', luck.choice((.2, .45, .7)))),
@@ -41,9 +34,6 @@ picture('backgrounds/grey_workshop', 1080, 1920,
           mix('wood--', 'iron--', (.5, .62, .72)[i % 3]))
      for i in range(-5, 5)],
     flat(plate(0, 1684, 1080, 20), 'ink', .7),
-    spool(70, 1880, 'slate'),
-    spool(150, 1900, 'iron'),
-    spool(1000, 1890, 'slate'),
     pen=0)
 
 # ---------------------------------------------------------------- the plate with the title

@@ -22,9 +22,10 @@ PASS_COURSE = [(800, 1680), (880, 1560), (876, 1250), (876, 1040)]
 PASS_SIDE = ('1090 690  860 700  740 830  710 1100  730 1330  750 1600  860 1740  1090 1760',
              '1090 740  880 750  776 860  752 1100  772 1330  792 1580  880 1690  1090 1710',
              '1090 800  900 810  816 890  796 1100  816 1330  834 1560  900 1640  1090 1660')
-# Where there is room for scenery beside the course: x, y and the size of the thing.
-CLEARINGS = ((716, 850, 70), (700, 1130, 84), (736, 1450, 110), (50, 1350, 90), (70, 1700, 150),
-             (990, 1900, 190), (70, 2040, 130), (790, 2040, 110), (60, 930, 80), (930, 620, 90))
+# Where there is room for scenery beside the course: x, y and the size of the thing. Nothing stands
+# between the two ways, so that the eye can follow each of them.
+CLEARINGS = ((50, 1350, 90), (70, 1700, 150), (990, 1900, 190), (70, 2040, 130), (790, 2040, 110),
+             (60, 930, 80), (930, 620, 90))
 NIGHT = '#14284B'
 
 
@@ -201,7 +202,8 @@ def rows():
 def slabs(light, dark, seam):
     """Draws a ground of crooked slabs, from the horizon to the lower edge.
 
-    They become darker towards the viewer, from `light` to `dark`.
+    They become darker towards the viewer, from `light` to `dark`. The seams are faint, because the
+    way lies on this ground.
     """
     corners = [corners_of_slabs(i, y) for i, y in enumerate(rows())]
     pieces = []
@@ -212,7 +214,7 @@ def slabs(light, dark, seam):
             is_on_map = upper_right.real >= 0 and upper_left.real <= 1080
             if is_on_map:
                 pieces += crooked_slab(slab, tone)
-    return [wash(plate(0, 520, 1080, 1880), 520, 2400, mix(light, seam, .7), seam),
+    return [wash(plate(0, 520, 1080, 1880), 520, 2400, mix(light, seam, .25), mix(dark, seam, .4)),
             grounds.patchwork(pieces)]
 
 
@@ -234,9 +236,9 @@ def crooked_slab(corners, tone):
     middle = sum(corners) / 4
     slab = [middle + (corner - middle) * .965 for corner in corners]
     edge = [slab[0], slab[1], slab[1] + 5j, slab[0] + 5j]
-    own_tone = mix(tone, luck.choice(('#FFFFFF', '#10222D', tone)), .07)
+    own_tone = mix(tone, luck.choice(('#FFFFFF', '#10222D', tone)), .03)
     return [([(point.real, point.imag) for point in slab], own_tone),
-            ([(point.real, point.imag) for point in edge], mix(tone, '#FFFFFF', .2))]
+            ([(point.real, point.imag) for point in edge], mix(tone, '#FFFFFF', .08))]
 
 
 def waves(light, dark, crest, rise=1):
@@ -466,8 +468,7 @@ regatta_things = [
     [flat(oval(x, y, width, 4, 6), 'spark', .4)
      for x, y, width in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (866, 626, 34),
                          (856, 646, 20))],
-    [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
-    [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
+    [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[1:3])],
     dinghy(250, 600, 52, 'spark'), dinghy(800, 640, 46, 'rose'), dinghy(226, 1350, 76, 'mint'),
 ]
 event_map(
@@ -560,7 +561,7 @@ barge_ground = [
 ]
 barge_things = [
     moored_balloon(226, 356, 170, 'sky', 190), moored_balloon(854, 346, 170, 'rose', 890),
-    strewn('wood', parcels, CLEARINGS[4:8]),
+    strewn('wood', parcels, CLEARINGS[1:5]),
 ]
 event_map(
     'mothership', barge_ground, barge_things, BARGE_SKY, (runner, 'sky', 'canvas'),
