@@ -30,7 +30,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
   auto explanation = LocalizeKey::GetHintBossBuff(type, values);
-  _buffButton->setAction([this, explanation] { Tooltip::ShowOver(object().parent(), explanation); });
+  _buffButton->setAction([this, explanation] { Tooltip::Show(_buffButton, explanation); });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {
