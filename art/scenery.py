@@ -239,6 +239,11 @@ def tent(x, y, width, height, cloth):
     return parts + [flat(entrance, 'spark+'), line(pole, 'wood-', 4), flat(pennant, 'spark')]
 
 
+def clockwise(loop):
+    """Returns a loop so that it runs clockwise. Such loops melt into one where they overlap."""
+    return loop if area(loop) > 0 else loop[::-1]
+
+
 # ---------------------------------------------------------------- files
 
 def scene(name, width, height, *parts, pen=6):

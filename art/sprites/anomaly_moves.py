@@ -1,4 +1,4 @@
-"""Draws for the anomalies of event maps which move helps: a piece of the board with a chain.
+"""Draws the moves that help against the anomalies of event maps, each on a piece of the board.
 
 `art/draw art/sprites/anomaly_moves.py` writes the sprites to `events/moves`. They are 3 x 2 cells
 large. Prefabs/Events/Anomalies shows them before a battle.

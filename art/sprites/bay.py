@@ -7,18 +7,12 @@ import random
 from facets import *
 
 
-def flying(x, y, size, colours, string_end, tail=True):
+def flying(x, y, size, colours, string_end):
     """Draws a kite in the air. Its string leads to the point `string_end`."""
     foot = turn(complex(x, y + size), 16, x, y)
     sagging_string = [foot, (foot + string_end) / 2 + 5 + 4j, string_end]
 
-    tail_line = []
-    if tail:
-        zigzag = [foot + size * step for step in (0, .45 + .1j, .4 + .5j, .9 + .55j)]
-        tail_line = line(zigzag, colours + '+', 4.5)
-
     return [line(sagging_string, 'ink', 3.5),
-            tail_line,
             fold(turn(kite(x, y, size), 16, x, y), colours, depth=1, outline=5)]
 
 
@@ -437,7 +431,7 @@ def pier(roof, kite_colours):
             pier_details(),
             solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
             fold(plate(267, 172, 10, 38, 2), 'wood', outline=4),
-            flying(282, 96, 38, kite_colours, 272 + 178j, tail=False)]
+            flying(282, 96, 38, kite_colours, 272 + 178j)]
 
 
 pier_shadow = flat(disc(160, 262, 150, 5, .36), '#124772', .3)
@@ -489,7 +483,7 @@ def mill_sails(cloth, stripe, hub):
 
 windmill('windmill', walls='canvas', foot='slate', cap='ember', stripe='sky', hub='spark')
 windmill('windmill_grey', walls='slate', foot='iron', cap='iron', stripe='iron', hub='slate',
-         kite_beside=flying(248, 96, 28, 'slate', 196 + 214j, tail=False))
+         kite_beside=flying(248, 96, 28, 'slate', 196 + 214j))
 
 
 def boss_tent(name, stripes, kite_colours):
@@ -512,7 +506,7 @@ def boss_tent(name, stripes, kite_colours):
              [line([rim_point(160, 200, 80, degrees), rim_point(160, 152, 33, degrees)],
                    stripes[1] + '--', 1.5) for degrees in (45, 75, 105, 135)],
              lantern(106, 224, .9), lantern(214, 224, .9),
-             flying(196, 72, 26, kite_colours, 160 + 114j, tail=False))
+             flying(196, 72, 26, kite_colours, 160 + 114j))
 
 
 boss_tent('tent', ['slate', 'iron'], 'slate')
@@ -663,7 +657,7 @@ picture('map/places/beam', 400, 160,
 
 # A round stall, whose four kites are tied to its counter.
 place_of('kite_fair',
-         [flying(x, y, size, name, 160 + 190j, tail=False) for x, y, size, name in
+         [flying(x, y, size, name, 160 + 190j) for x, y, size, name in
           ((70, 122, 27, 'sky'), (250, 116, 27, 'leaf'), (124, 78, 30, 'spark'),
            (196, 70, 32, 'rose'))],
          solid(drum(160, 236, 58, 58, 40, soft('spark', .3, '-'), sides=6)

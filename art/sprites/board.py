@@ -6,11 +6,7 @@ from scenery import *
 
 def on_cell(*parts):
     """Returns the parts of a figure, and before them the soft shadow that it casts on its cell."""
-    silhouettes = []
-    for loop in outer_loops(parts):
-        runs_clockwise = area(loop) > 0
-        silhouettes.append(loop if runs_clockwise else loop[::-1])
-
+    silhouettes = [clockwise(loop) for loop in outer_loops(parts)]
     near_shadow = moved(silhouettes, lambda point: point + 7j)
     far_shadow = moved(silhouettes, lambda point: point + 11j)
     return [flat(far_shadow, SHADOW, .22), flat(near_shadow, SHADOW, .34), *parts]

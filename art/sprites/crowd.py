@@ -50,11 +50,6 @@ def thin_edge(points):
     return points + inner_side[::-1]
 
 
-def clockwise(loop):
-    """Returns a loop so that it runs clockwise. Such loops melt into one where they overlap."""
-    return loop if area(loop) > 0 else loop[::-1]
-
-
 def mirrored(loops):
     """Returns loops on the other side of the picture."""
     return [[1080 - point.conjugate() for point in loop] for loop in loops]

@@ -18,8 +18,8 @@ for element, colours, symbol in (
         ('electro', 'spark', 'bolt'), ('beast', 'fang', 'claw')):
     picture(f'effects/hit_{element}', 128, 128, impact('sky' if element == 'ice' else colours))
 
-    # The pieces that a blow throws out. The trails of shots consist of them, too. They have a
-    # bright heart and an outline, so that they stand out from every sky.
+    # The pieces of which the trails of shots consist. They have a bright heart and an outline, so
+    # that they stand out from every sky.
     piece = symbol
     if element == 'ice':
         piece = '| 64 4  92 44  64 124'             # a splinter: small crystals look like flames

@@ -67,7 +67,6 @@ def pedestal(name, colours, width, height):
 pedestal('first', 'spark', 372, 364)
 pedestal('second', 'slate', 340, 316)
 pedestal('third', 'wood', 340, 292)
-pedestal('other', 'sky', 340, 292)
 
 
 def winners_step(name, colours):

@@ -8,7 +8,7 @@ import grounds
 from scenery import far, house, rays, wash
 
 HORIZON = 366
-SUN = 850               # its x. The ship sails in front of it
+SUN = 850               # its x
 HAZE = '#F7BE8C'        # the air above the horizon
 GLOW = '#FFE9A8'        # light on the water
 

@@ -4,7 +4,7 @@ The letters are thick plates. The first and the last one are the tallest, so tha
 above the middle. One contour lies around the whole drawing.
 """
 
-# The letters, each 100 high. Its width is the largest x.
+# The letters. Each is 100 high, and as wide as its largest x.
 LETTERS = (
     '0 0  35 0  35 31  53 0  94 0  63 47  98 100  57 100  35 64  35 100  0 100',
     '0 0  70 0  64 28  35 28  35 37  59 37  55 61  35 61  35 72  70 72  64 100  0 100',
@@ -22,7 +22,7 @@ MARGIN = 30             # beside the word
 GAP = 9                 # between two letters
 THICKNESS = 30          # of the plates
 
-# How much wider than drawn each letter is set. The tall ones at both ends are also the widest.
+# The width of each letter is multiplied by its number. The tall ones at both ends grow the most.
 GROWTHS = (1.3, 1.08, .97, .94, .97, 1.08, 1.2)
 
 GOLD = ('#FFF7BE', '#FFD93C', '#F9A61A', '#D9720F')

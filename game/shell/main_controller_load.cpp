@@ -112,8 +112,8 @@ Task<> MainController::LoadOnce() {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
 
-    // Passing the state to all features, these two steps, and opening the menu take some milliseconds each. So they
-    // are spread over several frames.
+    // The next two calls take some milliseconds each. So they have a frame of their own, between the one in which all
+    // features get the state and the one in which the menu opens.
     co_await nextFrame();
     ReadMenuTemplate();
     returnFreeMemory();  // of the battle or menu before

@@ -56,7 +56,7 @@ class AnomalyBar : public Component {
   void ShowWords(bool isFull);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);  // what fills the bar, and what will happen then
+  REQUIRED_FIELD(_adviceSwitch, Ref<SceneObject>);  // how to keep the bar from getting full
   REQUIRED_FIELD(_fullSwitch, Ref<SceneObject>);    // the text when the bar is full
   int _limit = 0;
 };
