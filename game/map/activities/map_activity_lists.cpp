@@ -197,7 +197,6 @@ void MapActivityPanel::RemoveItem(const Ref<MapActivityItem>& item) {
 // If the list is empty, shows the time until the next activity, or the level from which there are activities.
 void MapActivityPanel::UpdateWaitInfo() {
   show(_infoSwitch, _activityItems.empty());
-  show(_waitSwitch, _activityItems.empty());
   if (!_activityItems.empty()) return;
 
   auto secondsToWait = SecondsToNextActivity(*_main);

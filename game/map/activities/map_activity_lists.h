@@ -98,7 +98,6 @@ class MapActivityPanel : public Component {
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
-  FIELD(_waitSwitch, Ref<SceneObject>);                // makes the button calm while there is no fight
 
   Ptr<MainPack> _main;
   MapActivityItem::Items _activityItems;

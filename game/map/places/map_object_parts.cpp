@@ -7,6 +7,7 @@
 #include "game/config/assets/map_setting.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
@@ -103,6 +104,7 @@ void MapLevelPad::CompareWithOwn(int level) {
   SetWarningColor(ownLevel < level);
   show(_equalSwitch, ownLevel == level);
   show(_defaultSwitch, ownLevel > level);
+  setText(_ownLevelText, JsonLocalization::Localize("Popup.Main.Map.own_level_label", {ownLevel}));
 }
 
 void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }

@@ -59,6 +59,7 @@ class MapLevelPad : public LevelPad {
   FIELD(_defaultSwitch, Ref<SceneObject>);                 // says that the opponent is weaker than the player
   FIELD(_equalSwitch, Ref<SceneObject>);                   // says that both have the same level
   FIELD(_warningSwitch, Ref<SceneObject>);                 // says that the opponent is stronger than the player
+  FIELD(_ownLevelText, Ref<Label>);                        // the player's level, which follows these words
 };
 
 // The name plate of an object on the map.

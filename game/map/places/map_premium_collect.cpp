@@ -19,7 +19,6 @@ constexpr double coinsUpdateSeconds = 5;
 struct CoinsOnMap {
   uint64_t total = 0;
   Decimal perHour = 0;       // how many coins the bases produce together; full ones produce none
-  int places = 0;            // how many bases contain coins
   bool canClaim = false;     // whether a base has enough coins, so that the player can claim them with a tap
 };
 
@@ -35,28 +34,16 @@ CoinsOnMap CountCoinsOnMap() {
     uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
     result.total += coins;
     if (coins < mine->capacity) result.perHour = result.perHour + CoinsPerHour(mine->am_sec);
-    if (coins > 0) ++result.places;
     if (MapResourceCollect::HasEnoughCoins(*mine)) result.canClaim = true;
   }
   return result;
 }
 
-// Returns the text that follows the number of coins, for example "in your places. Tap them to claim!". If there
-// are too few coins to claim, the text says how many more come in an hour. If all bases are full, the text says so.
+// Returns the text that follows the number of coins, for example "at pier and mills. Tap them to claim!". If there
+// are too few coins to claim, the text says how many more come in an hour.
 Text HintFor(const CoinsOnMap& coins) {
-  bool areAllFull = coins.perHour <= 0;
-  if (areAllFull) {
-    if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.place_full_label");
-    return JsonLocalization::Localize("Popup.Main.Map.coins_full_label", {coins.places});
-  }
-
   if (coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
   return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
-}
-
-Text ClaimWordsFor(const CoinsOnMap& coins) {
-  if (coins.places < 2) return JsonLocalization::Localize("Popup.Main.Map.claim_coins_button");
-  return JsonLocalization::Localize("Popup.Main.Map.claim_places_button", {coins.places});
 }
 }  // namespace
 
@@ -106,7 +93,6 @@ void MapPremiumCollect::ShowCoins() {
   auto coins = CountCoinsOnMap();
   _coinsText->setText(BigDigitFormat::Get(coins.total));
   setText(_hintText, HintFor(coins));
-  setText(_claimText, ClaimWordsFor(coins));
 }
 
 void MapPremiumCollect::SetClickCollect(std::function<void()> action) {

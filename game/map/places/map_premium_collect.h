@@ -36,6 +36,5 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   FIELD(_hintText, Ref<Label>);                  // without premium: says what the number means
-  FIELD(_claimText, Ref<Label>);                 // on the button: says from how many places the coins come
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };
