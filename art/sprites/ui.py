@@ -231,7 +231,6 @@ icon('ui/red_dot',
 # The blue dot marks something new, or a tab that leads to a red dot. It has no sign.
 icon('ui/way_dot',
     flat(ngon(64, 64, 63, 8, 22.5), 'ink'),
-    flat(ngon(64, 64, 56, 8, 22.5), 'white'),
-    flat(ngon(64, 64, 41, 8, 22.5), 'frost-'),
+    flat(ngon(64, 64, 48, 8, 22.5), 'frost'),
     # its lit upper edge
-    flat('48 26  80 26  92 38  36 38', 'frost'))
+    flat('46 20  82 20  94 34  34 34', 'frost+'))
