@@ -77,7 +77,7 @@ icon('figures/electro_large',
     flat('88 49  100 49  58 94  62 82', 'spark-'))
 
 
-# ---------------------------------------------------------------- cloth: kites and scraps
+# ---------------------------------------------------------------- kites
 
 icon('resources/premium_large',
     # the tail, and the kite with light on its upper left
@@ -108,25 +108,6 @@ icon('resources/free_spins_large',
         stitches(32, 43, 52, 81, 7),
         stitches(80, 43, 60, 81, 7),
         fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
-
-# Two scraps of cloth, one on the other.
-icon('resources/common_resource_large',
-    turn([
-        fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  '
-             '48 84  34 92  20 84', 'rose'),
-        stitches(28, 30, 98, 30, 9)], -12),
-    turn([
-        fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  '
-             '48 104  34 112  20 104', 'canvas'),
-        # the weave of the cloth
-        [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6)
-         for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
-        # a tear that has been sewn up
-        line('38 74  88 74', 'rose', 5),
-        [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
-        # the seams at both sides
-        stitches(28, 50, 28, 100, 7, 'rose', 2.2),
-        stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
 
 # ---------------------------------------------------------------- cups
 

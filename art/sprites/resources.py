@@ -82,14 +82,29 @@ for name, colours in dict(key='spark', key_arena='sky', key_hunt='mint').items()
 
 # ---------------------------------------------------------------- parts of things
 
-# Two scraps of cloth. The white one has a sewn-up tear.
+
+def pinked(left, top, right, bottom):
+    """Returns a rectangle whose edges a tailor has cut in teeth, so that the cloth doesn't fray."""
+    corners = [complex(left, top), complex(right, top), complex(right, bottom), complex(left, bottom)]
+    loop = []
+    for corner, following, teeth in zip(corners, corners[1:] + corners[:1], (6, 5, 6, 5)):
+        step = (following - corner) / teeth
+        outwards = -1j * step / abs(step)
+        for i in range(teeth):
+            loop += [corner + step * i, corner + step * (i + .5) + 6 * outwards]
+    return [loop]
+
+
+# Two scraps of cloth: one with dots, and on it one with checks.
 icon('resources/common_resource',
-    turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  '
-              '48 84  34 92  20 84', 'rose'), -12),
-    turn(fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  '
-              '48 104  34 112  20 104', 'canvas'), 14),
-    turn(line('40 74  86 74', 'rose', 6), 14),
-    turn([line(f'{x} 64  {x} 84', 'rose', 5) for x in (48, 63, 78)], 14))
+    turn([
+        fold(pinked(14, 12, 86, 72), 'rose', depth=.1),
+        [flat(ngon(x, y, 5, 8), 'canvas')
+         for x, y in ((28, 26), (46, 26), (64, 26), (78, 40), (28, 44), (28, 62))]], -14, 50, 40),
+    turn([
+        fold(pinked(38, 50, 114, 110), 'canvas', depth=.1),
+        [flat(plate(x, 51, 11, 58), 'sky', .5) for x in (50, 72, 94)],
+        [flat(plate(39, y, 74, 11), 'sky', .5) for y in (62, 84)]], 10, 76, 80))
 
 # A spool of gold thread.
 icon('resources/gold_parts',

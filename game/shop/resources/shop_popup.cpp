@@ -135,9 +135,11 @@ void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
   }
   ShowEmptyText();
 
-  // This replaces the text from ShowEmptyText(), because it also tells how many tokens an upgrade costs.
-  int upgradePrice = AppSettings::Global()->jewelry_slot_upgrade_price;
-  setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice}));
+  // This replaces the text from ShowEmptyText(), because it also tells what an upgrade costs and brings.
+  const auto& global = *AppSettings::Global();
+  int upgradePrice = global.jewelry_slot_upgrade_price;
+  float addedPercent = global.jewelry_slot_upgrade_damage_prcnt_from_level;
+  setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice, addedPercent}));
 }
 
 void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {
