@@ -140,7 +140,7 @@ for name, loops in PATTERNS_OF_CLANS.items():
 
 SYMBOLS = dict(
     ancor='anchor', leaf='leaf', lighthing='bolt', moon='moon', paw='paw', sherif='star',
-    shield='shield', hand='hand',
+    shield='shield',
     bat='| 72 34  76 18  84 40  104 26  126 40  116 84  98 72  84 88  64 108',
     horseshoe='| 84 10  112 36  114 74  100 116  74 116  88 72  84 46  64 36',
     trident='| 64 2  74 26  70 60  88 54  90 30  82 24  100 4  116 24  108 30  104 66  72 80  '
@@ -154,6 +154,9 @@ for name, blade, count in (('suriken', '60 58  60 4  104 4  84 50', 4),
     icon(f'emblems/symbol_{name}',
         [fold(turned, 'canvas', outline=5) for turned in around(blade, count)],
         gem(64, 64, 12, 'spark'))
+
+# A boxing glove. A pointing hand would look like a hint where to tap.
+icon('emblems/symbol_hand', glove('canvas', 'spark'))
 
 # A kestrel.
 icon('emblems/symbol_eagle',

@@ -43,26 +43,32 @@ for rank, (name, colours) in enumerate(LEAGUES):
 
 # ---------------------------------------------------------------- places in duels
 
-# A boat with sails and a railing in the metal of the place. If a clan has no place, all of it is
-# grey. Name, and ramps of the sails, of the hull and of the flag.
+# A boat whose sails and hull are of the metal of the place. The hull is in its darker steps, and a
+# wooden railing lies between both. If a clan has no place, all of it is grey. Name, and ramps of the
+# metal, of the railing and of the flag.
 BRONZE = ('#F2AE78', '#DF8C4E', '#CB763B', '#9A5220')
 PLATINUM = ('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0')
-HULL = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
-for name, colours, hull, flag_colours in (
-        ('bronze', BRONZE, HULL, 'ember'), ('silver', 'slate', HULL, 'ember'),
-        ('gold', 'spark', HULL, 'ember'), ('platinum', PLATINUM, HULL, 'ember'),
-        ('diamond', 'frost', HULL, 'ember'), ('none', 'iron', 'iron', 'iron')):
+RAILING = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
+for name, metal, railing, flag_colours in (
+        ('bronze', BRONZE, RAILING, 'ember'), ('silver', 'slate', RAILING, 'ember'),
+        ('gold', 'spark', RAILING, 'ember'), ('platinum', PLATINUM, RAILING, 'ember'),
+        ('diamond', 'frost', RAILING, 'ember'), ('none', 'iron', 'iron', 'iron')):
+    light, base, shade, deep = ramp(metal)
     icon(f'clan/sail_{name}',
-        fold('62 -2  94 6  62 15', flag_colours, depth=0, outline=4),
-        fold('58 -2  65 -2  68 88  56 88', hull, depth=0, outline=4),
-        # the two sails, which the wind fills
-        fold('55 10  57 78  2 78  10 58  28 34', colours, '55 10  30 78'),
-        fold('69 16  92 34  112 56  122 78  70 78', colours, '69 16  96 78'),
-        # the hull with its railing
-        fold('0 86  126 86  120 104  104 122  36 122  12 106', hull,
-             'shade: 70 80  130 80  130 130  84 130', 'deep: 0 112  130 112  130 130  0 130',
-             depth=0),
-        fold('-6 78  104 80  136 70  128 92  2 92', colours, depth=.2, outline=5))
+        fold('62 -4  96 5  62 15', flag_colours, depth=0, outline=4),
+        fold('58 -4  65 -4  68 84  56 84', railing, depth=0, outline=4),
+        # the two sails, which the wind fills, and their seams
+        fold('55 8  58 76  0 76  8 54  27 31', metal, 'light: 55 8  27 31  8 54  0 76  14 76',
+             'shade: 55 8  58 76  38 76', depth=0),
+        line('28 37  53 40', deep, 2.5), line('13 56  54 59', deep, 2.5),
+        fold('69 14  93 33  114 56  124 76  70 76', metal, 'light: 69 14  70 76  84 76',
+             'shade: 69 14  93 33  114 56  124 76  106 76', depth=0),
+        line('73 40  93 38', deep, 2.5), line('73 59  109 57', deep, 2.5),
+        # the hull
+        fold('0 84  126 84  120 104  104 122  36 122  12 106', (light, mix(base, shade, .4), shade, deep),
+             'shade: 92 80  130 80  130 130  80 130', 'deep: 0 113  130 113  130 130  0 130',
+             'light: 0 80  130 80  130 92  0 92', depth=0),
+        fold('-6 76  104 78  136 68  128 88  2 88', railing, depth=.2, outline=5))
 
 # Medals with the numbers 1 to 3.
 ONE = '54 26  70 26  70 76  56 76  56 42  46 44'

@@ -53,7 +53,7 @@ void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
   _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());
 
-  // Only a rival's block has these labels. There, the other player is the one on this device: "You have 1940".
+  // Only a rival's block has these labels. There, the other player is the one on this device: "You: 1940".
   Text damage = BigDigitFormat::Get(otherDamage);
   Text health = BigDigitFormat::Get(otherHealth);
   setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {damage}));

@@ -38,7 +38,7 @@ Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
 
   // When a clan has enough marks, it pays them for an emblem at once. It then has fewer than it has just won.
   bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
-  if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label");
+  if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label", {neededMarks});
 
   return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {clan.prestige_marks, neededMarks});
 }
