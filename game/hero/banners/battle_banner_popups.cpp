@@ -64,7 +64,7 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, without the tick and the text "Equipped".
+// empty, without the tick and the text.
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
   for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), banner != nullptr);
@@ -74,13 +74,13 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   ShowCarriedPerk(*banner);
 }
 
-// Names the perk of the carried banner, so that the player can compare it with the banner that he tries out.
+// Says that the perk of the carried banner helps in any case, while the player tries out another one.
 void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
   auto label = object().find("carriedLabel");
   if (!label) return;
 
   Text perk = PerkOfBanner(banner.id, banner.lvl);
-  label->get<Label>()->setText(JsonLocalization::Localize("Global.Equipped") + "\n" + perk);
+  label->get<Label>()->setText(JsonLocalization::Localize("HeroPage.kept_perks_label", {perk}));
 }
 
 // Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the

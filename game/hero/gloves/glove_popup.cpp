@@ -98,11 +98,12 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Names the perks of the worn gloves, so that the player can compare them with the perks of the gloves that he
-// tries on.
+// Says that the perks of the worn gloves help in any case, while the player tries on others. The first gloves have
+// no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  setText(_wornText, JsonLocalization::Localize("Global.Equipped") + "\n" + perks);
+  setText(_wornText, perks.empty() ? JsonLocalization::Localize("Global.Equipped")
+                                   : JsonLocalization::Localize("HeroPage.kept_perks_label", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {

@@ -57,8 +57,8 @@ Text OwnValue(uint64_t own, uint64_t shown) {
 // The slot shows this mark if the player has a better item for it.
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
-// A green plate behind the slot's number says that its item or the slot can get stronger.
-bool HasGreenPlate(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
+// A green arrow behind the slot's number says that its item or the slot can get stronger.
+bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
 bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
@@ -84,7 +84,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// Adds the red dots for the gloves and the banner. The other slots have green plates instead.
+// Adds the red dots for the gloves and the banner. The other slots have green arrows instead.
 void HeroPage::AddRedDots() {
   _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
   _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
@@ -153,7 +153,7 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. For the player's own hero, a green plate marks each slot whose jewel can
+// Shows the jewels that the hero wears. For the player's own hero, a green arrow marks each slot whose jewel can
 // be replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
@@ -247,7 +247,7 @@ void HeroPage::PointOutFirstUpgrade() {
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
 
   auto first = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
-  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return HasGreenPlate(*slot); });
+  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
   if (first != slots.end()) show((*first)->object().find("upgradeWord"), true);
 }
 
