@@ -51,7 +51,7 @@ constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole t
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (areAllOff) return name;  // the title says that they are switched off
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
   return areExplained ? buff.Hint() : name;
 }
 }  // namespace
