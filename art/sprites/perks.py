@@ -150,8 +150,6 @@ family('buffs', 'ember', '''
     boss_turn_health_recovery fish, boss_rage_health_recovery fish:fast, boss_vortex whirl,
     line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus,
     soft_block_double_durability crate:up, boss_mine_field sun, boss_poison_blocks drop''')
-family('buffs', 'leaf', '''
-    boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff star:less''')
 
 # ---------------------------------------------------------------- talents
 

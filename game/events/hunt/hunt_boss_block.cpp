@@ -29,8 +29,6 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
-  REQUIRED_FIELD(_limitText, Ref<Label>);              // the reason for this
-  REQUIRED_FIELD(_usedUpSwitch, Ref<SceneObject>);     // a tick, unless there was nothing to buy
   REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
 };
@@ -47,26 +45,18 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   return rules.stack_count;
 }
 
-// Returns the key of the text that tells why the player can't buy more than `limit` debuffs of this type.
-Text ReasonForLimit(DebuffBossType type, int limit) {
-  if (type != DebuffBossType::null_buff) return "Popup.Hunt.used_up_label";
-
-  bool hasBossBuffs = limit > 0;  // because LimitOf() returns the number of the boss's buffs for this type
-  return hasBossBuffs ? "Popup.Hunt.all_off_label" : "Popup.Hunt.no_tricks_label";
-}
-
 constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole texts of more buffs
 
 // Returns the words beside a buff of the boss.
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (areAllOff) return name;  // the title says that they are switched off
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
   return areExplained ? buff.Hint() : name;
 }
 }  // namespace
 
-// Shows a button that buys the debuff, or why the player can't buy more of it.
+// Shows a button that buys the debuff, or that the player has bought all that he can.
 void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
@@ -86,10 +76,8 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   show(_debuffCountSwitch, hasBought);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
 
-  // If the player can't buy more, a text in place of the button says why.
+  // If the player can't buy more, this takes the place of the button.
   show(_debuffUseSwitch, !canBuy);
-  show(_usedUpSwitch, hasBought);  // a tick beside this text, unless there was nothing to buy
-  _limitText->setText(JsonLocalization::Localize(ReasonForLimit(type, limit)));
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });

@@ -44,7 +44,6 @@ DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 namespace {
 constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
-constexpr size_t mostExplainedBuffs = 3;  // the row has no room for the words of more buffs
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
@@ -88,33 +87,30 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-// Shows each buff that the player has, and how often he has it. If there is only one, its explanation fills the row. A
-// few buffs have their explanations beside them. Of more buffs, only the icons fit, which explain themselves at a tap.
+// Shows each buff that the player has, and how often he has it. If there is only one, its explanation fills the row. If
+// there are several, only their icons are shown, and a tap on an icon explains the buff.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  bool hasOneText = buffs.size() <= 1;
-  bool areTooMany = buffs.size() > mostExplainedBuffs;
-  bool areExplained = !hasOneText && !areTooMany;
-  show(_onlyBuffText, hasOneText);
-  show(_tapSwitch, areTooMany);
+  bool areSeveral = buffs.size() > 1;
+  show(_onlyBuffText, !areSeveral);
+  show(_tapSwitch, areSeveral);
 
   if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
   for (const auto& [type, count] : buffs) {
-    auto item = AddItem(areExplained ? _explainedPrefab : _buffPrefab, type, count);
-    if (areExplained) item->ShowWords(item->Hint());
-    if (hasOneText) _onlyBuffText->setText(item->Hint());
+    auto item = AddItem(type, count);
+    if (!areSeveral) _onlyBuffText->setText(item->Hint());
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
-  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(_buffPrefab, PlayerBuffType::none, /*count=*/1);
+  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
 }
 
-Ref<BuffItem> PlayerBuffsBlock::AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count) {
-  auto item = prefab.instantiate(_buffPlayerContainer);
+Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+  auto item = _buffPrefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
   return item;
 }

@@ -47,13 +47,12 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
-  Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
+  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // explains the only buff, or says that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // if there are many, tells the player to tap one
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // if there are several, tells the player to tap one
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_explainedPrefab, TemplateOf<BuffItem>);  // the same with words, for a player who has only a few
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
 };
 

@@ -47,6 +47,8 @@ void RouletteSector::SetActiveState(bool on) {
   object().setSorting(on ? 1 : 0);
 }
 
+void RouletteSector::ShowName(bool on) { show(_nameText, on); }
+
 void RouletteSector::SetDarkened(bool on) { object().get<Tint>()->setColor(on ? darkTint : noTint); }
 
 // Creates a sector for each prize. If the row had sectors before, it stays where it was.
@@ -61,7 +63,7 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
     auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
     if (!slot) continue;
     slot->HideFrame();  // so that the prize looks as if it were painted on the kite
-    slot->ShowName(_namePrefab);
+    sector->SetName(slot->ShowName(_namePrefab));
   }
 
   // The width of one sector, and of the whole row.
@@ -140,6 +142,9 @@ void Roulette::MoveTo(float distance) {
     // A sector grows on its way from its neighbour's place to the centre.
     float closeness = std::max(0.f, 1 - std::abs(wrappedX) / _objWidth);
     sector->object().setScale(1 + closeness * (_centreScale - 1));
+
+    // On a phone, only the sector at the centre and its neighbours are wholly in sight. Other names would be cut off.
+    sector->ShowName(std::abs(wrappedX) < 1.5f * _objWidth);
     x += _objWidth;
   }
 }

@@ -8,6 +8,7 @@
 #include "engine/motion/tween.h"
 #include "engine/template/template.h"
 
+class Label;
 class ResourceSlot;
 struct MainPack;
 struct SpinDrawAwards;
@@ -25,6 +26,8 @@ class RouletteSector : public Component {
   // Colours the sector. Neighbours in the row get different colours. So `index` is the sector's place in the row.
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
+  void SetName(Ref<Label> nameText) { _nameText = std::move(nameText); }
+  void ShowName(bool on);
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
   void SetDarkened(bool on);     // for the sectors that the player hasn't won
 
@@ -33,6 +36,7 @@ class RouletteSector : public Component {
   REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // in front of the prize, says that the player has won it
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   FIELD(_cloths, List<Ref<SceneObject>>);
+  Ref<Label> _nameText;  // the name of the prize
 };
 
 class Roulette : public Component {

@@ -192,8 +192,8 @@ void ResourceSlot::SetClick(std::function<void()> action) {
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 
-void ResourceSlot::ShowName(const Template& label) {
-  if (!label) return;
+Ref<Label> ResourceSlot::ShowName(const Template& label) {
+  if (!label) return nullptr;
 
   const auto type = this->AwardType;
   bool hasEventName = IsNamedByEvent(type) && slotHooks.EventResourceName;
@@ -203,7 +203,10 @@ void ResourceSlot::ShowName(const Template& label) {
   // Each event has its own material for gloves, so its name alone doesn't say what it is for.
   bool isForEventGloves = type == AwardType::gloves_resource || type == AwardType::gold_parts;
   if (isForEventGloves) name = JsonLocalization::Localize("Event.Gloves.material_label", {name});
-  label.instantiate(object())->get<Label>()->setText(name);
+
+  auto nameText = label.instantiate(object())->get<Label>();
+  nameText->setText(name);
+  return nameText;
 }
 
 void ResourceSlot::SetTooltip(const Text& text) {

@@ -42,7 +42,8 @@ class ResourceSlot : public ISlot {
   void SetClick(std::function<void()> action);  // replaces the description of the contents
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
-  void ShowName(const Template& label);         // names the award below the slot, unless `label` is empty
+  // Names the award below the slot. Returns the new label, or null if `label` is empty.
+  Ref<Label> ShowName(const Template& label);
   void SetScale(float value) { object().setScale(value); }
   void SetCountScale(float value);              // makes the number larger or smaller than the slot
   void HideFrame();                             // for an award that lies on something else, such as a kite
