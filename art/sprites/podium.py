@@ -96,7 +96,7 @@ winners_step('other', 'sky')
 # ---------------------------------------------------------------- places without a face
 
 # A silhouette in one colour, for dialogs about a player or rival without a face.
-picture('ui/nobody', 512, 560, far('#8CE4F8', .62, sprite('fighters/diver')))
+picture('ui/nobody', 512, 560, far('#8CE4F8', .3, sprite('fighters/diver')))
 
 
 def shadow(part):

@@ -56,11 +56,8 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItemFromResPad->Init(info, nextLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 
-  // Says what the artifact will do "at the next level", or "when complete" if the player doesn't own it yet.
-  Text effect = LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(nextLevel));
-  bool isOwned = before->lvl > 0;
-  Text key = isOwned ? "artifact_level_label" : "artifact_effect_label";
-  _effectText->setText(JsonLocalization::Localize("Popup.Reward." + key, {effect}));
+  // The text above leads to this one: "7 more from event boxes, and it's yours:"
+  _effectText->setText(LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(nextLevel)));
 }
 
 // Says how many pieces are missing: for the artifact itself, or for its next level.
