@@ -21,8 +21,25 @@ def sagging(x, y, sag):
 CLOTHES = ('ember', 'spark', 'sky', 'canvas', 'leaf', 'rose', 'fang', 'mint')
 
 
+def hat_of(x, head, size):
+    """Returns the corners of a cap, of a pointed hat, of one with a wide brim, or of long hair."""
+    return chance.choice((
+        poly(x - size * .76, head - size * .1, x - size * .4, head - size * .78,
+             x + size * .4, head - size * .78, x + size * .76, head - size * .1),
+        poly(x - size * .8, head - size * .2, x + size * .1, head - size * 1.5,
+             x + size * .8, head - size * .2),
+        poly(x - size * 1.1, head - size * .2, x - size * .5, head - size * .4, x - size * .4,
+             head - size * .95, x + size * .4, head - size * .95, x + size * .5,
+             head - size * .4, x + size * 1.1, head - size * .2),
+        poly(x - size * .85, head + size * .7, x - size * .7, head - size * .5, x, head - size * .85,
+             x + size * .7, head - size * .5, x + size * .72, head - size * .2,
+             x - size * .4, head - size * .2)))
+
+
 def spectator(x, y, size, tone, haze):
     """Draws a spectator on a tier. About every fifth one raises an arm with a small kite."""
+    x += chance.uniform(-.3, .3) * size
+    size *= chance.uniform(.86, 1.1)
     foot = sagging(x, y, -46) + chance.uniform(-3, 5)
     head = foot - size * 1.75
     coat = mix(chance.choice(CLOTHES), tone, haze)
@@ -37,9 +54,8 @@ def spectator(x, y, size, tone, haze):
 
     body = poly(x - size, foot + 8, x - size * .8, foot - size, x + size * .8, foot - size,
                 x + size, foot + 8)
-    cap = poly(x - size * .76, head - size * .1, x - size * .4, head - size * .78,
-               x + size * .4, head - size * .78, x + size * .76, head - size * .1)
-    return parts + [flat(body, coat), flat(ngon(x, head, size * .72, 6, 30), skin), flat(cap, hat)]
+    return parts + [flat(body, coat), flat(ngon(x, head, size * .72, 6, 30), skin),
+                    flat(hat_of(x, head, size), hat)]
 
 
 def tier(y, size, tone, haze):
@@ -94,8 +110,8 @@ picture('backgrounds/arena_page', 1080, 1920,
         [sail(x, 84, (x - 540) * .03) for x in (176, 904, 44, 1036)],
         # the stands, from the last row to the first
         face(upper_edge + [1080 + 1000j, 1000j], '#2A6A8C'),
-        tier(684, 15, '#286688', .5), tier(752, 17, '#245E80', .47), tier(828, 19, '#205677', .45),
-        tier(912, 21, '#1C4D6C', .46), tier(1004, 23, '#184460', .5),
+        tier(684, 15, '#286688', .64), tier(752, 17, '#245E80', .62), tier(828, 19, '#205677', .6),
+        tier(912, 21, '#1C4D6C', .6), tier(1004, 23, '#184460', .62),
         # the floor in front of them, with its light and its shadows
         grounds.deck(1060, 1920, grounds.steps('#46A0A0', '#2F808A'), '#1F606E', seed=8),
         grounds.pool(540, 1250, 560, 120),

@@ -277,8 +277,11 @@ def roof_of(form, left, right, eaves, top):
             f'  {right - 32} {eaves - step}  {right + 6} {eaves - step}  {right + 6} {eaves}')
 
 
-def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
-    """Draws a house between its eaves and the ground. `half` is half of its width."""
+def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272, dusk=.56):
+    """Draws a house between its eaves and the ground. `half` is half of its width.
+
+    `dusk` is how much of the evening lies over its colours, from 0 to 1.
+    """
     left = x - half
     right = x + half
     top = eaves - half * .62
@@ -289,13 +292,13 @@ def townhouse(x, walls, roof, form, half=116, eaves=92, ground=272):
     chimney = [fold(plate(x + half * .42, top + 2, 30, 60), dusky('slate', .4), 'shade: right',
                     depth=0, outline=5),
                fold(plate(x + half * .42 - 5, top - 4, 40, 12, 3), dusky('iron', .3), outline=4)]
-    front = fold(plate(left, eaves - 6, 2 * half, ground - eaves + 12), dusky(walls, .3),
+    front = fold(plate(left, eaves - 6, 2 * half, ground - eaves + 12), dusky(walls, dusk),
                  f'shade: {right - 20} 0  {right + 9} 0  {right + 9} 400  {right - 20} 400',
                  f'deep: {left - 9} 0  {right + 9} 0  {right + 9} {eaves + 12}'
                  f'  {left - 9} {eaves + 12}', depth=0)
     return [chimney, front,
             flat([plate(brick_x, brick_y, 22, 9)[0] for brick_x, brick_y in bricks], 'ink', .16),
-            fold(roof_of(form, left, right, eaves, top), dusky(roof, .2), 'shade: right',
+            fold(roof_of(form, left, right, eaves, top), dusky(roof, dusk - .1), 'shade: right',
                  depth=.3)]
 
 
@@ -389,11 +392,11 @@ def moored_boat(x, y, hull):
             lamp(x - 42, y - 16, 8)]
 
 
-# The last house stands alone on the quay, and is larger.
+# The last house stands alone on the quay. It is larger and brighter.
 scene('events/dusk_quay', 1080, 366,
       wash(plate(0, 34, 1080, 332), 34, 300, '#3B2F6E', NIGHT), ripples(80, 250, 16, 'spark'),
       moored_boat(170, 200, 'ember'), moored_boat(910, 220, 'sky'),
-      townhouse(540, 'rose', 'spark', 'stepped', half=156, eaves=122, ground=280),
+      townhouse(540, 'rose', 'spark', 'stepped', half=156, eaves=122, ground=280, dusk=.25),
       quayside(274, 100),
       [[line(f'{x} 276  {x} 190', 'ink', 7), lamp(x, 178, 11)] for x in (336, 744)])
 

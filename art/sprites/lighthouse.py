@@ -62,16 +62,16 @@ def girth(y):
     return 148 - (FOOT - y) * .135
 
 
-def stairs(bottom, top, x=400, girth=girth):
+def stairs(bottom, top):
     """Draws the stairs where they wind around the front of the tower, from the left to the right.
 
-    They rise from the height `bottom` to `top`. `girth(y)` is the tower's radius.
+    They rise from the height `bottom` to `top`.
     """
     count = 11
     spots = []      # the outer end of each step
     for i in range(count + 1):
         y = bottom + (top - bottom) * i / count
-        spots.append(rim_point(x, y, girth(y) + 16, 180 * i / count, .2))
+        spots.append(rim_point(400, y, girth(y) + 16, 180 * i / count, .2))
 
     steps = []
     for spot, following in zip(spots, spots[1:]):
@@ -179,32 +179,40 @@ icon('tower/brass_stairs',
      fold(star(94, 12, 21, 10, 5), 'ember', outline=5))
 
 
-def ring_of_wall(top, bottom, name):
-    """Draws a part of the round wall between two heights."""
-    parts = []
-    for corners, tone in drum(120, 0, 92, 92, 1, name, sides=6):
-        # `drum` names the two lower corners of a facet first.
-        straightened = [complex(corner.real, y)
-                        for corner, y in zip(corners, (bottom, bottom, top, top))]
-        parts.append(face(straightened, tone))
-    return parts
+def stone_step(top, depth):
+    """Draws a step that leads down towards the viewer, with a red carpet on it.
+
+    `depth` is how much of its upper side is seen. Its front is 18 high.
+    """
+    edge = top + depth
+    return [face(plate(left, y, width, height), tone) for left, y, width, height, tone in (
+        (30, top, 180, depth, '#F3E3C8'), (30, edge, 180, 18, '#D2B994'),
+        (60, top, 120, depth, '#E2492F'), (60, edge, 120, 18, '#BC3325'))]
 
 
-# One storey of the stairs' page. The storeys stand on one another without a seam.
-picture('tower/storey', 240, 232,
-        ring_of_wall(-4, 150, 'canvas'), ring_of_wall(150, 236, 'ember'),
-        [line(poly(x, -8, x, 240), 'ink', 8) for x in (28, 212)],
-        stairs(196, 146, 120, lambda y: 92))
+def side_wall(x):
+    """Draws the low wall beside the steps, which is 26 wide."""
+    return [face(plate(x, -8, 26, 248), 'slate'), face(plate(x + 17, -8, 9, 248), 'slate-'),
+            [line(poly(edge, -8, edge, 240), 'ink', 6) for edge in (x, x + 26)]]
 
-# The lamp on top of these storeys.
-picture('tower/storey_top', 240, 132,
-        # the gallery
-        solid(drum(120, 114, 92, 112, 12, 'iron', sides=6, tilt=.12)
-              + drum(120, 102, 112, 112, 9, 'iron', 'iron+', sides=6, tilt=.12), 7),
-        # the lamp room with the bars between its panes
-        solid(drum(120, 96, 66, 66, 44, soft('spark', .55, '+'), sides=6, tilt=.12), 7),
-        [line([rim_point(120, y, 66, degrees, .12) for y in (96, 52)], 'ink', 6)
-         for degrees in (35, 145)],
-        # the roof
-        solid(drum(120, 50, 88, 88, 7, soft('ember', .4, '-'), sides=6, tilt=.12)
-              + drum(120, 43, 88, 0, 36, 'ember', sides=6, tilt=.12), 7))
+
+# A part of the stairs that lead down from the lighthouse: a landing and three steps. These parts
+# follow one another without a seam.
+picture('tower/flight', 240, 232,
+        stone_step(0, 76), [stone_step(94 + 46 * i, 28) for i in range(3)],
+        side_wall(10), side_wall(204))
+
+
+def doorway(half, top):
+    """Returns the corners of a door with a bent top. `half` is half of its width."""
+    return poly(120 - half, 116, 120 - half, top + half * .6, 120 - half * .5, top,
+                120 + half * .5, top, 120 + half, top + half * .6, 120 + half, 116)
+
+
+# The foot of the lighthouse with its open door, from which the stairs lead down.
+picture('tower/door', 240, 132,
+        solid(drum(120, 52, 92, 90, 70, 'ember', sides=6, tilt=.1)
+              + drum(120, 112, 94, 92, 60, 'canvas', sides=6, tilt=.1), 7),
+        solid(drum(120, 128, 110, 108, 14, 'slate', 'slate+', sides=6, tilt=.1), 6),
+        solid([(doorway(40, 24), 'wood')], 6),
+        face(doorway(30, 34), 'spark+'), face(doorway(18, 46), 'white'))

@@ -8,8 +8,11 @@ LEAGUES = (
     ('calm', 'slate'), ('breeze', 'leaf'), ('gust', 'mint'), ('gale', 'sky'), ('squall', 'fang'),
     ('storm', 'rose'), ('tempest', 'ember'), ('eye', 'spark'))
 
-# The way of the tail, and the places of the bows on it, with the angles at which they lie.
-TAIL = '71 94  61 104  58 114  68 122  82 120  94 110  102 98'
+# The way of a tail with one, two or three bows, and the places of the bows on it, with the angles at
+# which they lie. A tail ends at its last bow.
+TAILS = (
+    '71 94  61 104  62 114', '71 94  61 104  58 114  68 122  82 120',
+    '71 94  61 104  58 114  68 122  82 120  94 110  102 98')
 BOWS = (62, 116, 50), (84, 118, -25), (101, 99, -60)
 
 
@@ -20,7 +23,9 @@ def bow(x, y, degrees, colours):
 
 
 for rank, (name, colours) in enumerate(LEAGUES):
-    bows = [bow(*spot, colours if rank % 2 else 'canvas') for spot in BOWS[:1 + rank // 2]]
+    count = min(1 + rank // 2, len(BOWS))
+    bows = [bow(*spot, colours if rank % 2 else 'canvas') for spot in BOWS[:count]]
+    tail = TAILS[count - 1]
 
     stone, wings, crown = [], [], []
     if rank >= 3:
@@ -36,8 +41,8 @@ for rank, (name, colours) in enumerate(LEAGUES):
         stone,
         crown]
     icon(f'leagues/{name}',
-        line(TAIL, 'ink', 9),
-        line(TAIL, 'canvas', 4),
+        line(tail, 'ink', 9),
+        line(tail, 'canvas', 4),
         bows,
         turn(sail, -8, 64, 46))
 

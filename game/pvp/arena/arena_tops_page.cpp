@@ -45,7 +45,10 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   // The page lists all entries of either leaderboard. A player who isn't among them sees the last ranked place with a
   // plus, for example "15+" for the week.
-  int shownPlaces = AppSettings::Global()->arena_season_top_place_limit;
-  ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces});
-  if (isWeek && _ownPrize) ShowRewardOf(OwnPlace(), AppSettings::Global()->arena_week_top_awards, *_ownPrize);
+  const auto& settings = *AppSettings::Global();
+  int shownPlaces = settings.arena_season_top_place_limit;
+  Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces};
+  if (isWeek) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.arena_week_top_awards); };
+  ShowPlayers(pack, extent);
+  if (isWeek && _ownPrize) ShowRewardOf(OwnPlace(), settings.arena_week_top_awards, *_ownPrize);
 }

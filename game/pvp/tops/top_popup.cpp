@@ -31,9 +31,11 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   // The leaderboard ranks more players than the list shows. The setting for the arena's list also limits this list.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
-  ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
-
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
+  Extent extent{.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit};
+  if (isOfToday) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.tops_awards); };
+  ShowPlayers(pack, extent);
+
   show(_allTimeHint, !isOfToday);
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }

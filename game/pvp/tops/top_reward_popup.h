@@ -1,6 +1,7 @@
 // The popups that list the rewards for the places of a leaderboard.
 #pragma once
 #include "game/config/files/global_records.h"
+#include "game/core/find.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/row_container.h"
 
@@ -55,6 +56,16 @@ void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& ro
     if (hasReward) break;
   }
   row.object().setActive(hasReward);
+}
+
+// Returns how many stars this place wins. Better places win more of them, so they tell which prize is better.
+inline uint64_t StarsFor(int place, const List<Ptr<TopsAward>>& awards) {
+  auto award = FindFirst(awards, [place](const auto& each) { return each.Place() <= place && place <= each.to; });
+  return award ? award->stars : 0;
+}
+inline uint64_t StarsFor(int place, const List<Ptr<ArenaWeekTopAward>>& awards) {
+  auto award = FindFirst(awards, [place](const auto& each) { return each.Place() == place; });
+  return award ? static_cast<uint64_t>(award->stars) : 0;
 }
 
 // Marks the row for this place in the list of rewards that has just been opened.

@@ -4,8 +4,8 @@
 #include "game/ui/widgets/row_info.h"
 
 class ClanEmblem;
+class Line;
 class ResourcePad;
-class Row;
 class SkinCharacterItem;
 class SquareButtons;
 struct Color;
@@ -36,7 +36,7 @@ class TopRow : public RowInfo {
   FIELD(_backImage, Ref<Image>);
   FIELD(_ownSwitch, Ref<SceneObject>);  // on the podium; in the list, the own row has a template of its own
   FIELD(_goalText, Ref<Label>);
-  FIELD(_lineAboveGoal, Ref<Row>);      // moves up if there is a goal, and is in the middle otherwise
+  FIELD(_lineAboveGoal, Ref<Line>);     // moves up if there is a goal, and is in the middle otherwise
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 

@@ -252,7 +252,7 @@ void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
   if (isFarDown) ShowPinnedRow(own, extent);
 }
 
-// Says how many points are missing for the next better prize, for example "Still needed for place 3's prize: 12".
+// Says how many points are missing for the next better prize, for example "12 more for place 3's prize".
 // Returns an empty text if no higher place wins more.
 Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const {
   if (!extent.prizeOf) return "";

@@ -97,7 +97,10 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
 
   const auto& settings = *GlobalSettingData::Instance();
   int rankedPlaces = settings.tower_top_place_limit;
-  ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
+  ShowClans(pack, {.shownPlaces = shownPlaces,
+                   .rankedPlaces = rankedPlaces,
+                   .pinnedFrom = clanPinnedFrom,
+                   .prizeOf = [](int place) { return PrestigeMarksFor(place, tower_stones_week); }});
   if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
 }
 
@@ -106,9 +109,11 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetTowerTopReview(pack->TopType()));
 
   const auto& settings = *GlobalSettingData::Instance();
-  int rankedPlaces = settings.tower_top_place_limit;
-  ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});
-
   bool hasRewards = IsOfThisWeek(pack->TopType());
+  int rankedPlaces = settings.tower_top_place_limit;
+  Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
+  if (hasRewards) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.tower_week_top_awards); };
+  ShowPlayers(pack, extent);
+
   if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), settings.tower_week_top_awards, *_ownPrize);
 }
