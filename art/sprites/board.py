@@ -350,15 +350,15 @@ picture('effects/falling_lantern', 200, 520,
     place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
-def gust(near, far, width, steps=7):
+def gust(near, far, width, steps=12):
     """Returns a strip of wind that winds outwards around the middle, from radius `near` to `far`.
 
-    It covers 200 degrees. It is as wide as `width` in the middle, and thin at both ends.
+    It covers 300 degrees. It is as wide as `width` in the middle, and thin at both ends.
     """
     outer_edge, inner_edge = [], []
     for step in range(steps + 1):
         radius = near + (far - near) * step / steps
-        angle = 200 * step / steps
+        angle = 300 * step / steps
         half_width = width * math.sin(math.pi * step / steps) ** .6 / 2
         outer_edge.append(polar(64, 64, radius + half_width, angle))
         inner_edge.append(polar(64, 64, radius - half_width, angle))
@@ -368,13 +368,9 @@ def gust(near, far, width, steps=7):
     return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
-# The pale strips end inside the wide ones, which alone have an outline. In the middle, many lines
-# would meet.
+# The ground is seen between the strips, so that each has its own clear shape.
 icon('effects/whirl',
-    around(fold(gust(20, 61, 17), 'mint', depth=1, outline=3), 5),
-    around(turn(flat(gust(20, 51, 6), 'frost+', .85), 12), 5),
-    flat(ngon(64, 64, 21, 10), 'mint-'),
-    around(flat(gust(4, 20, 6), 'mint+'), 3))
+    around(fold(gust(6, 58, 17), 'mint', depth=1, outline=8), 3))
 
 icon('effects/explosion',
     glow(64, 64, 64, 'ember+', .9),
