@@ -58,13 +58,6 @@ icon('figures/flask_rage',
 # ---------------------------------------------------------------- crates
 
 
-# The plate on a block that breaks at the next hit. The game writes larger numbers itself.
-LAST_HIT = [flat(plate(34, 36, 60, 56, 16), 'ink'),
-            flat(plate(39, 41, 50, 46, 13), 'slate'),
-            flat(plate(39, 41, 50, 41, 13), '#F2F7F5'),
-            flat('55 55  65 47  73 47  73 77  62 77  62 61  57 64', 'ink')]
-
-
 def crate(colours, straps, hits, lock='spark', sign=None):
     """Returns a crate of planks. The more hits it still takes, the more and better straps it has.
 
@@ -80,11 +73,9 @@ def crate(colours, straps, hits, lock='spark', sign=None):
         parts.append(line('20 36  40 48  34 60  94 74  88 90  104 104', 'ink', 5))      # a crack
     if sign:
         # It stands above the number of hits, which is in the middle.
-        parts.append(fold(place(sign, 64, 24, 70), lock, outline=5))
+        parts.append(fold(place(sign, 64, 21, 48), lock, outline=4))
     elif hits > 1:
         parts.append(gem(64, 64, 18, lock))
-    if hits == 1:
-        parts.append(LAST_HIT)
     return parts
 
 
@@ -116,8 +107,7 @@ for hits in (1, 2, 3):
     icon(f'blocks/crate_poison_{hits}',
         crate('wood', 'iron', hits),
         fold(SLIME, 'lime', outline=5, shine=True),
-        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))],
-        LAST_HIT if hits == 1 else [])
+        [gem(x, y, radius, 'lime', 8, 22.5) for x, y, radius in ((28, 100, 8), (98, 96, 6))])
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember', 'crown'))
     icon(f'blocks/crate_gold_{hits}', crate('wood', 'spark', hits, 'spark', 'coin'))
 
@@ -125,7 +115,7 @@ for hits in (1, 2, 3):
 # ---------------------------------------------------------------- blocks
 
 # A stone among the figures breaks at the first hit.
-icon('figures/stone', sprite('blocks/stone'), LAST_HIT, fit=0)
+icon('figures/stone', sprite('blocks/stone'), fit=0)
 
 # Dynamite stands in an open box, so that nobody takes it for a figure.
 icon('blocks/box',
@@ -314,8 +304,8 @@ for colours in ('spark', 'rose', 'sky'):
 # recognizes its value from afar by the rim: 3, 5 or 9 hits.
 RIMS = {3: ngon(64, 64, 62, 10), 5: star(64, 64, 72, 59, 5), 9: star(64, 64, 69, 58, 9)}
 
-# Drawn with a pen: the sign "x" before the number, and the number.
-TIMES = ['37 59  52 75', '52 59  37 75']
+# Drawn with a pen: the sign "+" before the number, and the number.
+PLUS = ['34 67  54 67', '44 57  44 77']
 DIGITS = {
     3: '62 43  85 43  74 58  86 67  86 79  79 86  62 86',
     5: '84 43  65 43  64 59  78 59  85 67  85 79  78 86  63 86',
@@ -336,8 +326,8 @@ for hits, digit in DIGITS.items():
     wildcard = [
         fold(RIMS[hits], 'canvas', depth=.1),
         WEDGES,
-        [line(path, 'ink', 17) for path in TIMES + [digit]],
-        [line(path, 'white', 9) for path in TIMES + [digit]]]
+        [line(path, 'ink', 17) for path in PLUS + [digit]],
+        [line(path, 'white', 9) for path in PLUS + [digit]]]
     icon(f'figures/wildcard_x{hits}', on_cell(place(wildcard, 64, 60, 112)), fit=0)
 
 # ---------------------------------------------------------------- effects
@@ -350,15 +340,15 @@ picture('effects/falling_lantern', 200, 520,
     place(sprite('blocks/lantern'), 100, 410, 190, 12))
 
 
-def gust(near, far, width, steps=7):
+def gust(near, far, width, steps=12):
     """Returns a strip of wind that winds outwards around the middle, from radius `near` to `far`.
 
-    It covers 200 degrees. It is as wide as `width` in the middle, and thin at both ends.
+    It covers 300 degrees. It is as wide as `width` in the middle, and thin at both ends.
     """
     outer_edge, inner_edge = [], []
     for step in range(steps + 1):
         radius = near + (far - near) * step / steps
-        angle = 200 * step / steps
+        angle = 300 * step / steps
         half_width = width * math.sin(math.pi * step / steps) ** .6 / 2
         outer_edge.append(polar(64, 64, radius + half_width, angle))
         inner_edge.append(polar(64, 64, radius - half_width, angle))
@@ -368,13 +358,9 @@ def gust(near, far, width, steps=7):
     return '  '.join(f'{corner.real:.1f} {corner.imag:.1f}' for corner in corners)
 
 
-# The pale strips end inside the wide ones, which alone have an outline. In the middle, many lines
-# would meet.
+# The ground is seen between the strips, so that each has its own clear shape.
 icon('effects/whirl',
-    around(fold(gust(20, 61, 17), 'mint', depth=1, outline=3), 5),
-    around(turn(flat(gust(20, 51, 6), 'frost+', .85), 12), 5),
-    flat(ngon(64, 64, 21, 10), 'mint-'),
-    around(flat(gust(4, 20, 6), 'mint+'), 3))
+    around(fold(gust(6, 58, 17), 'mint', depth=1, outline=8), 3))
 
 icon('effects/explosion',
     glow(64, 64, 64, 'ember+', .9),

@@ -7,6 +7,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
@@ -16,6 +17,13 @@ DESCRIBE_COMPONENT(DynamiteBoardItem);
 DESCRIBE_COMPONENT(FlashlightBoardItem);
 DESCRIBE_COMPONENT(DestroyBlockEffect);
 OPERATION(SoftBlock, BattleEvent);
+
+namespace {
+Text DescribeHits(int count) {
+  if (count == 1) return JsonLocalization::Localize("Battle.Hint.last_hit");
+  return JsonLocalization::Localize("Battle.Hint.hits_left", {count});
+}
+}  // namespace
 
 void HardBlock::Dissable() {
   if (!IsFreeze) object().destroy();
@@ -58,11 +66,12 @@ void SoftBlock::SetSpriteByHealth() {
   show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
-  show(_hitsLeftSwitch, _health > 1);
-  setText(_hitsLeftText, std::to_string(_health));
 
-  // A zombie hand and ashes are shown by objects of their own, and so need no picture.
+  // A zombie hand and ashes are shown by objects of their own, and so need no picture. One hit breaks them,
+  // so they need no number either.
   bool hasOwnObject = ExtItemType == ExtBlockType::zombie_hand || ExtItemType == ExtBlockType::ashes;
+  show(_hitsLeftSwitch, !hasOwnObject);
+  setText(_hitsLeftText, DescribeHits(_health));
   if (hasOwnObject) SetSprite({});
   else SetSprite(IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType));
 }

@@ -95,6 +95,7 @@ void Board::PointerUp() {
 
 void Board::OnChainSended(FigureChain figures) {
   StopHelpChain();
+  show(_letGoSwitch, false);
   DisableInputs = true;
   DontReset = true;
   SendChainAction(figures);
@@ -170,6 +171,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
   bool isChain = drawn.size() > 1;
   show(_hitsBadge, isChain);
+  show(_letGoSwitch, true);  // until the player lifts his finger, see OnChainSended
   if (!isChain) return;
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
@@ -180,9 +182,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 void Board::AddChainDamage(uint64_t damage) {
   if (damage == 0 || !isShown(_hitsBadge)) return;
 
-  // Each hit shows its own damage above the fighter, so the sum is only needed from the second hit on.
-  bool isFirstHit = _chainDamage == 0;
   _chainDamage += damage;
-  show(_damageSwitch, !isFirstHit);
+  show(_damageSwitch, true);
   _damageText->setText("-" + BigDigitFormat::Get(_chainDamage));
 }

@@ -312,6 +312,7 @@ class Board : public Component {
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
   REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
+  REQUIRED_FIELD(_letGoSwitch, Ref<SceneObject>);  // tells how to make these hits, as long as the player draws
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   REQUIRED_FIELD(_damageSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_damageText, Ref<Label>);

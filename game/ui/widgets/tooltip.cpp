@@ -49,8 +49,12 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
-void Tooltip::ShowOver(Ref<SceneObject> plate, const Text& text) {
-  if (_instance && plate) _instance->Cover(*plate, text);
+void Tooltip::ShowBelow(Ref<SceneObject> plate, const Text& text) {
+  if (!_instance || !plate) return;
+
+  _instance->Open(*plate, text, Sprite());
+  _instance->SetWidth(plate->size().x);
+  _instance->Place(*plate, ArrowType::top);
 }
 
 // Shows the bubble above the target. If there isn't enough space, shows it below.
@@ -60,15 +64,6 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
 
   bool hasRoomAbove = Place(target, ArrowType::bottom);
   if (!hasRoomAbove) Place(target, ArrowType::top);
-}
-
-void Tooltip::Cover(SceneObject& plate, const Text& text) {
-  Open(plate, text, Sprite());
-  SetWidth(plate.size().x);
-  for (const auto& arrow : {_arrowBottomSwitch, _arrowTopSwitch}) show(arrow, false);
-
-  layoutNow();
-  _container->setWorldPosition(plate.worldBox().centre());
 }
 
 // Shows the bubble's content. Its size and its place are still those of the last text.

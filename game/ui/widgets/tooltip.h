@@ -28,8 +28,8 @@ class Tooltip : public Component, public PointerTarget {
   static void Show(const Ref<T>& target, const Text& text) {
     if (target) Show(Ref<SceneObject>(target->object()), text);
   }
-  // Shows the bubble exactly over a plate with words, so that no half words look out beside it.
-  static void ShowOver(Ref<SceneObject> plate, const Text& text);
+  // Shows the bubble below a wide plate with words. Both are equally wide, and the plate can still be read.
+  static void ShowBelow(Ref<SceneObject> plate, const Text& text);
 
   void created() override;
   void update() override;
@@ -40,7 +40,6 @@ class Tooltip : public Component, public PointerTarget {
 
  private:
   void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite);
-  void Cover(SceneObject& plate, const Text& text);
   void Open(SceneObject& target, const Text& text, const Sprite& sprite);
   void FitWidth();
   void SetWidth(float width);
