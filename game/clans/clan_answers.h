@@ -7,8 +7,8 @@
 #include "game/player/clan.h"
 #include "game/player/competition_data.h"
 
-// The data of the clan tab: the player's clan with its members and its chat. For a player without a clan, these
-// are empty, and the lists of other clans are filled.
+// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, `clan` is
+// empty, and the lists of other clans are filled.
 struct ClansPack : ReceiveData {
   RECORD(ClansPack, ReceiveData);
   FIELD(id, int32_t) = 0;
@@ -18,7 +18,7 @@ struct ClansPack : ReceiveData {
   FIELD(messages, List<Ptr<ClanMessage>>);  // the newest first
   FIELD(not_in_clan, bool) = false;
   FIELD(clans_list, List<Ptr<Clan>>);       // clans that the player can join
-  FIELD(no_join, bool) = false;             // not read
+  FIELD(no_join, bool) = false;             // the client doesn't use this field
   FIELD(requests, List<Ptr<Clan>>);         // clans that the player has asked to join
   FIELD(invitations, List<Ptr<Clan>>);      // clans that have invited the player
   FIELD(kicks, List<Ptr<Clan>>);            // clans that have thrown the player out
@@ -37,8 +37,8 @@ struct ClansGetClanPost {
 
 struct ClansSearchPost {
   RECORD(ClansSearchPost);
-  FIELD(search, Text);           // a part of the name, or the id that players see
-  FIELD(can_join, int32_t) = 0;  // 1 for only those clans that the player can join
+  FIELD(search, Text);           // a part of the clan's name, or the id that players see
+  FIELD(can_join, int32_t) = 0;  // 1: find only clans that the player can join; 0: find all clans
 };
 struct ClansSearchPack : ReceiveData {
   RECORD(ClansSearchPack, ReceiveData);
@@ -49,11 +49,11 @@ struct ClansJoinPost {
   RECORD(ClansJoinPost);
   FIELD(id, int32_t) = -1;
 };
-// If `done` is true, the player has joined the clan.
+// The answer to a player who wants to join a clan. If `done` (a field of DonePack) is true, he is a member now.
 struct ClansJoinPack : DonePack {
   RECORD(ClansJoinPack, DonePack);
   FIELD(cms_id, int32_t) = 0;
-  FIELD(request, bool) = false;  // the player has asked to join, and waits for the clan's answer
+  FIELD(request, bool) = false;  // the clan chooses its members, so the player must wait for its decision
 };
 
 struct ClansLeavePack : ReceiveData {
@@ -67,30 +67,32 @@ struct ClansInvitePost {
   FIELD(prf_id, Text);  // the player who is invited
 };
 
-// An answer to a clan's invitation (ClansInviteActionPost), or to a request to join the
-// clan (ClansReqActionPost).
 ENUM(ClanActionType, accept, reject);
+// The player accepts or rejects the invitation of a clan.
 struct ClansInviteActionPost {
   RECORD(ClansInviteActionPost);
-  FIELD(id, int32_t) = -1;
+  FIELD(id, int32_t) = -1;  // the id of the clan
   FIELD(action, ClanActionType) = ClanActionType::accept;
 };
+// The player accepts or rejects somebody who has asked to join the player's clan.
 struct ClansReqActionPost {
   RECORD(ClansReqActionPost);
-  FIELD(cms_id, int32_t) = -1;
+  FIELD(cms_id, int32_t) = -1;  // the id of the chat message that contains the request
   FIELD(action, ClanActionType) = ClanActionType::accept;
 };
+// The answer to a ClansInviteActionPost or a ClansReqActionPost. `accept` or `reject` is true if the server has
+// done what the player wants.
 struct ClansActionPack : ReceiveData {
   RECORD(ClansActionPack, ReceiveData);
   FIELD(reject, bool) = false;
   FIELD(accept, bool) = false;
-  FIELD(in_clan, bool) = false;  // the player who asked to join has joined another clan meanwhile
+  FIELD(in_clan, bool) = false;  // not accepted, because the player who asked to join is in another clan now
 };
 
 // Deletes the player's own request to join a clan, or the notice that a clan has thrown him out.
 struct ClansDeletePost {
   RECORD(ClansDeletePost);
-  FIELD(cms_id, Text);
+  FIELD(cms_id, Text);  // the id of the request or the notice
 };
 
 struct ClansEditPost {
@@ -108,18 +110,18 @@ struct ClansSaveEmblemPost {
   FIELD(emblem, Text);  // see Emblem::SetData
 };
 
-// Asks for one page of messages.
+// Asks for at most ten messages of the chat.
 struct ClansOffsetMessagePost {
   RECORD(ClansOffsetMessagePost);
   FIELD(offset, int32_t) = 0;  // the id of a message
-  FIELD(new_, int32_t) = 0;    // 1: the latest messages after that id; 0: those just before it
+  FIELD(new_, int32_t) = 0;    // 1: the newest messages after `offset`; 0: the messages just before `offset`
 };
 struct ClansMessageByIdPost {
   RECORD(ClansMessageByIdPost);
   FIELD(ids, int32_t) = 0;  // the id of one message
 };
 struct ClansMessagesPack : ReceiveData {
-  static constexpr size_t pageSize = 10;    // a shorter page is the last one
+  static constexpr size_t pageSize = 10;    // if the server sends fewer messages, there are no older ones
   RECORD(ClansMessagesPack, ReceiveData);
   FIELD(messages, List<Ptr<ClanMessage>>);  // the newest first
 };
@@ -164,7 +166,7 @@ struct ClansBuildStartPost {
 };
 struct ClansBuildStartPack : ReceiveData {
   RECORD(ClansBuildStartPack, ReceiveData);
-  FIELD(build_exp, int32_t) = 0;        // seconds until it is built
+  FIELD(build_exp, int32_t) = 0;        // seconds until the room is built
   FIELD(clan_tokens_sub, int64_t) = 0;  // the price that the clan has paid
   FIELD(cms_id, int32_t) = 0;
   FIELD(done, bool) = false;
@@ -172,19 +174,19 @@ struct ClansBuildStartPack : ReceiveData {
 struct ClansBuildSpeedupPack : PaidPack {
   RECORD(ClansBuildSpeedupPack, PaidPack);
   FIELD(cms_id, int32_t) = 0;
-  FIELD(build_exp, int32_t) = 0;  // seconds until it is built
+  FIELD(build_exp, int32_t) = 0;  // seconds until the room is built
 };
-// Contains the room that the clan has finished last.
+// Tells which room the clan has finished last.
 struct ClansBuildCheckPack : ReceiveData {
   RECORD(ClansBuildCheckPack, ReceiveData);
-  FIELD(build_key, Text);
+  FIELD(build_key, Text);  // the room with its level: "lab_2"
   FIELD(cms_id, int32_t) = 0;
   FIELD(finished, bool) = false;
 };
 
 struct ClansBuyTokensPost {
   RECORD(ClansBuyTokensPost);
-  FIELD(key, Text);  // a TokenPrice of the settings
+  FIELD(key, Text);  // the key of a TokenPrice, which is a bundle of tokens in the settings
 };
 struct ClansBuyTokensPack : PaidPack {
   RECORD(ClansBuyTokensPack, PaidPack);

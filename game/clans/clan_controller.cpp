@@ -22,7 +22,7 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
-// Begins with a space, because earlier versions have stored the value under this key.
+// The space at the beginning is a mistake, but it must stay: players have saved values under this key.
 constexpr const char* spendRubyKey = " ClanSpendRuby";
 
 void ReportJoined(ClanController::ClanResetType joinedBy, int clanLevel) {
@@ -38,8 +38,8 @@ ClanController::ClanController()
 
 ClanController::~ClanController() = default;
 
-// Called when the player's state (`main`) has been loaded: at the start of the game, and whenever it is loaded
-// again. If the clan's current build has ended meanwhile, asks the server for the result.
+// Called whenever the player's state (`main`) has been loaded. If the time of the clan's current build is over,
+// asks the server whether the build has ended.
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
@@ -73,8 +73,8 @@ void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done
   _page->ShowStartScreen(_main, openTab, openPerks);
 }
 
-// Loads and opens the tab. If the server doesn't answer, the tab shows its start screen (ClanStartScreen), where
-// the player can try again.
+// Loads the clan's data and shows it in the clan tab. If the server doesn't answer, the tab shows a start screen
+// with a button to try again.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   Loading loading;
   _page = mainPopup->InitClanPage();
@@ -90,13 +90,14 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// Stores the data that the server has sent for the opening clan tab.
+// Stores the data that the server has sent when the clan tab was opened.
 Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   QuestController::Instance().ClearData();
   SetFromClanData(*_main, *answer);  // stores only the current duel
   ApplyClan(*answer);                // stores everything else
 
-  // The answer can still contain a build whose time is over. Its result must be requested.
+  // If the time of the current build is over, asks the server whether the build has ended. GetBuildExpTime()
+  // returns how many seconds are left.
   bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
   if (isBuildOverdue) co_await OnBuildCheck();
 }
@@ -114,13 +115,14 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   if (!IsPageShown()) return;
   _data = data;
 
-  // Asks for new messages often, as the chat needs it. If another page opens, OnClickOpenSubPage() changes that.
+  // From now on, the game asks for new chat messages often. If the player opens another page than the chat,
+  // OnClickOpenSubPage() makes it ask less often.
   ClanChatUpdate::Instance().InitClan(_data);
 }
 
 // Updates everything outside of the clan tab that depends on the player's clan.
 void ClanController::UpdateOutsideTab(const LiveClan& data) {
-  // The red dot shows that a clan has thrown out the player.
+  // Turns on a red dot if a clan has thrown the player out.
   bool wasThrownOut = !data.kicks.empty();
   IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
 
@@ -129,8 +131,8 @@ void ClanController::UpdateOutsideTab(const LiveClan& data) {
   ClearTops();                // the leaderboards are loaded again when they are opened
 }
 
-// Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also
-// runs the events about that.
+// Stores `clan` in the player's state. If the player was in another clan before, or in none, also runs the events
+// LeaveClanAction and JoinClanAction.
 void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
   int oldId = _main->clan->Id();
   int newId = clan->Id();
@@ -182,16 +184,16 @@ void ClanController::InitPage() {
   if (opensAtFort) page.OpenRoomPage();
 }
 
+// Called when the player has closed the clan tab.
 void ClanController::OnClose() {
   _data = nullptr;
-  ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
+  ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);  // asks for new messages now, and then less often
 }
 
-// Called when a sub-page has opened. Loads new invitations for the search page, and sets how often the game asks
-// for chat messages.
+// Called when a page of the clan tab has opened. Loads new invitations for the search page, and sets how often the
+// game asks for chat messages.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
-  // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
-  // again.
+  // The search page also lists invitations. If a new invitation has arrived, the data must be loaded again.
   if (type == ClanMenuType::search && _hasNewInvitation) {
     _hasNewInvitation = false;
     ResetPage();
@@ -201,14 +203,15 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);  // asks now and then
 }
 
-// While the chat is open, new messages are requested more often. All messages that it shows count as seen.
+// Called when the player has opened the chat. From now on, the game asks for new messages often. The messages in
+// the chat count as seen.
 void ClanController::OnChatOpened() {
   ClanChatUpdate::Instance().InitClan(_data);
   if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
-// Loads the clan again and opens the first page of the tab. If the server doesn't answer, the tab doesn't change.
-// `joinedBy` is set if the player has just created this clan or accepted its invitation.
+// Loads the clan's data again and opens the first page of the clan tab. If the server doesn't answer, the tab
+// doesn't change. `joinedBy` tells whether the player has just created the clan or accepted its invitation.
 Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!IsPageShown()) co_return;
 
@@ -222,8 +225,8 @@ Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (IsPageShown()) InitPage();
 }
 
-// Loads the clan again without interrupting the player. The tab stays at the same page, and keeps the text that
-// the player has typed.
+// Loads the clan's data again without interrupting the player. The clan tab stays at the same page, and keeps the
+// text that the player has typed.
 Task<> ClanController::Refresh() {
   if (!_data) co_return;
 
@@ -237,19 +240,20 @@ Task<> ClanController::Refresh() {
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
 Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
 
-// Returns the number of supervisors. While the clan tab is closed, the members aren't known, and this returns 0.
+// Returns how many supervisors the clan has. While the clan tab is closed, the game doesn't know the members, and
+// this returns 0.
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
-// Called when the player taps the clan's fort on the map, before the clan tab opens. Makes the tab open at the
-// page about the fort, which only members have.
+// Called when the player taps the clan's fort on the map, before the clan tab opens. If he is in a clan, the tab
+// will open at the page about the fort.
 void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _opensAtFort = main->HasClan(); }
 
-// Returns the highest level of the clan for which UpLevelClanAction has run. It is saved, so that the action runs
-// only once for each level.
+// Returns the highest level of the clan for which UpLevelClanAction has run. This level is saved, so that the
+// action runs only once for each level.
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
 
 void ClanController::OnLeaveClanAction() {
-  Preferences::current().setInt(levelKey, 0);  // the next clan begins with a level of its own
+  Preferences::current().setInt(levelKey, 0);  // the player hasn't seen any level of his next clan yet
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
@@ -266,7 +270,7 @@ void ClanController::AddSpendRuby(int64_t rubies) {
 }
 
 void ClanController::Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains) {
-  ClanStatData record(action, level, "", "");
+  ClanStatData record(action, level, /*division=*/"", /*questProgress=*/"");
   for (auto [type, count] : gains) record.AddResource(type, count);
   record.AddSpendRuby(ClanSpendRuby());
   EventController::ClanAction(record);

@@ -1,6 +1,5 @@
-// The controller of the player's clan ("crew" on the screen). It opens the clan tab of the main menu and handles
-// what the player does there: join and leave a clan, chat, change ranks and settings, build the fort, see the
-// leaderboards.
+// The controller of the player's clan. It opens the clan tab of the main menu and handles what the player does
+// there: join and leave a clan, chat, change ranks and settings, build the fort, see the leaderboards.
 //
 // MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when
 // the player opens the tab:
@@ -8,8 +7,8 @@
 //   co_await clanController->StartMainTask(main);
 //   clanController->Init(mainPopup, [] { … });
 //
-// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan).
-// The events of LiveClan then update the screens.
+// Each action of the player sends one request to the server. The controller writes the answer into the LiveClan
+// object, which holds the data of the tab. The events of LiveClan then update the screens.
 #pragma once
 #include <functional>
 
@@ -36,7 +35,7 @@ class ClanController : public Object {
  public:
   using Done = std::function<void()>;
   using Answered = std::function<void(bool isButtonVisible)>;
-  MEMBER_ENUM(ClanResetType, none, create, accept_invite);
+  MEMBER_ENUM(ClanResetType, none, create, accept_invite);  // how the player has just become a member of the clan
 
   static inline Ref<ClanController> Instance;
   static inline Action<int> JoinClanAction;     // runs with the id of the clan that the player has joined
@@ -46,44 +45,46 @@ class ClanController : public Object {
   ClanController();
   ~ClanController() override;
 
-  // Prepares the clan before the menu opens. If a build should have ended by now, this asks the server for its
-  // result.
+  // Prepares the clan before the menu opens. If the time of the clan's current build is over, asks the server
+  // whether the build has ended.
   Task<> StartMainTask(Ptr<MainPack> main);
-  // Opens the clan tab. A player without a clan first sees a start screen. For him, the tab is loaded when he
-  // presses the button there. `complete` runs after the request for the clan's data, even if it has failed.
+  // Opens the clan tab. For a member, this loads the clan's data. A player without a clan sees a start screen, and
+  // the data is only loaded when he presses a button there. `complete` runs after the data was requested, even if
+  // the request has failed.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
-  // Call this before Init if the player has tapped the clan's fort on the map. The tab then opens at the page
-  // about the fort, which only members have.
+  // Makes the next Init open the tab at the page about the fort, if the player is in a clan. Call this when he has
+  // tapped the clan's fort on the map.
   void SetOpenPopupFromMap(const Ptr<MainPack>& main);
-  // Call this before another player signs in on this device. It resets which messages have been read.
+  // Forgets which chat messages the player has read. Call this before another player signs in on this device.
   void ForgetPlayer() { _lastSeenId = unknown; }
 
-  static void UpLevel(int level);  // runs UpLevelClanAction if the player hasn't seen this level yet
+  static void UpLevel(int level);  // runs UpLevelClanAction if the player hasn't seen this level of the clan yet
   static int ClanLevelPrefs();     // the highest level of the clan that the player has seen
   static int ClanSpendRuby();      // all rubies that the player has ever spent on clans
-  int GetCountSuperusers() const;  // how many supervisors the clan has; 0 while the tab is closed
+  int GetCountSuperusers() const;  // how many supervisors the clan has; 0 while the clan tab is closed
 
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // Invite, promote and demote another player. `player` is his state. `complete` runs after the server's answer.
-  // If it gets false, the page must hide the button for this action.
+  // These functions invite, promote or demote another player, whose state is `player`. `complete` runs after the
+  // server's answer. If it gets false, the caller must hide the button that the player has pressed.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // If the clan tab is open, loads the latest messages and applies their changes to the clan. Otherwise, only
-  // turns on the red dot of the tab if there are new messages.
+  // Asks the server for new chat messages. If the clan tab is open, adds them to the chat. Otherwise, new messages
+  // only turn on the red dot of the tab.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
-  // Call this when the player has bought or won tokens for the clan. They count for his score of this week.
+  // Adds clan tokens to the player's score of this week. Call this when he has bought or won them for the clan.
   void AddToWeekScore(uint64_t tokens);
 
  private:
-  // Turns a method of this class into a callback for a screen. If it is a coroutine, the callback starts it.
+  // Returns a callback that calls the given method of this class. If the method is a coroutine, the callback starts
+  // it and doesn't wait for its end.
   template <class Result, class... Args>
   std::function<void(Args...)> Handler(Result (ClanController::*method)(Args...)) {
     return [this, method](Args... args) {
@@ -92,19 +93,21 @@ class ClanController : public Object {
     };
   }
 
+  // The texts of a popup in which the player confirms an action.
   struct Question {
     Text title, message, button;
   };
-  // Asks the player, and runs `action` if he agrees.
+  // Asks the player the question, and runs `action` if he agrees.
   static void Confirm(const Question& question, Done action);
 
-  // Reports an action to analytics, with the level of the clan. `gains` are the rubies and tokens that the player
-  // has received. Payments are negative.
+  // Reports an action of the player to analytics. `level` is the level of the clan. `gains` lists the rubies and
+  // tokens that the player has received. What he has paid is listed as a negative number.
   static void Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains = {});
   static void AddSpendRuby(int64_t rubies);
   static void OnClickProfile(const Text& id);
 
-  // Opening, loading and closing the clan tab.
+  // --- Opening, loading and closing the clan tab ---
+
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   Task<> ApplyOpenedClan(Ptr<ClansPack> answer);
@@ -115,17 +118,19 @@ class ClanController : public Object {
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void OnChatOpened();
-  // Loads the clan again. If the player has just got into a clan, `joinedBy` tells analytics how.
+  // Loads the clan's data again, and opens the first page of the clan tab. If the player has just become a member
+  // of the clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
-  // Call this if a request has failed. The server may have refused it because the clan has changed meanwhile, so
-  // the data on the screen may be out of date.
+  // Loads the clan's data again. Call this if a request has failed: the server may have refused it because the clan
+  // has changed, and then the data on the screen is out of date.
   void ReloadAfterFailure() { ResetPage(); }
   Task<> Reload(ClanResetType joinedBy);
-  Task<> Refresh();  // loads the clan again, too, but keeps the open page and the text that the player has typed
+  Task<> Refresh();  // loads the clan's data again, but keeps the open page and the text that the player has typed
   bool IsPageShown() const;
   void OnLeaveClanAction();
 
-  // Founding, joining and leaving a clan.
+  // --- Founding, joining and leaving a clan ---
+
   void OnClickOpenCreate();
   Task<> OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete);
   void OnClickSearchPopup();
@@ -146,7 +151,8 @@ class ClanController : public Object {
   void OnClickMembers(const Ptr<LiveClan>& clan);
   static void OnClickCopyId(const Text& id);
 
-  // Changing the ranks of members and the settings of the clan.
+  // --- Changing the ranks of members and the settings of the clan ---
+
   void StoreNewRank(MainPack& member, const ClansChangeRankPack& answer);
   Task<> ChangeRank(Ptr<MainPack> member, Text direction, Answered complete);
   void OnClickSetting();
@@ -157,7 +163,8 @@ class ClanController : public Object {
   void OnClickEmblemEdit();
   Task<> OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem);
 
-  // Sending and receiving messages.
+  // --- Sending and receiving chat messages ---
+
   void MessageReceived(const Map<Text, Text>& data);
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
@@ -173,15 +180,16 @@ class ClanController : public Object {
   Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
-  Task<> GetOffsetMessage(int cmsId);  // loads the messages before this one
+  Task<> GetOffsetMessage(int cmsId);  // loads the ten messages before the message `cmsId`
   Task<> GetMessageById(int cmsId);
-  // Loads a message and shows it in the chat. After some actions of the player, the server writes a message that
-  // tells the clan about them, and returns its id.
+  // Loads one message and adds it to the chat. Call this after an action that the server has announced in the chat,
+  // for example a promotion. The server's answer to the action contains the id of the message.
   void ShowChatMessage(int cmsId) { run(GetMessageById(cmsId)); }
   Task<> OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent);
   void ShowSentMessage(int cmsId, const Text& text);
 
-  // The clan's tokens, its fort and the leaderboards.
+  // --- The clan's tokens, its fort and the leaderboards ---
+
   void ClearTops();
   Task<> BuyClanTokens(Text key);
   void ReportBoughtTokens(const TokenPrice& bundle) const;
@@ -201,14 +209,15 @@ class ClanController : public Object {
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
 
+  // The id of the newest chat message that the player has seen. Messages from before he signed in count as seen.
+  int _lastSeenId = unknown;
   static constexpr int unknown = -1;
-  int _lastSeenId = unknown;  // the newest message that the player has seen, or that was there when he signed in
 
-  // Three requests of the chat. Each flag is true while its request is running, so that it isn't sent twice.
-  bool _hasSendMessage = false;  // sends a message of the player
-  bool _isWaitMessage = false;   // loads new messages
-  bool _isWaitOlder = false;     // loads older messages
+  // Each of these flags is true while a request of the chat is running, so that the request isn't sent twice.
+  bool _hasSendMessage = false;  // the request that sends a message of the player
+  bool _isWaitMessage = false;   // the request that loads new messages
+  bool _isWaitOlder = false;     // the request that loads older messages
 
-  bool _opensAtFort = false;     // the next Init() opens the tab at the fort
-  bool _hasNewInvitation = false;  // the search page doesn't show it yet
+  bool _opensAtFort = false;       // the next Init() opens the tab at the page about the fort
+  bool _hasNewInvitation = false;  // a clan has invited the player, and the search page doesn't show it yet
 };

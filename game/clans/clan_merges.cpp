@@ -9,9 +9,9 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// Called when the server has thrown the member out of the clan.
+// Changes the state of a member who has been thrown out: he no longer has a clan.
 void RemoveFromClan(MainPack& member, Clan& clan) {
-  clan.id.clear();  // the member's page still shows this Clan object, and now sees that he is in no clan
+  clan.id.clear();  // for the open page about the member, which still uses this Clan object
   clan.KickAction();
   member.clan = nullptr;
 }
@@ -32,15 +32,15 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// Stores the player's own clan in his state. If `main` belongs to another player by mistake, it gets an empty
-// clan, so that the player's clan never appears there.
+// Stores the clan `own` in `main`, the state of the player on this device. If `main` is the state of another player
+// by mistake, stores an empty clan there.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   bool isOwnState = main.clan && main.clan->IsMy;
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores the new rank of the other player. If a member with the lowest rank is demoted, the server throws him
-// out. Then his state no longer has a clan.
+// Stores the new rank of another player in his state. If he had the lowest rank and was demoted, the server has
+// thrown him out of the clan (`answer.kick`).
 void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
   auto clan = otherPlayer.clan;  // a copy of the pointer, because an event handler may replace `otherPlayer.clan`
   if (!clan) return;

@@ -39,7 +39,7 @@ void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType ran
   bool isLowestRank = rank <= ClanRankType::USER;
   show(plate, !isLowestRank);
 
-  // Only a rank on a plate needs padding. Without it, the lowest rank begins where the texts above it begin.
+  // Only a rank on a plate needs padding. The lowest rank has no plate, so it is aligned with the texts above it.
   constexpr Edges onPlate{.right = 14, .bottom = 2, .left = 14};
   auto row = label.object().parent()->get<Row>();
   if (plate && row) row->setPadding(isLowestRank ? Edges{} : onPlate);

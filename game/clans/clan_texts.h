@@ -11,11 +11,11 @@ struct Clan;
 
 namespace ClanTexts {
 Text OneLine(Text text);                            // replaces line breaks by blanks
-Text FirstLetters(const Text& text, size_t count);  // counts letters, not bytes
-Text Members(const Clan& clan);                     // "12/30"
-// Writes a member's rank into the label. Ranks that may manage the clan are green, and the rank OFFICER has the
-// colour `officerColor`. The lowest rank is grey and has no plate, so that the others stand out.
+Text FirstLetters(const Text& text, size_t count);  // returns the first `count` letters, not bytes
+Text Members(const Clan& clan);                     // "12/30": the number of members, and how many there may be
+// Writes a member's rank into the label. `plate` is the picture behind the label. Ranks that may manage the clan
+// are green, and OFFICER has the colour `officerColor`. The lowest rank is grey and has no plate.
 void ShowRank(Label& label, const Ref<Image>& plate, ClanRankType rank, const Color& officerColor);
-// Writes the clan's id, which the player can copy.
+// Shows the clan's id in `pad`, with a button that copies the id.
 void ShowId(CopyPad& pad, const Clan& clan);
 }  // namespace ClanTexts

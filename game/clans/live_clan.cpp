@@ -11,8 +11,8 @@ namespace {
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
 constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-// Removes a clan from a list of requests or notices, and returns it. Each entry of these lists belongs to a chat
-// message on the server, and `cmsId` is the id of this message. Returns null if no entry has this id.
+// Removes the clan with this `cmsId` from a list of requests or notices, and returns the clan. `cmsId` is the id of
+// the request or notice. Returns null if the list doesn't contain it.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);
@@ -25,7 +25,7 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   TakeClan(answer);
   clan->IsMy = true;  // TakeClan() marks every clan as somebody else's
   clan->priv_lvl = answer.priv_lvl;
-  not_in_clan = answer.not_in_clan;  // if true, only the lists below matter
+  not_in_clan = answer.not_in_clan;
 
   clans_list = answer.clans_list;
   requests = answer.requests;
@@ -103,7 +103,7 @@ void LiveClan::SetFromChangeName(const Text& name) {
   RenameAction();
 }
 
-// Stores the new emblem of the clan, also in the list of clans.
+// Stores the new emblem of the clan, also in `clans_list` if that contains the clan.
 void LiveClan::SetFromSaveEmblem(const Text& emblem) {
   auto listed = GetClanById(clan->Id());
   for (const auto& record : {clan, listed}) {
@@ -118,12 +118,12 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 // Called when the player has asked to join the clan `asked`. Adds the clan to his requests, so that the screens
 // show it there.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  // `asked` is the Clan object of the popup, which has just closed. If the clan is also in `clans_list`, the list
-  // has another object for it, which must be updated instead.
+  // `asked` belongs to the popup in which the player has asked to join. If `clans_list` contains the same clan, the
+  // list has another object for it. The screens show that object, so it must be changed instead.
   auto listed = GetClanById(asked->Id());
   auto record = listed ? listed : asked;
 
-  record->cms_id = std::to_string(pack.cms_id);  // the id of the request, with which the player can delete it
+  record->cms_id = std::to_string(pack.cms_id);  // the id of the request, which is needed to delete the request
   record->no_join = true;                        // he can't ask this clan again
   requests.push_back(record);
   JoinRequestAction(record->Id());

@@ -35,19 +35,19 @@ struct LiveClan {
 
   // Events that run when the data has changed.
   Action<> UpdateMessageAction;              // there are new messages
-  Action<int> DeleteMessageAction;           // (the message's id) the chat must remove or redraw this message
-  Action<> EditAction;                       // the settings have changed
+  Action<int> DeleteMessageAction;           // runs with the id of a message that the chat must remove or redraw
+  Action<> EditAction;                       // the settings of the clan have changed
   Action<> RenameAction;                     // the clan has a new name
-  Action<Ptr<ClanUser>> AddUserAction;
-  Action<Ptr<ClanUser>> DeleteUserAction;
-  Action<Clans, Clans, Clans> SearchAction;  // (found clans, invitations, requests)
-  Action<int> JoinRequestAction;             // (the clan's id) the player has asked to join
-  Action<int> DeleteRequestAction;           // (the clan's id) the player has taken back his request
-  Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
-  Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
+  Action<Ptr<ClanUser>> AddUserAction;       // runs with a new member
+  Action<Ptr<ClanUser>> DeleteUserAction;    // runs with a member who has left
+  Action<Clans, Clans, Clans> SearchAction;  // runs with the found clans, the invitations and the requests
+  Action<int> JoinRequestAction;             // runs with the id of a clan that the player has asked to join
+  Action<int> DeleteRequestAction;           // runs with the id of a clan that the player no longer wants to join
+  Action<int> DeleteKickAction;              // runs with the id of a clan whose notice the player has deleted
+  Action<int> RejectInviteAction;            // runs with the id of a clan whose invitation the player has rejected
 
-  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep
-  // their handlers, so open screens needn't subscribe again.
+  // Stores all data of the player's clan. When this is called again with newer data, the events keep their
+  // handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
   // Stores the data of a clan that the player only looks at: its members and its duels, but no chat.
   void TakeClan(const ClansPack& answer);
@@ -58,12 +58,12 @@ struct LiveClan {
 
   // --- The chat (defined in chat/clan_news.cpp) ---
 
-  // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
-  // added by this function. Returns whether the message is newer than the clan's data was.
+  // Adds a message to the chat. If the message is newer than the clan's data, also changes the data as the message
+  // reports, for example adds a new member, and returns true. All messages must be added by this function.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
-  // All messages up to this id have been added, so the clan's data contains the changes that they report.
+  // Returns the id of a message. The clan's data contains the changes of this message and of all older ones.
   int CompleteUpToId() const { return _completeUpToId; }
   // Call this after all messages up to `cmsId` have been added.
   void SetCompleteUpToId(int cmsId) { _completeUpToId = std::max(_completeUpToId, cmsId); }
@@ -74,25 +74,25 @@ struct LiveClan {
 
   // --- Actions of the player ---
 
-  // Call these when the player has rejected or accepted `message`, which is somebody's request to join the clan.
-  // Both remove the request from the chat. FromAccept() also adds the new member.
-  void FromReject(const Ptr<ClanMessage>& message);
-  void FromAccept(const Ptr<ClanMessage>& message);
+  // Call these functions when the player has rejected or accepted `request`, the message of somebody who wants to
+  // join the clan. Both remove the request from the chat. FromAccept() also adds the new member.
+  void FromReject(const Ptr<ClanMessage>& request);
+  void FromAccept(const Ptr<ClanMessage>& request);
   // Removes a request from the chat, for example because the other player has deleted it.
   void CloseRequest(const ClanMessage& request);
 
-  // Call these when the player has changed the rank of a member, or has bought or won tokens for the clan. They
-  // update the list of members.
+  // Updates the list of members when the player has changed the rank of a member.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
+  // Adds tokens that the player has bought or won for the clan to his score in the list of members.
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // Store the new settings, name or emblem of the clan. Call these when the player has changed them.
+  // Call these functions when the player has changed the settings, the name or the emblem of the clan.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // Call these when the player has searched for clans, has asked to join one, or has deleted a request, an
-  // invitation, or the notice that a clan has thrown him out. They update the lists of clans on the search page.
+  // These functions update the lists of clans on the search page. Call them when the player has searched for clans,
+  // has asked to join one, or has deleted a request, an invitation, or the notice that a clan has thrown him out.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -107,7 +107,8 @@ struct LiveClan {
   void SetDataMessageFromUser(ClanMessage& message) const;
   void CorrectRank(ClanMessage& shown, const ClanMessage& received);
 
-  // Change the clan's data as a new message says.
+  // --- Applying the change that a new message reports ---
+
   void ApplyMessage(const ClanMessage& message);
   void CloseAnsweredRequests(const Text& userId);
   ClanRankType LatestRank(const Text& userId, const ClanMessage& message) const;
@@ -128,5 +129,5 @@ struct LiveClan {
 
   int _completeUpToId = 0;  // the id of a message
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaidBuildTokens = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
+  uint64_t _unpaidBuildTokens = 0;  // what builds have cost, but hasn't been subtracted from the clan's tokens yet
 };

@@ -54,12 +54,13 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
 
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
 
+// Shows the tabs while the clan is being loaded. They don't open pages yet.
 void MainClanPage::Open() {
   ShowTabs(/*isMember=*/true);
   _tabs.pages.clear();
 }
 
-// Creates the tabs for a member, or those for a player without a clan. None of them is selected yet.
+// Creates the tabs for a member, or those for a player without a clan, and selects none of them.
 void MainClanPage::ShowTabs(bool isMember) {
   DestroyStartScreen();
   show(_menuSwitch, true);
@@ -80,10 +81,10 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   SelectMenu(tabs[0]);
 }
 
-// Shows newly loaded data and keeps the open tab. If the player has joined or left a clan, the tabs are
-// different, so the page starts again with the first one.
+// Shows newly loaded data and keeps the open tab. If the player has joined or left a clan, other tabs are needed,
+// so this creates them and opens the first one.
 void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
-  bool wasMember = _tabs.Has(MenuType::chat);
+  bool wasMember = _tabs.Has(MenuType::chat);  // only members have this tab
   bool isMember = !data->not_in_clan;
   if (isMember != wasMember) {
     Init(main, data);
@@ -93,8 +94,8 @@ void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) 
   Fill(main, data);
   _tabs.Reopen(CurrenPage());
 
-  // With the new data, the controller has begun to ask for chat messages often. It now sets again how often the
-  // open page needs them.
+  // When the controller loaded the data, it began to ask for chat messages often, as if the chat were open. This
+  // callback tells it which page is really open.
   _openSubMenuAction(CurrenPage());
 }
 
@@ -131,15 +132,15 @@ void MainClanPage::SelectMenu(MenuType type) {
 }
 
 void MainClanPage::ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks) {
-  if (!_screen) _screen = _startScreenPrefab.instantiate(object());
+  if (!_startScreen) _startScreen = _startScreenPrefab.instantiate(object());
   show(_menuSwitch, false);
   show(_pagesSwitch, false);
-  _screen->SetClickClan(*main, std::move(clickClan));
-  _screen->SetClickPerks(std::move(clickPerks));
+  _startScreen->SetClickClan(*main, std::move(clickClan));
+  _startScreen->SetClickPerks(std::move(clickPerks));
 }
 
 void MainClanPage::DestroyStartScreen() {
-  if (_screen) _screen->object().destroy();
+  if (_startScreen) _startScreen->object().destroy();
 }
 
 void MainClanPage::OnFront() { _tabs.OnFront(); }

@@ -1,13 +1,13 @@
 // The clan's page in the main menu. It has a strip of tabs for six sub-pages. Members see the chat, the fort and
 // more; players without a clan see the search and the leaderboards. The controller calls:
 //
-//   page->Open();                   // shows an empty strip while the clan is being loaded
+//   page->Open();                   // shows the tabs, but no sub-page, while the clan is being loaded
 //   page->SetClickClan(…);          // and the other callbacks, which the page passes on to its sub-pages
 //   page->Init(main, data);         // fills the sub-pages and opens the first one
 //   page->Refill(main, data);       // shows new data later
 //
-// A player without a clan first sees ShowStartScreen. When he presses its button, the controller begins with
-// Open.
+// For a player without a clan, the controller first calls ShowStartScreen. When he presses the button on that
+// screen, the controller goes on with Open.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/clan_menu_type.h"
@@ -54,27 +54,29 @@ class MainClanPage : public PopupPage {
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
   void Open();
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
-  // Shows new data. The open sub-page stays open, unless the player has joined or left a clan meanwhile. Then
-  // this does the same as Init.
+  // Shows new data, and keeps the open sub-page. But if the player has joined or left a clan, this does the same as
+  // Init.
   void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
 
-  void SelectMenu(MenuType type);  // does nothing if the strip has no such tab
+  void SelectMenu(MenuType type);  // opens a sub-page, if there is a tab for it
   void OpenRoomPage() { SelectMenu(MenuType::rooms); }
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
   // --- Callbacks. The headers of the sub-pages describe them in detail. ---
 
-  // In spite of its name, this opens nothing: it sets the action that runs when a sub-page has opened.
+  // Sets the action that runs when a sub-page has opened. In spite of its name, this function opens nothing.
   void OpenSubPage(On<void(MenuType type)> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<void()> action) { _closePageAction.set(action); }
 
-  // Buttons that several sub-pages have.
+  // --- Callbacks for buttons that several sub-pages have ---
+
   void SetClickClan(On<void(Text clanId)> action);
   void SetClickProfile(On<void(Text userId)> action);
   void SetClickPerks(On<void()> action);
 
-  // The search for a clan (ClanSearchPage).
+  // --- Callbacks for ClanSearchPage, the search for a clan ---
+
   void SetClickSearch(On<void(Text search, bool canJoin, Done failed)> action);
   void SetCreateClan(On<void()> action);
   void SetClickDeleteRequest(On<void(Text cmsId)> action);
@@ -82,20 +84,24 @@ class MainClanPage : public PopupPage {
   void SetClickAcceptInvite(On<void(int clanId)> action);
   void SetClickRejectInvite(On<void(int clanId)> action);
 
-  // The leaderboards (ClanTopsPage).
+  // --- Callbacks for ClanTopsPage, the leaderboards ---
+
   void SetClickTop(On<void(TopType type, std::function<void(Ptr<TopPack>)> complete)> action);
   void SetClickTopReward(On<void(TopType type)> action);
 
-  // The player's clan (ClanReviewPage).
+  // --- Callback for ClanReviewPage, which shows the player's clan ---
+
   void SetClickSettingClan(On<void()> action);
 
-  // The chat (ClanChatPage).
+  // --- Callbacks for ClanChatPage ---
+
   void SetClickSubmit(On<void(Text text, std::function<void(bool isSent)> showAsSent)> action);
   void SetOffsetMessage(On<void(int oldestId)> action);  // loads the messages before this one
   void SetClickAcceptMessage(On<void(Ptr<ClanMessage> request)> action);
   void SetClickRejectMessage(On<void(Ptr<ClanMessage> request)> action);
 
-  // The fort (ClanRoomsPage).
+  // --- Callbacks for ClanRoomsPage, which shows the clan's fort ---
+
   void SetClickBuyTokens(On<void(Text bundle)> action);
   void SetClickBuild(On<void(Text keyword)> action);
   void SetClickSpeedup(On<void()> action);
@@ -126,7 +132,7 @@ class MainClanPage : public PopupPage {
   FIELD(_startScreenPrefab, TemplateOf<ClanStartScreen>);
 
   Tabs<MenuType> _tabs;  // has no pages until the clan has been loaded
-  Ref<ClanStartScreen> _screen;
+  Ref<ClanStartScreen> _startScreen;
   Action<MenuType> _openSubMenuAction;
   Action<> _closePageAction;
 };

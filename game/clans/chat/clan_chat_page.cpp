@@ -17,7 +17,7 @@ DESCRIBE_COMPONENT(ClanChatPage);
 namespace {
 constexpr int maxTextLength = 255;
 
-// Distances for the scroll position, in pixels.
+// Distances between the scroll position and the ends of the list, in pixels.
 constexpr float nearTop = 500;           // if the player is closer to the top, the page loads older messages
 constexpr float bottomTolerance = 0.5f;  // if the player is closer to the bottom, the list counts as scrolled down
 
@@ -88,13 +88,13 @@ void ClanChatPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// Sends the text.
+// Sends the text that the player has typed.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
-  // Called with true as soon as the request starts, and with false if the server then refuses the text. In that
-  // case, the input shows the text again, unless the player has typed something new.
+  // This callback runs with true when the request starts, and again with false if the server refuses the text. Then
+  // the input shows the text again, unless the player has typed something new.
   auto showAsSent = [this, message](bool isSent) {
     if (isSent) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
@@ -123,7 +123,7 @@ Task<> ClanChatPage::AddMessages() {
   OnScroll();  // asks for older messages, for example if the rows don't fill the page
 }
 
-// Adds at most one row in each step, so that many new messages don't delay a frame.
+// Adds the missing rows one after the other, so that many new messages don't delay the game.
 Task<> ClanChatPage::AddRowsOneByOne() {
   Scoped adding(_isAddingMessage, true);
   co_await nextFixedStep();
@@ -170,7 +170,8 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
 
-  // If the player is at the bottom of the list, he sees the new row without scrolling.
+  // Scrolls to a message that the player has just sent. Otherwise, the older messages that he may be reading must
+  // stay at their place.
   if (isJustSent) ScrollDown();
   else if (isReadingOlder) ShiftNewMessage(row);
 
@@ -178,7 +179,11 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
 }
 
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
+
+// Returns how much of the list is hidden below the visible area. If the player scrolls up, the list moves down from
+// the position 0.
 float ClanChatPage::HeightBelowView() const { return -_container->object().position().y; }
+
 float ClanChatPage::HeightAboveView() const {
   return _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
 }
@@ -203,8 +208,8 @@ void ClanChatPage::ScrollDown() {
   _scrollRect->stop();
 }
 
-// A new row has moved all rows above it up. Moves the list down by the height of this row, so that the messages
-// that the player is reading stay where they are on the screen.
+// Called when a new row has moved the rows above it up. Moves the list down by the height of the new row, so that
+// the messages that the player is reading stay at their place on the screen.
 void ClanChatPage::ShiftNewMessage(const ChatRow& newRow) {
   if (_isScrollDrag) return;  // while the player drags the list, each move of his finger sets its position
 
@@ -234,18 +239,17 @@ bool ClanChatPage::NeedsOlderMessages() const {
 // Called when the list has moved or has got new rows. Asks for older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
-  bool isAtBottom = HeightBelowView() < bottomTolerance;
-  _isScrollDown = isAtBottom;
+  _isScrollDown = HeightBelowView() < bottomTolerance;
+  bool hasScrolledUp = !_isScrollDown;
   bool needsOlder = NeedsOlderMessages();
 
-  // Normally, the list springs back if the player scrolls past one of its ends. While he waits at the top for
-  // older messages, it doesn't, because they will fill the empty space there. `!isAtBottom` excludes a list that is
-  // too short to scroll: it needs older messages, too, but the player hasn't scrolled up.
-  bool isWaitingAtTop = needsOlder && !isAtBottom;
+  // Usually, the list springs back if the player scrolls past one of its ends. While he waits at the top for older
+  // messages, the list stays where he leaves it, because the messages will fill the empty space above it.
+  bool isWaitingAtTop = needsOlder && hasScrolledUp;
   _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
 
-  // While rows are still being added, the list isn't complete. AddMessages() calls OnScroll() again after that.
-  if (!needsOlder || _isAddingMessage) return;
+  if (!needsOlder) return;
+  if (_isAddingMessage) return;  // AddMessages() calls this function again when all rows have been added
 
   auto oldest = _data->GetFirstMessage();
   if (oldest) _offsetMessageAction(oldest->cms_id);  // loads the messages before this one

@@ -25,14 +25,14 @@ class ClanChatPage : public PopupPage {
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
 
-  // Sets the action that sends the text that the player has typed. It must call `showAsSent`: with true when it
-  // begins to send the text, and later with false if the server has refused the text.
+  // Sets the action that sends the text that the player has typed. The action must call `showAsSent` with true when
+  // it begins to send the text, and with false if the server then refuses the text.
   void SetSendMessage(std::function<void(Text text, std::function<void(bool isSent)> showAsSent)> action) {
     _sendMessageActive.set(std::move(action));
   }
   // Sets the action that loads the messages before the oldest one in the chat.
   void SetLoadOlder(std::function<void(int oldestId)> action) { _offsetMessageAction.set(std::move(action)); }
-  // Set what happens when the player accepts or rejects somebody's request to join the clan.
+  // These functions set what happens when the player accepts or rejects somebody's request to join the clan.
   void SetAcceptRequest(std::function<void(Ptr<ClanMessage> request)> action) {
     _acceptRequestAction.set(std::move(action));
   }
@@ -51,16 +51,18 @@ class ClanChatPage : public PopupPage {
 
   void InitInput();
 
-  // Updating the list of messages.
+  // --- Updating the list of messages ---
+
   void RemoveOldRows(const LiveClan& data);
-  void UpdateMessage();  // adds the rows that are missing
-  Task<> AddMessages();  // the same for a visible list
+  void UpdateMessage();  // adds a row for each message that has none yet
+  Task<> AddMessages();
   Task<> AddRowsOneByOne();
   bool AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
 
-  // The rows for each kind of message. These functions are defined in clan_chat_rows.cpp.
+  // --- Creating the row for each kind of message (defined in clan_chat_rows.cpp) ---
+
   Ref<ChatRow> CreateRow(Message message);
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
@@ -76,7 +78,8 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> AnnounceRow(Message message);
   Ref<ChatRow> DuelSeasonRow(Message message);
 
-  // Scrolling the list of messages.
+  // --- Scrolling the list of messages ---
+
   bool IsLongerThanView() const;
   float HeightBelowView() const;
   float HeightAboveView() const;

@@ -11,8 +11,8 @@
 #include "game/services/notifications/notification_data.h"
 
 namespace {
-// Returns the localized text for a message about an event, for example that somebody has joined. `key` is the
-// ChatMessageType, or a text for types with several variants.
+// Returns the localized text for a message about an event, for example that somebody has joined the clan. `key` is
+// the ChatMessageType, or the name of a text if a type has several texts.
 Text ChatText(const TextArg& key, const TextArg& first = {}, const TextArg& second = {}) {
   return LocalizeKey::GetChatMessage(key, first, second);
 }
@@ -66,11 +66,11 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 }
 }  // namespace
 
-// Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
+// Creates the row for a message. Returns null if the chat doesn't show this kind of message.
 //
-// AuthorRow and ActionRow show the message's author (`prf_…`). TargetRow and RankRow show the member whom the message
-// is about (`prf_…_to`). If a text also names a player, it names the other one of the two. Example: Ann removes Ben.
-// TargetRow shows Ben, and the text is "was removed by Ann". NewsRow and SuccessRow show no player.
+// AuthorRow and ActionRow show the face of the message's author (`prf_…`). TargetRow and RankRow show the face of
+// the member whom the message is about (`prf_…_to`), and their text names the author. Example: if Ann removes Ben,
+// the row shows Ben and the text "was removed by Ann". NewsRow and SuccessRow show no face.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};
@@ -134,8 +134,8 @@ Ref<ChatRow> ClanChatPage::WrittenRow(Message message) {
   return AuthorRow(isOwn ? _myClanRow : _clanRow, message, message->text);
 }
 
-// Creates a row with the face of the member whom the event is about, for example the one who was promoted. The
-// message contains only the author's skin, so the member's skin comes from the list of members.
+// Creates a row with the face of the member whom the event is about, for example of a member who was promoted. The
+// message contains only the author's skin, so this member's skin comes from the list of members.
 Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick_to, message->prf_level_to);
@@ -145,7 +145,7 @@ Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text&
   return row;
 }
 
-// Creates a row about a member's new rank. An arrow tells it from the rows about members who join or leave.
+// Creates a row about a member's new rank. It has an arrow, unlike the rows about members who join or leave.
 Ref<ChatRow> ClanChatPage::RankRow(Prefab prefab, Message message, const Sprite& arrow) {
   auto row = TargetRow(prefab, message, NewRankText(*message));
   row->SetIcon(arrow);

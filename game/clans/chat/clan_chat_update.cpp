@@ -10,8 +10,8 @@
 DESCRIBE_COMPONENT(ClanChatUpdate);
 
 namespace {
-// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive
-// as push notifications.
+// Returns whether the game must ask the server for the clan's messages: the player is in a clan, and the messages
+// don't arrive as push notifications.
 bool NeedsPolling(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
 
 void AskForMessages() {
@@ -30,10 +30,10 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
 
   if (isNowUpdate) AskForMessages();
 
-  bool areRareRequestsRunning = _pace == Pace::main;
-  if (areRareRequestsRunning) return;
+  bool isStartedAlready = _pace == Pace::main;
+  if (isStartedAlready) return;
 
-  Stop();  // ends the frequent requests of the chat
+  Stop();  // ends the frequent requests for the chat
 
   // Outside of the chat, new messages only turn on a red dot. If it is on already, no requests are needed until
   // the player opens the chat.

@@ -57,17 +57,18 @@ bool ReachesBackTo(const List<Ptr<ClanMessage>>& messages, int cmsId) {
   return !messages.empty() && messages.back()->cms_id <= cmsId;
 }
 
-// Returns whether the player has changed his clan on another device since he got the message `lastKnownId`.
-// `latest` is the result of LoadMessagesBackTo(lastKnownId).
+// Returns whether the player has joined another clan on another device. `lastKnownId` is the newest message that
+// this device knew. `latest` are the messages in the player's chat, back to `lastKnownId` if the chat contains it.
 bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // In the chat of a new clan, all messages have higher ids than those that the player knows.
+  // All messages in the chat of another clan have higher ids than those that the player knows.
   return !ReachesBackTo(latest, lastKnownId);
 }
 
-// Returns a message of the player on this device, as the server will send it to the other members.
+// Returns the chat message for a text that the player on this device has written. The other members get the same
+// message from the server.
 Ptr<ClanMessage> OwnMessage(int cmsId, const Text& text, const Profile& author) {
   auto message = make<ClanMessage>();
   message->cms_id = cmsId;
@@ -121,7 +122,8 @@ void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
   if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
 
-// Called when another clan has invited the player. Shows the invitation, or a red dot if its page isn't open.
+// Called when another clan has invited the player. If the search page is open, shows the invitation there.
+// Otherwise, turns on a red dot.
 void ClanController::OnPushedInvitation() {
   bool isSearchShown = _page && _page->CurrenPage() == ClanMenuType::search;
   if (isSearchShown) {
@@ -138,11 +140,11 @@ bool ClanController::IsChatShown() const { return _data && _page && _page->Curre
 // Returns whether the message reports that a clan has accepted the player, who had asked to join.
 bool ClanController::IsAcceptance(const ClanMessage& message) const {
   bool isOwnRequest = message.prf_id == _main->profile->id;
-  return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
+  bool isAccepted = message.MessageType() == ChatMessageType::req_a;
+  return isOwnRequest && isAccepted && !_main->HasClan();
 }
 
-// Adds the message to the chat if that is loaded. Returns whether the message is newer than those that the player has
-// got before.
+// Adds the message to the chat, if the chat is loaded. Returns whether the message is new for the player.
 bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
   bool isChatLoaded = _data != nullptr;  // only while the clan tab is open
   if (isChatLoaded) return _data->AddNewMessage(message);
@@ -150,8 +152,8 @@ bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
   return message->cms_id > _lastSeenId;
 }
 
-// Adds a message to the chat. All messages come through this function, from push notifications and from answers.
-// A new message turns on the red dot, unless the chat is open.
+// Adds a message to the chat, whether it has come as a push notification or in an answer of the server. A new
+// message also turns on the red dot of the clan tab, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   if (IsAcceptance(*message)) {  // a clan has accepted the player's request to join
     OnAccepted(*message);
@@ -159,7 +161,7 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  // Old messages come through here, too, for example when the player scrolls up. They cause no red dot.
+  // Old messages, which are loaded when the player scrolls up, don't turn on the red dot.
   bool isNew = AddToChat(message);
   if (!isNew) return;
 
@@ -192,8 +194,8 @@ Task<> ClanController::GetNewMessages() {
   else co_await UpdateRedDot();
 }
 
-// Checks for new messages while the clan tab is closed. They only turn on the red dot of the tab, so the newest
-// ten messages are enough.
+// Turns on the red dot of the clan tab if there are new messages. Called while the tab is closed. The newest ten
+// messages are enough for this.
 Task<> ClanController::UpdateRedDot() {
   auto page = co_await AskForNewestMessages();
   if (!page || _data) co_return;  // if the tab has been opened meanwhile, it has loaded the messages itself
@@ -202,7 +204,7 @@ Task<> ClanController::UpdateRedDot() {
   int newestId = page->messages.empty() ? 0 : page->messages.front()->cms_id;
   if (_lastSeenId == unknown) _lastSeenId = newestId;
 
-  // The oldest message comes first. DataFromNewMessage() ignores those up to `_lastSeenId`.
+  // Begins with the oldest message. DataFromNewMessage() turns on the red dot for messages after `_lastSeenId`.
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
@@ -259,7 +261,7 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // If the tab was refreshed during the request, the chat may no longer contain the message `cmsId`. Then
+  // If the clan tab was refreshed during the request, the chat may now begin after the message `cmsId`. Then some
   // messages would be missing between `page` and the rest of the chat.
   bool hasGap = !ReachesBackTo(data->messages, cmsId);
   if (hasGap) co_return;
@@ -267,8 +269,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
 
-  // All messages are added by DataFromNewMessage(). It doesn't apply the changes of these old ones, because the
-  // loaded clan contains them already.
+  // DataFromNewMessage() only adds these old messages to the chat. It doesn't apply the changes that they report,
+  // because the clan's data contains these changes already.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 

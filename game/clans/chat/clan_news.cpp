@@ -17,8 +17,8 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank that the player `userId` has after somebody was promoted or demoted.
-// `rank` is his rank before.
+// Returns the rank of the player `userId` after a promotion or demotion, which the message reports. `rank` is his
+// rank before.
 ClanRankType RankAfterChange(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   if (rank == NONE) return NONE;
@@ -29,8 +29,9 @@ ClanRankType RankAfterChange(const ClanMessage& message, const Text& userId, Cla
   return hasHandedOver ? SUPERVISOR : rank;
 }
 
-// Returns the rank that the player `userId` has after a message, if he had `rank` before it. The rank NONE means
-// that he isn't a member. As messages can arrive in the wrong order, `rank` may contain later changes already.
+// Returns the rank that the player `userId` has after the event that the message reports. `rank` is his rank
+// before. The rank NONE means that he isn't a member. Messages can arrive in the wrong order, so `rank` may already
+// be the result of a later event.
 ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
@@ -55,7 +56,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 }
 
 const Text& OwnId() { return MainServerData::Own()->profile->id; }
-// Returns the room that is being built according to the message, with the data of its new level.
+// Returns the room that the message is about. RoomInfo describes one level of a room, here the new one.
 Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
   return AppSettings::Forts()->GetItem(message.Data->BuildingType(), message.Data->BuildingIndex());
 }
@@ -90,12 +91,12 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 
 // --- The chat ---
 
-// Inserts the message at its place in the chat. If it is newer than the loaded data, this also changes the clan
-// as the message says, and returns true.
+// Inserts the message at its place in the chat. If the message is newer than the clan's data, also changes the data
+// as the message reports, and returns true.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (shown) {
-    CorrectRank(*shown, *message);  // the player's own message can be shown with an outdated rank
+    CorrectRank(*shown, *message);
     return false;
   }
 
@@ -109,21 +110,22 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   return isNews;
 }
 
-// Takes over the author's rank from the server's message, and lets the chat create a new row for it. This is
-// needed for the player's own messages: the client has created them itself, perhaps with an outdated rank.
+// Corrects the author's rank in a message that the chat shows already. `received` is the same message from the
+// server. This is needed for the player's own messages: the client has created them itself, perhaps with an
+// outdated rank.
 void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   if (received.RankType() == ClanRankType::NONE) return;
   if (received.priv_lvl == shown.priv_lvl) return;
 
   shown.priv_lvl = received.priv_lvl;
-  DeleteMessageAction(shown.cms_id);
+  DeleteMessageAction(shown.cms_id);  // the chat replaces the message's row by a new one
 }
 
 // The newest message is in front of the list, so the first one that was written is at the back.
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Takes over the newest page of messages, which the server has sent together with the clan. Older messages that
-// were loaded before stay in the chat.
+// Stores the newest messages, which the server has sent together with the clan. Older messages that were loaded
+// before stay in the chat.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = messages;
   bool hadAllMessages = _isAllMessagesReceived;
@@ -139,9 +141,9 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
 
-// Called after `messages` has been replaced by the newest page. Adds the older messages again that were loaded
-// before, so that they needn't be loaded twice. Example: if the messages 1 to 20 were loaded, the new page 15 to
-// 24 keeps 1 to 14.
+// Called when `messages` contains only the newest messages. Adds the older ones from `oldMessages`, so that they
+// needn't be loaded again. Example: if the server has sent the messages 15 to 24, and 1 to 20 were loaded before,
+// adds 1 to 14. `hadAllMessages` tells whether `oldMessages` reached back to the first message of the chat.
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
@@ -167,8 +169,8 @@ void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   if (message.prf_level == 0 && message.Data) message.prf_level = message.Data->level;
 }
 
-// Marks a request to join as answered, so that the chat no longer shows it. The request stays in `messages`. If
-// the server sends it again, it is recognised there and not shown.
+// Marks a request to join as answered, so that the chat no longer shows it. The request stays in `messages`, so
+// that AddNewMessage() ignores it if the server sends it again.
 void LiveClan::CloseRequest(const ClanMessage& request) {
   constexpr int answered = 1;
   auto listed = FindFirst(messages, &ClanMessage::cms_id, request.cms_id);
@@ -176,16 +178,16 @@ void LiveClan::CloseRequest(const ClanMessage& request) {
   DeleteMessageAction(request.cms_id);
 }
 
-void LiveClan::FromReject(const Ptr<ClanMessage>& message) { CloseRequest(*message); }
+void LiveClan::FromReject(const Ptr<ClanMessage>& request) { CloseRequest(*request); }
 
-void LiveClan::FromAccept(const Ptr<ClanMessage>& message) {
-  CloseRequest(*message);
-  if (!GetUserById(message->prf_id)) AddUser(*message, ClanRankType::USER);
+void LiveClan::FromAccept(const Ptr<ClanMessage>& request) {
+  CloseRequest(*request);
+  if (!GetUserById(request->prf_id)) AddUser(*request, ClanRankType::USER);
 }
 
 // --- What a new message changes in the clan ---
 
-// Changes the members, the tokens and the builds of the clan as the message says.
+// Changes the members, the tokens and the builds of the clan as the message reports.
 void LiveClan::ApplyMessage(const ClanMessage& message) {
   auto author = GetUserById(message.prf_id);
   if (author) author->SetOnline();
@@ -238,9 +240,9 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the rank that a player has after `message` and all newer messages, or NONE if he is no member then.
-// Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the promotion
-// arrives last, the demotion still counts.
+// Returns the rank that a player has after the events of `message` and all newer messages, or NONE if he isn't a
+// member then. Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the
+// message about the promotion arrives last, the demotion still counts.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);
@@ -261,7 +263,7 @@ void LiveClan::UpdateMembers(const ClanMessage& message) {
 // Adds a member, removes him or changes his rank, because a new message says so.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
-  auto rank = LatestRank(userId, message);  // newer messages count, too, because they can arrive earlier
+  auto rank = LatestRank(userId, message);  // his rank after this message and all newer ones
   if (user && user->RankType() == rank) return;
 
   bool isMember = rank != ClanRankType::NONE;
@@ -299,8 +301,8 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// Adds the tokens that another member has bought for the clan. If the player has bought them himself, the answer
-// to his purchase has added them already.
+// Adds the tokens that another member has bought for the clan. Ignores messages about the player's own purchases,
+// because the server's answer to the purchase has added these tokens already.
 void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;
 
@@ -308,16 +310,17 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   auto buyer = GetUserById(message.prf_id);
   if (buyer) buyer->AddTokens(tokens);
 
-  // The player's state contains the tokens of his clan. `none` keeps them out of analytics, because another
-  // member has paid for them.
+  // The player's state contains the tokens of his clan. With the reason `none`, analytics doesn't count them as a
+  // purchase of this player.
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
-  PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
+  PayForBuilds();  // a build may have cost more tokens than the game knew of
 }
 
-// Subtracts the price of builds that other members have started (`_unpaidBuildTokens`) from the clan's tokens, as far
-// as the tokens suffice. The rest stays in `_unpaidBuildTokens` until more tokens arrive: if a member buys tokens and
-// uses them for a build at once, the message about the build can arrive before the one about the tokens.
+// Subtracts the price of builds (`_unpaidBuildTokens`) from the clan's tokens. If the clan seems to have too few
+// tokens, the rest of the price stays in `_unpaidBuildTokens` until more tokens arrive. Example: a member buys
+// tokens and uses them for a build at once, but the message about the build arrives before the message about the
+// tokens.
 void LiveClan::PayForBuilds() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
@@ -327,8 +330,7 @@ void LiveClan::PayForBuilds() {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// Subtracts the price of a room from the clan's tokens. If they aren't enough, a message about bought tokens is
-// still on its way. PayForBuilds() then subtracts the rest when this message arrives.
+// Subtracts the price of a room from the clan's tokens, now or when the clan has enough of them.
 void LiveClan::SubtractPrice(const RoomInfo& room) {
   _unpaidBuildTokens += static_cast<uint64_t>(room.tokens);
   PayForBuilds();
@@ -340,18 +342,18 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // The clan has paid in any case, even if a later message has already shown or ended this build. If the player has
-  // started the build himself, the answer to his request has subtracted the price.
+  // If the player has started the build himself, the price was subtracted with the server's answer to his request.
   bool isOwn = message.prf_id == OwnId();
   if (!isOwn) SubtractPrice(*room);
 
   bool isShownAlready = clan->build_key == room->keyword;
-  if (isShownAlready || HasBuildEnded(message, *room)) return;
+  if (isShownAlready) return;
+  if (HasBuildEnded(message, *room)) return;  // the message has arrived late
 
   StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
 }
 
-// Messages can arrive late. Returns whether a build has ended before the message about its start arrives.
+// Returns whether a build has ended already. `start` is the message about its start, which can arrive late.
 bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const {
   if (clan->HasBuilt(room.BuildType(), room.Index)) return true;
 
@@ -359,8 +361,8 @@ bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) con
   return CountNewer(messages, start, build_start) > 0;
 }
 
-// Returns how long a build still takes when the message about its start arrives. Messages about speedups may have
-// arrived before it, so these are subtracted.
+// Returns how many seconds a build still takes. `start` is the message about its start. Members can shorten a
+// build, and the messages about that may have arrived before `start`.
 int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const {
   int64_t duration = room.build_time * secondsOfMinute;
   int64_t speedups = CountNewer(messages, start, build_speedup);
@@ -372,7 +374,7 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
   if (!clan->IsBuilding()) return;
 
-  const auto& key = message.Data->build_key;  // a message without a key means the current build
+  const auto& key = message.Data->build_key;  // the shortened build; if empty, the current one
   bool isCurrentBuild = key.empty() || key == clan->build_key;
   int32_t secondsLeft = clan->GetBuildExpTime();
   if (isCurrentBuild) SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
@@ -407,18 +409,19 @@ void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
 
 void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
   SetBuildExpTime(pack.build_exp);
-  if (pack.build_exp >= 1) SpeedupAction();
+  bool isStillRunning = pack.build_exp >= 1;
+  if (isStillRunning) SpeedupAction();  // otherwise, EndBuildAction will run instead
 }
 
-// The answer contains the build that has ended last. This can be an earlier build, while the current one is still
-// running.
+// Ends the current build if the server's answer says so. The answer contains the build that has ended last, which
+// can also be an earlier one.
 void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   bool hasEnded = IsBuilding() && build_key == pack.build_key;
   if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
-// Ends a build and stores the new level of the room. The client can learn twice that a build has ended: from a
-// chat message and from an answer of the server. Meanwhile, the clan may have started its next build.
+// Ends a build and stores the new level of the room. The game can learn twice that a build has ended: from a chat
+// message and from an answer of the server. The second time, the clan may already have started its next build.
 void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
   bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();  // the index of a room is its level
   if (isCurrentBuild) {

@@ -9,7 +9,7 @@ DESCRIBE_COMPONENT(ClanEmblem);
 
 namespace {
 bool IsGrey(const Color& color) {
-  constexpr float leastDifference = 0.15f;  // between the strongest and the weakest of the three parts
+  constexpr float leastDifference = 0.15f;  // between the strongest and the weakest of red, green and blue
   auto [weakest, strongest] = std::minmax({color.r, color.g, color.b});
   return strongest - weakest < leastDifference;
 }

@@ -25,7 +25,7 @@ class ClanEmblem : public Component {
   REQUIRED_FIELD(_pattern, Ref<Image>);
   REQUIRED_FIELD(_defaultSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_emblemSwitch, Ref<SceneObject>);
-  FIELD(_flag, Ref<Image>);  // the cloth behind the emblem
+  FIELD(_flag, Ref<Image>);  // the flag behind the emblem
 
   Ptr<Emblem> _data;
 };

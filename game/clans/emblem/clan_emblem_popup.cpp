@@ -22,7 +22,7 @@ const auto& Icons() { return IconSetting::Icons().clans.emblem; }
 
 const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
 
-// Returns null if the settings contain no pair with this number.
+// Returns the pair of colours with this number, or null if the settings contain no such pair.
 const EmblemColor* ColorPair(int number) {
   const auto& pairs = ColorPairs();
   bool exists = number >= 0 && std::cmp_less(number, pairs.size());
@@ -99,14 +99,14 @@ void ClanEmblemPopup::InitTabs() {
            {TabType::pattern, {_patternTab, &Emblem::PatternIndex, /*first=*/1, /*count=*/patterns}}};
 }
 
-// Each tab changes one field of the emblem. `field` is a pointer to this member of Emblem.
+// Returns the number that the player has chosen in a tab, for example 3 for the third symbol.
 int ClanEmblemPopup::ChoiceOf(TabType type) const {
   auto field = _tabs.at(type).choice;
   return (*_dataEdit).*field;
 }
 
-// Changes one part of the emblem. For the colours, `number` is only the index of a pair, so the two colours are
-// set, too.
+// Changes one part of the emblem. For the colours, `number` is the index of a pair, so this also sets the two
+// colours of the pair.
 void ClanEmblemPopup::SetChoice(Emblem& emblem, TabType type, int number) const {
   auto field = _tabs.at(type).choice;
   emblem.*field = number;

@@ -53,10 +53,11 @@ class ClanEmblemPopup : public Popup {
   }
 
  private:
-  // A part of the emblem. Its choices are numbered from `first`.
+  // A part of the emblem, such as the symbol. The player chooses one of `count` symbols, which have the numbers
+  // from `first` on.
   struct Part {
     Ref<ClanEmblemEditItem> tab;
-    int32_t Emblem::* choice;  // the field that holds the selected number
+    int32_t Emblem::* choice;  // the field of Emblem that contains the chosen number
     int first, count;
   };
 

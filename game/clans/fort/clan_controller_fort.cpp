@@ -35,7 +35,7 @@ Task<> ClanController::BuyClanTokens(Text key) {
 
   AddSpendRuby(static_cast<int64_t>(bundle->price));  // for analytics
 
-  // Stores how many rubies and tokens there are now.
+  // Stores how many rubies the player has now, and how many tokens his clan has.
   SetFromBuyClanTokens(*_main, *answer, static_cast<int32_t>(bundle->amount));
   ReportBoughtTokens(*bundle);
 
@@ -96,7 +96,8 @@ Task<> ClanController::OnClickBuildSpeedup() {
     co_return;
   }
 
-  // Spent() compares the new total with the player's state, which SetFromBuildSpeedup() changes below.
+  // Spent() returns how many rubies have gone since the player's state was last changed. So call it before
+  // SetFromBuildSpeedup() stores the new number of rubies there.
   auto price = static_cast<int64_t>(Spent(ruby, /*total=*/answer->ruby));
   AddSpendRuby(price);  // only counts for analytics; the server has taken the rubies already
   Report("speedup", OwnClan()->level, {{ruby, -price}});

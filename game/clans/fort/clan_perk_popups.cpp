@@ -23,8 +23,8 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Says what the levels of a room up to `highestLevel` give together. Levels with another perk than the
-// highest one are left out.
+// Returns a text that says what the levels of a room up to `highestLevel` give together, for example "+10% damage".
+// It leaves out levels that give another perk than `highestLevel`.
 Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
   auto highest = FindFirst(levels, &RoomInfo::Index, highestLevel);  // RoomInfo::Index is the room's level
   if (!highest) return "";
@@ -37,8 +37,8 @@ Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
   return LocalizeKey::GetBonusDescription(highest->Bonus, sum);
 }
 
-// Says what a room can give that isn't built yet, for example "Up to +10% damage". If its levels give different
-// perks, they can't be added up, so the text only says what the first level gives.
+// Returns a text that says what a room could give at its highest level, for example "Up to +10% damage". If its
+// levels give different perks, they can't be added up, so the text only says what the first level gives.
 Text PossiblePerks(const List<Ptr<RoomInfo>>& levels) {
   if (levels.empty()) return "";
 
@@ -181,7 +181,7 @@ void ClanRoomInfoPopup::Draw() {
   auto info = RoomBlock::BuiltOrFirstLevel(*_clan, _type);
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
-  _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, because it would open this popup again
+  _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, which would open this popup again
   _perks->SetActive(builtLevel);
 
   bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
@@ -207,16 +207,20 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 
 // Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  int fortLevel = clan->level;
-  auto presentRoomLevel = RoomLevelUnlockedAt(fortLevel, type);
-  auto nextRoomLevel = RoomLevelUnlockedAt(fortLevel + 1, type);
+  auto nextRoomLevel = RoomLevelUnlockedAt(clan->level + 1, type);
+  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;  // StartLevel is true for the first level of a room
+  if (isNewRoom) {
+    AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
+    return;
+  }
 
-  // For an upgrade, the block gets the present level and shows the one after it.
-  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;
-  if (isNewRoom) AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
-  else if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
+  // The block of an upgrade gets the level that the clan can have now. RoomBlock itself finds the level after it,
+  // and shows a text if there is none.
+  auto presentRoomLevel = RoomLevelUnlockedAt(clan->level, type);
+  if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
 }
 
+// Adds a RoomBlock to the list of new rooms or to the list of upgrades.
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
   auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
   bool isBuilt = isUpgrade;  // a new room isn't built yet

@@ -21,7 +21,8 @@ class ClanPerkBlock : public Component {
   void SetBuilding(bool state);    // marks the level that the clan is building now
 
  private:
-  // The block contains each text and the icon twice, once for each of its two looks. Both show the same.
+  // The block has two looks, and each has its own labels and icon. So these lists contain two objects, which show
+  // the same.
   REQUIRED_FIELD(_levelText, List<Ref<Label>>);
   REQUIRED_FIELD(_perkText, List<Ref<Label>>);
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);

@@ -14,8 +14,8 @@
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
 
-// Shows the price of the fort and the button that starts its build. While the fort is being built, the
-// countdown is shown instead.
+// Shows the price of the fort and the button that starts to build it. While the fort is being built, shows a
+// countdown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   ShowRooms();
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);  // lists the rooms that the fort will allow
@@ -43,7 +43,7 @@ void FortConstruct::ShowRooms() {
   }
 }
 
-// Members who may build see a button with the price. The others see only the price.
+// Shows a button with the price to members who may build, and only the price to the others.
 void FortConstruct::ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions) {
   show(_buildButton, mayBuild);
   show(_commonInfoSwitch, !mayBuild);
@@ -66,7 +66,7 @@ void FortConstruct::ShowOnlyPrice(const RoomInfo& fort) {
   _buildInfoResPad->InitChangeResource();  // compares the price with the clan's tokens
 }
 
-// Whenever the pad has compared its price with the clan's tokens, shows how many tokens are missing.
+// Shows how many tokens the clan lacks, and updates this number whenever the clan's tokens change.
 void FortConstruct::TellMissingTokens(ResourcePad& pricePad) {
   pricePad.ChangeResourceAction.add(this, [this, price = pricePad.Count()](uint64_t ownedTokens) {
     bool isMissing = ownedTokens < price;
@@ -89,7 +89,7 @@ void ClanRoomsPage::OnOpen() {
   SelectView();
 }
 
-// Updates the page. If it is hidden, this happens when it opens.
+// Updates the page if it is open. A closed page is updated when the player opens it.
 void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
 
@@ -121,7 +121,7 @@ bool ClanRoomsPage::IsBeingBuilt(ClanBuildType type) const {
   return _clan->IsBuilding() && _clan->BuildingType() == type;
 }
 
-// If no room can be built now, tells the reason once for all rooms, so that they needn't repeat it.
+// If no room can be built now, shows the reason above the rooms.
 void ClanRoomsPage::ShowReasonNotToBuild() {
   bool isBuilding = _clan->IsBuilding();
   show(_busySwitch, isBuilding);
@@ -135,7 +135,7 @@ void ClanRoomsPage::ShowFort() {
 
   _fortBlock->Init(fort, _clan, /*isBuilt=*/true, _actions);
 
-  // The info button explains the next level. At the last level, it has no action, which hides it.
+  // The info button explains the next level. At the last level, the button gets no action, which hides it.
   bool isLastLevel = fort->EndLevel;
   _fortBlock->SetClickInfoRoom(isLastLevel ? nullptr : _actions.RoomsUpgradeInfo);
 }

@@ -50,10 +50,9 @@ class ClanRoomsPage : public PopupPage {
   void OnOpen() override;
 
  private:
-  // These fill the page. "Build" means here that parts of the page are created, not parts of the fort.
   void SelectView();
-  void BuildFort();
-  void BuildRooms();
+  void BuildFort();   // shows the offer to build a fort; builds nothing, in spite of its name
+  void BuildRooms();  // shows the fort and its rooms; builds nothing, in spite of its name
   void ShowFort();
   void ShowRoom(ClanBuildType type);
   void OfferTokens();
@@ -75,9 +74,9 @@ class ClanRoomsPage : public PopupPage {
   REQUIRED_FIELD(_fortConstructPlace, Ref<SceneObject>);
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);
 
-  // One of these texts stands above the rooms if none of them can be built now.
-  REQUIRED_FIELD(_busySwitch, Ref<SceneObject>);  // the clan is building already
-  REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);  // the player's rank doesn't allow it
+  // If no room can be built now, one of these texts above the rooms says why.
+  REQUIRED_FIELD(_busySwitch, Ref<SceneObject>);  // the clan is building something already
+  REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);  // the player's rank doesn't allow him to build
 
   Ptr<Clan> _clan;
   FortActions _actions;

@@ -54,7 +54,8 @@ void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
   _speedupResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_build_speedup_price));
   ResourceButton::Create(_speedupButton, _speedupResPad, actions.Speedup);
 
-  // The countdown ends one second late. So the server has finished the build when the client asks for the result.
+  // The countdown gets an additional second, so that the server has surely finished the build when the countdown
+  // ends and the client asks for the result.
   _processTimer->SetEndTimeAction(actions.EndUpgrade);
   _processTimer->Init(clan.GetBuildExpTime() + 1);
 }

@@ -14,10 +14,10 @@ struct RoomInfo;
 
 // The callbacks of the buttons on the fort's screens. The controller sets them.
 struct FortActions {
-  std::function<void(Text bundle)> BuyTokens = [](Text) {};  // a TokenPrice of the settings
-  std::function<void(Text keyword)> Build = [](Text) {};     // a room with its new level: "lab_2"
+  std::function<void(Text bundle)> BuyTokens = [](Text) {};  // buys the TokenPrice with this key
+  std::function<void(Text keyword)> Build = [](Text) {};     // builds this level of a room: "lab_2"
   std::function<void()> Speedup = [] {};                     // shortens the current build for rubies
-  std::function<void()> EndUpgrade = [] {};                  // the countdown of the current build has ended
+  std::function<void()> EndUpgrade = [] {};                  // runs when the countdown of a build has ended
   std::function<void()> Perks = [] {};                       // opens ClanPerkPopup
   std::function<void()> RoomsUpgradeInfo = [] {};            // opens ClanFortUpgradeInfo
   std::function<void(ClanBuildType type)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
@@ -58,9 +58,9 @@ class RoomBlock : public Component {
   // the configuration doesn't contain it.
   static Ptr<RoomInfo> BuiltOrFirstLevel(const Clan& clan, ClanBuildType type);
 
-  // Shows the building and offers its next level. If the clan has constructed the building, `info` is its present
-  // level, and `isConstruct` is true. Otherwise `info` is its first level.
-  void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
+  // Shows the building and offers its next level. If the clan has the building, `isBuilt` is true, and `info` is
+  // the building's present level. Otherwise `info` is its first level.
+  void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt, const FortActions& actions);
   void ShowLevel(bool state);                           // shows or hides the level of the building
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
@@ -89,8 +89,8 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needText, Ref<Label>);
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
-  FIELD(_waitText, Ref<Label>);           // replaces _upgradeText while the button is locked
-  FIELD(_waitResPad, Ref<ResourcePad>);   // replaces _upgradeResPad, if that is hidden with the locked button
+  FIELD(_waitText, Ref<Label>);          // replaces _upgradeText while the button is locked
+  FIELD(_waitResPad, Ref<ResourcePad>);  // replaces _upgradeResPad while the button is locked
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);

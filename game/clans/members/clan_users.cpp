@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ClanMembersPopup);
 // Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
-  _rankTextColor = _rank->color();  // SetRank() gives it to some ranks
+  _rankTextColor = _rank->color();  // the colour of the template, which SetRank() needs for the rank OFFICER
   _nickname->setText(ClanTexts::OneLine(user->nick));
   _level->setText(std::to_string(user->level));
   _skinItem->Init(user->skin);
@@ -118,7 +118,7 @@ void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
   row->SetClick([this, id = user->id] { _clickUserAction(id); });
   ShowScore(*row);
 
-  // The handler is removed together with the row.
+  // The row owns this handler, so the handler is removed when the row is destroyed.
   user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) {
     ShowScore(*row);
     ShowTeamScore();

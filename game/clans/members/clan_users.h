@@ -1,5 +1,6 @@
-// The list of a clan's members. Two select boxes choose by what it is sorted: the tokens that the members have
-// brought in or their wins in the arena, and this week or the last one.
+// ClanUsers is the list of a clan's members, sorted by their scores. Two strips of tabs choose the score: the
+// tokens that the members have bought or won for the clan, or their wins in the arena, in this week or in the last
+// one.
 //
 //   clanUsers->Init(data, main);                    // sorts by the tokens of this week
 //   clanUsers->SelectFilter(ClanUsers::MenuType::wins, ClanUsers::SubMenuType::last);
@@ -29,7 +30,7 @@ class ClanUserRow : public Component {
   void Init(const Ptr<ClanUser>& user, bool isMyClan);
   void SetIsMy();  // marks the row of the player himself
   const ClanUser& User() const { return *_user; }
-  // Show a score. Both use the same place in the row, so the later call counts.
+  // These functions show a score. Both use the same label, so a row shows either tokens or wins.
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);
   void SetPlace(int place);  // counts from 1; the first three places have a medal
@@ -58,7 +59,7 @@ class ClanUserRow : public Component {
 
 class ClanUsers : public Component {
  public:
-  MEMBER_ENUM(MenuType, points, wins);  // "points" are the tokens that a member has brought in
+  MEMBER_ENUM(MenuType, points, wins);  // "points" are the tokens that a member has bought or won for the clan
   MEMBER_ENUM(SubMenuType, current, last);
   COMPONENT(ClanUsers, Component);
 
@@ -98,7 +99,7 @@ class ClanMembersPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void SetClickProfile(std::function<void(Text userId)> action) { _clanUsers->SetClickUser(std::move(action)); }
-  // `review` is the popup about this clan. If it has a button to join the clan, this row shows one, too.
+  // Shows a button to join the clan, if `review` has one. `review` is the popup about the same clan.
   void ShowJoin(const ClanReviewPopup& review, std::function<void()> action);
 
  private:

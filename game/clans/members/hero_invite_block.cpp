@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(HeroInviteBlock);
 using enum ClanRankType;
 
 namespace {
-// Returns the rank that is `steps` higher, or lower if `steps` is negative.
+// Returns the rank that is `steps` steps higher than `rank`, or lower if `steps` is negative.
 ClanRankType Neighbour(ClanRankType rank, int steps) {
   return static_cast<ClanRankType>(static_cast<int>(rank) + steps);
 }
@@ -46,15 +46,15 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // If there are no buttons, the health and damage of the player's own hero take their place, for comparison. They
-  // aren't a part of this object, so they must be hidden separately.
+  // If there are no buttons, the health and damage of the player's own hero are shown instead, for comparison. They
+  // aren't a part of this object, so they must be shown and hidden separately.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
   bool isOwnHero = _user->profile->id == MainServerData::Own()->profile->id;
   show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
 }
 
-// The record of a clan in a player's state contains the rank of this player. So the two players have different records
-// and ranks, even if they are in the same clan.
+// Returns the rank of the player on this device. Each player's state has its own Clan record, which contains the
+// rank of this player.
 ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }
 
 // Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.
@@ -105,14 +105,15 @@ void HeroInviteBlock::ShowDemotion(ClanRankType rank) {
   _downRankText->setText(buttonText);
   _downRankNote->setText(note);
 
-  // An empty note leaves its place on the button to the text.
+  // Without a note, the text of the button takes its place.
   auto placeOfNote = _downRankNote->get<LayoutElement>();
   if (placeOfNote) placeOfNote->setIgnored(note.empty());
 
   SetClickOrHint(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }
 
-// `action` must be a field of this block, because the button keeps a reference to it.
+// Sets what the button does. If `obstacle` isn't empty, the button only shows this text. `action` must be a field
+// of this block, because the button keeps a reference to it.
 void HeroInviteBlock::SetClickOrHint(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
   setClick(button, this, [this, &action] {
     if (action) action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));

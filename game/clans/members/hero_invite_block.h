@@ -15,15 +15,14 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // Draws this block again with the new state of the player whose profile is open, or hides the block if `isShow`
-  // is false.
+  // Updates this block after the server's answer, or hides the block if `isShow` is false.
   using ShowResult = std::function<void(bool isShow)>;
   // The callback of a button. It sends a request to the server, and calls `showResult` after the answer.
   using Ask = std::function<void(ShowResult showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 
   void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);
-  void UpdatePanel(bool isShow);  // draws the buttons again; Init and the callbacks of the buttons call it
+  void UpdatePanel(bool isShow);  // updates all buttons, or hides the block if `isShow` is false
   void SetClickInvite(Ask action) { _clickInviteAction = std::move(action); }
   void SetClickUpRank(Ask action) { _clickUpRankAction = std::move(action); }
   void SetClickDownRank(Ask action) { _clickDownRankAction = std::move(action); }
@@ -40,14 +39,14 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
-  FIELD(_compareSwitch, Ref<SceneObject>);  // shown in place of the buttons
+  FIELD(_compareSwitch, Ref<SceneObject>);  // replaces the buttons: the health and damage of the player's own hero
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
-  FIELD(_upRankFrame, Sprite);              // the look of _upRankButton …
-  FIELD(_ownerFrame, Sprite);               // … and how it warns the owner, who would lose his own rank
+  FIELD(_upRankFrame, Sprite);                // the usual picture of _upRankButton
+  FIELD(_ownerFrame, Sprite);                 // warns an owner that he would give his own rank to the other player
   REQUIRED_FIELD(_upRankText, Ref<Label>);
-  REQUIRED_FIELD(_upRankNote, Ref<Label>);  // what the higher rank brings
-  REQUIRED_FIELD(_downRankNote, Ref<Label>);  // what is left at the lower rank
+  REQUIRED_FIELD(_upRankNote, Ref<Label>);    // what a member with the higher rank may do
+  REQUIRED_FIELD(_downRankNote, Ref<Label>);  // what a member with the lower rank may do
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 

@@ -36,7 +36,7 @@ void ClanBlock::Draw() {
   _clanLevel->SetClanLevel(_clan->level);
   _levelMin->setText(std::to_string(_clan->min_level));
 
-  // Only a clan that takes everybody is green, so that the player sees at once where he can go in.
+  // If everybody can join the clan, its type is green, so that the player sees these clans at once.
   auto type = _clan->ClanType();
   _typeText->setText(LocalizeKey::GetClanType(type));
   _typeText->setColor(styleColor(type == ClanType::public_ ? "text_better" : "text_note"));

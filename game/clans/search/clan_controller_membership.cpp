@@ -17,7 +17,8 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-// Shows the suggested clans, the player's invitations and his requests, which are loaded together with the tab.
+// Shows the clans that the server suggests, the player's invitations and his requests. All of them were loaded when
+// the clan tab opened.
 void ShowSuggestions(LiveClan& data) { data.SetFromSearch(data.clans_list, data.invitations, data.requests); }
 // Shows only the clans that were found, without the player's invitations and requests.
 void ShowFound(LiveClan& data, const LiveClan::Clans& found) {
@@ -35,7 +36,7 @@ void ClanController::OnClickOpenCreate() {
   });
 }
 
-// Creates a clan. `complete` runs only if the server has accepted it.
+// Creates a clan. `complete` runs only if the server has created it.
 Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
   auto answer =
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
@@ -60,7 +61,8 @@ void ClanController::OnClickSearchPopup() {
   run(OnClickSearch(/*search=*/"", /*canJoin=*/true, /*fail=*/{}));  // fills the popup with suggested clans
 }
 
-// Searches for clans and passes the result to LiveClan::SearchAction. If the server doesn't answer, `fail` runs.
+// Searches for clans. The result is passed to the event LiveClan::SearchAction, which updates the screens. If the
+// server doesn't answer, `fail` runs.
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
@@ -80,7 +82,7 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   }
   if (!_data) co_return;  // the tab has been closed meanwhile
 
-  if (wantsSuggestions) _data->clans_list = answer->clans_list;  // the next such search needn't ask the server
+  if (wantsSuggestions) _data->clans_list = answer->clans_list;  // so that they needn't be requested again
   ShowFound(*_data, answer->clans_list);
 }
 
@@ -100,8 +102,8 @@ Task<> ClanController::ReviewClan(Text id) {
 }
 
 void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
-  // Close the popups about the previous clan first. If its ClanMembersPopup stayed open below the new popup,
-  // OnClickMembers() would fill it again instead of opening a visible one.
+  // The popups about another clan may still be open. Closes them first: if the old ClanMembersPopup stayed open
+  // below the new popup, OnClickMembers() would fill the old one instead of opening a visible one.
   PopupManager::Close<ClanMembersPopup>();
   PopupManager::Close<ClanReviewPopup>();
   auto popup = PopupManager::Open<ClanReviewPopup>();
@@ -115,7 +117,7 @@ void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
   popup->SetClickMembers([this, shownClan] { OnClickMembers(shownClan); });
 }
 
-// Joins the clan. If the clan wants to decide about new members, this sends a request to join.
+// Joins the clan. If the clan chooses its members, the player only asks to join, and the clan decides later.
 Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   auto answer = co_await AskClans<ClansJoinServerData>({.id = clan->Id()});
   if (!answer) {
@@ -136,7 +138,8 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
 
 // Called when the player has joined a clan. Closes all other popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
-  // Sets the id now. Otherwise SetOwnClan() would see a new clan below, and run JoinClanAction() a second time.
+  // Stores the id of the clan now. Otherwise GetClanData() would take the clan for a new one when it loads the
+  // data, and run JoinClanAction() a second time.
   _main->clan->id = clan.id;
   _main->clan->level = clan.level;
   Report("join", clan.level);
@@ -161,11 +164,11 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
     // locked and shows this reason when it is pressed.
     _main->clan->SetMaxUser();
   }
-  if (complete) complete(/*isButtonVisible=*/true);  // if he can't be invited again, it says why
+  if (complete) complete(/*isButtonVisible=*/true);  // the button is locked if he can't be invited again
 }
 
-// Accepts an invitation and then loads the clan tab again. This is also needed if the server refuses, because the
-// invitation is then out of date. For example, another clan may have accepted the player.
+// Accepts the invitation of the clan `id`, and then loads the clan tab again. If the server refuses, the tab was
+// out of date: for example, another clan may have accepted the player.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
   bool isAccepted = answer && answer->accept;
@@ -186,13 +189,13 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
 
   if (!answer) {
-    // The request has been answered or deleted meanwhile, or there is no connection. Without a connection, the
-    // request disappears only until the clan is loaded again.
+    // The request no longer exists, or there is no connection. If the request still exists, it appears again when
+    // the clan's data is loaded the next time.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
     _data->FromAccept(request);
-    co_await GetMessagesAfter(request->cms_id);  // one of them tells the chat that he has joined
+    co_await GetMessagesAfter(request->cms_id);  // loads the message that he has joined
   } else if (answer->in_clan) {
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintPlayerInClan());
@@ -207,8 +210,8 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat in any case. If the server can't reject it, the request no longer
-  // exists. Without a connection, the player sees the same hint.
+  // The request disappears from the chat, even if the server hasn't rejected it. Usually, the request no longer
+  // exists then, so the player sees a hint that says so.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection
@@ -226,8 +229,8 @@ Task<> ClanController::OnClickDeleteKick(Text cmsId) {
   if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
 }
 
-// Leaves the clan after the player has confirmed it. An owner can leave only as the last member, and the clan is
-// then deleted.
+// Asks the player to confirm that he wants to leave the clan, and then leaves it. The question for an owner says
+// that the clan will be deleted, because an owner can only leave as the last member.
 void ClanController::OnClickLeaveClan(const Done& complete) {
   using Key = LocalizeKey;
   Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(),
@@ -263,13 +266,13 @@ void ClanController::OnLeft() {
 }
 
 void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
-  auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);  // returns the open one, if there is one
+  auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);  // if the popup is open already, returns it
   if (!popup) return;
 
   popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
 
-  // The popup about the clan, from which the player has come, knows whether he can join.
+  // The player has opened this popup from the popup about the clan, which knows whether he can join.
   auto review = PopupManager::Get<ClanReviewPopup>();
   if (!review) return;
   popup->ShowJoin(*review, [this, review, clan] {

@@ -78,8 +78,8 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
-// Shows what fits the type of the clan: the button "Join", the button "Ask to join", or a text that the clan is
-// closed. A player who is in a clan sees no button.
+// Shows the button "Join", the button "Ask to join", or a text that the clan is closed, depending on the type of
+// the clan. A player who is in a clan sees no button.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   size_t sentRequests = myData ? myData->requests.size() : 0;

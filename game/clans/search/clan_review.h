@@ -44,7 +44,7 @@ class ClanReviewPage : public PopupPage {
   void OnFront() override;
 
  private:
-  void UpdateEditFilds() { _summary->Init(*_data); }  // shows the changed settings
+  void UpdateEditFilds() { _summary->Init(*_data); }  // shows the clan again after its settings have changed
 
   REQUIRED_FIELD(_summary, Ref<ClanSummary>);
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
@@ -56,8 +56,9 @@ class ClanReviewPopup : public Popup {
  public:
   COMPONENT(ClanReviewPopup, Popup);
 
-  // `data` is the clan to show. `myData` is the data of the clan tab, or null while the tab is closed. The popup
-  // reads from `myData` whether the player may ask one more clan to let him join.
+  // Shows the clan `data`. `myData` is the data of the player's own clan tab, or null while the tab is closed. It
+  // contains the requests that the player has sent to clans. Their number is limited, so he may not be able to
+  // join.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }
@@ -65,7 +66,8 @@ class ClanReviewPopup : public Popup {
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
   void SetClickCopyId(std::function<void(const Text& id)> action);
   void SetClickMembers(std::function<void()> action);
-  // Shows the one of the two buttons that fits the type of the clan. Returns false if the player can use neither.
+  // Shows the button `join` if everybody can join the clan, or `request` if the clan chooses its members. Returns
+  // false if both are hidden, because the clan is closed or the player has a clan already.
   bool InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request, std::function<void()> action) const;
 
  private:

@@ -18,14 +18,14 @@ DESCRIBE_COMPONENT(ClanSearchPage);
 DESCRIBE_COMPONENT(ClanSearchPopup);
 
 namespace {
-// Returns the text that is searched for. It is in capital letters, like all names of clans.
+// Returns the text in the form of a clan's name: in capital letters, and not longer than a name can be.
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 
 // The search that finds the suggested clans: no text, and only clans that the player can join.
 const std::pair<Text, bool> defaultSearch("", true);
 }  // namespace
 
-// Subscribes to the events of LiveClan, so that the cards follow its data.
+// Subscribes to the events of `data`, so that the cards are updated when the data changes.
 void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->DeleteRequestAction.set(this, [this](int id) { Delete(_requestBlocks, id); });
@@ -70,14 +70,15 @@ void ClanSearchBlock::ShowWithInvitationsAndRequests(const Clans& clans) {
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
-// Returns the kept result of a search without a text: for clans that the player can join, or for all clans. It is
-// empty before the first such search.
-ClanSearchBlock::Clans& ClanSearchBlock::KeptResult(bool canJoin) { return canJoin ? _clansCanJoin : _clansNoJoin; }
+// Returns the cached result of a search without a text: the clans that the player can join, or all clans. The
+// result is empty before the first such search.
+ClanSearchBlock::Clans& ClanSearchBlock::CachedResult(bool canJoin) { return canJoin ? _clansCanJoin : _clansNoJoin; }
 
-// Without a text, the result is always the same. Keeps it, so that OnSearch() needn't ask the server again.
-void ClanSearchBlock::KeepResult(const Clans& clans) {
-  Clans& kept = KeptResult(/*canJoin=*/_searchToggle->isOn());
-  if (kept.empty()) kept = clans;
+// Caches the result of a search without a text, which is always the same, so that OnSearch() needn't ask the server
+// again.
+void ClanSearchBlock::CacheResult(const Clans& clans) {
+  Clans& cached = CachedResult(/*canJoin=*/_searchToggle->isOn());
+  if (cached.empty()) cached = clans;
 }
 
 // Searches for the text in the input. Asks the server only if the result isn't known already.
@@ -88,12 +89,12 @@ void ClanSearchBlock::OnSearch() {
 
   bool canJoin = _searchToggle->isOn();
   std::pair search(text, canJoin);
-  if (_lastSearch == search) return;  // its result is shown, or on its way
+  if (_lastSearch == search) return;  // the result is shown already, or the server will send it soon
   _lastSearch = search;
 
-  // Only the results of a search without a text are kept.
-  bool isResultKept = _data && text.empty() && !KeptResult(canJoin).empty();
-  if (isResultKept) ShowWithInvitationsAndRequests(KeptResult(canJoin));
+  // Only the results of a search without a text are cached.
+  bool isCached = _data && text.empty() && !CachedResult(canJoin).empty();
+  if (isCached) ShowWithInvitationsAndRequests(CachedResult(canJoin));
   else AskServer(text, canJoin);
 }
 
@@ -119,7 +120,7 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
 
   bool isWithoutText = _searchInputField->text().empty();
-  if (isWithoutText) KeepResult(clans);  // so that OnSearch() needn't ask the server for these clans again
+  if (isWithoutText) CacheResult(clans);  // so that OnSearch() needn't ask the server for these clans again
 
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});

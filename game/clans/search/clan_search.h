@@ -3,9 +3,9 @@
 // of two screens: ClanSearchPage is the page of the clan tab for players without a clan, and
 // ClanSearchPopup opens for members.
 //
-//   block.Init(data);             // subscribes to the events of LiveClan
+//   block.Init(data);             // subscribes to the events of `data`, which is a LiveClan
 //   block.StartDefault();         // empties the input, and shows the clans that the server has suggested
-//   block.Refill();               // later, when LiveClan has new data: shows it, unless the player has searched
+//   block.Refill();               // when `data` has changed: updates the list, unless the player has searched
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/search/clan_block.h"
@@ -23,17 +23,17 @@ class ClanSearchBlock : public Component {
   using Failed = std::function<void()>;
   COMPONENT(ClanSearchBlock, Component);
 
-  // Events for the buttons on the cards. They are public, although their names look private: the owner of this
-  // block sets the handlers.
-  Action<Text> _clickClanAction;           // (the clan's id, as a text) opens a clan
-  Action<int> _clickAcceptAction;          // (the clan's id, as a number) accepts an invitation
-  Action<int> _clickRejecttAction;         // (the clan's id, as a number) rejects an invitation
-  Action<Text> _clickDeleteRequestAction;  // (Clan::cms_id) deletes the player's request to join
-  Action<Text> _clickDeleteKickAction;     // (Clan::cms_id) deletes a notice that he has been thrown out
+  // Events for the buttons on the cards. The page or popup around this block sets their handlers. So these fields
+  // are public, although their names look private.
+  Action<Text> _clickClanAction;           // opens the clan with this Clan::id
+  Action<int> _clickAcceptAction;          // accepts the invitation of the clan with this Clan::Id()
+  Action<int> _clickRejecttAction;         // rejects the invitation of the clan with this Clan::Id()
+  Action<Text> _clickDeleteRequestAction;  // deletes the player's request to join the clan with this Clan::cms_id
+  Action<Text> _clickDeleteKickAction;     // deletes the notice that the clan with this Clan::cms_id has removed him
 
-  // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, only clans that he can join
-  // are wanted. The result arrives by LiveClan::SearchAction. If the server doesn't answer, the handler calls
-  // `failed`.
+  // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, he only wants clans that he
+  // can join. The handler must pass the result to LiveClan::SearchAction, or call `failed` if the server doesn't
+  // answer.
   Action<Text, bool, Failed> _clickSearchAction;
 
   void Init(const Ptr<LiveClan>& data);
@@ -48,8 +48,8 @@ class ClanSearchBlock : public Component {
   void InitSearch();
   void OnSearch();
   void AskServer(const Text& text, bool canJoin);
-  Clans& KeptResult(bool canJoin);
-  void KeepResult(const Clans& clans);
+  Clans& CachedResult(bool canJoin);
+  void CacheResult(const Clans& clans);
   void ShowWithInvitationsAndRequests(const Clans& clans);
   void UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks);
   Ref<ClanBlock> AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan);
@@ -72,8 +72,7 @@ class ClanSearchBlock : public Component {
 
   Ptr<LiveClan> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
-  // The results of a search without a text. They are kept, so that they can be shown again without asking the
-  // server.
+  // The cached results of a search without a text.
   Clans _clansCanJoin;                               // with the toggle on: only clans that the player can join
   Clans _clansNoJoin;                                // with the toggle off: all clans
   std::optional<std::pair<Text, bool>> _lastSearch;  // the text and the filter of the last search, unless it failed

@@ -54,8 +54,8 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const Answered
   }
 }
 
-// Stores the new rank of another member in all data that shows it. If he has been thrown out (`answer.kick`), removes
-// him there.
+// Stores the new rank of another member for all open screens. If he has been thrown out (`answer.kick`), removes
+// him from the lists of members.
 void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto id = member.profile->id;
 
@@ -75,9 +75,8 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
   if (_data) _data->FromChangeRank(id, answer);
 }
 
-// Raises or lowers the rank of another member. `direction` is "up" or "down", and "down" throws out a member with the
-// lowest rank. `complete` gets true if the rank has been changed. If it gets false, the member's page hides the
-// buttons for his rank.
+// Raises or lowers the rank of another member. `direction` is "up" or "down". If a member with the lowest rank goes
+// down, he is thrown out of the clan. `complete` gets true if the rank has been changed.
 Task<> ClanController::ChangeRank(Ptr<MainPack> member, Text direction, Answered complete) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = member->profile->id, .direction = direction});
 
@@ -118,7 +117,7 @@ Task<> ClanController::OnClickSaveSetting(Text descr, int minLevel, Text type) {
 // name.
 void ClanController::OnClickChangeName(Done complete) {
   if (!_data) return;
-  auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);  // returns the open one, if there is one
+  auto popup = PopupManager::Open<ClanChangeNamePopup>(/*isOnce=*/true);  // if the popup is open already, returns it
   if (!popup) return;
 
   popup->Init(_data->clan);

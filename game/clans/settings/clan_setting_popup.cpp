@@ -45,7 +45,8 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   ShowEmblem();
 }
 
-// The owner must hand the clan over before he can leave, unless he is the only member.
+// Sets what the leave button does. For an owner, the button is locked while the clan has other members, because he
+// must make one of them the owner first.
 void ClanSettingPopup::InitLeaveButton() {
   bool isOwner = _data->clan->RankType() == ClanRankType::OWNER;
   bool mustStay = isOwner && _data->users.size() > 1;

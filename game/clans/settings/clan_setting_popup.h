@@ -49,7 +49,7 @@ class ClanSettingPopup : public Popup {
 
   REQUIRED_FIELD(_clanName, Ref<Label>);
   REQUIRED_FIELD(_changeNameButton, Ref<Button>);
-  REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);  // shown instead while the name can't be changed
+  REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);  // replaces _changeNameButton while the name can't be changed
   REQUIRED_FIELD(_idcopyPad, Ref<CopyPad>);
   REQUIRED_FIELD(_terms, Ref<ClanTermsBlock>);
   REQUIRED_FIELD(_editOffSwitch, Ref<SceneObject>);  // the settings as plain text
@@ -74,7 +74,8 @@ class ClanSettingPopup : public Popup {
   Action<Done> _clickChangeNameAction;
 };
 
-// An input for the new name. If the name has been changed recently, a countdown until it can be changed again.
+// The popup in which the player changes the clan's name. If the name has been changed recently, the popup shows
+// when it can be changed again.
 class ClanChangeNamePopup : public Popup {
  public:
   COMPONENT(ClanChangeNamePopup, Popup);
@@ -102,7 +103,7 @@ class ClanChangeNamePopup : public Popup {
   Action<Text> _clickChangeAction;
 };
 
-// Explains how a clan earns its emblem. In spite of the name, it isn't about tokens.
+// The popup that explains how a clan gets an emblem. In spite of the class's name, the popup isn't about tokens.
 class ClanTokenInfoPopup : public Popup {
  public:
   COMPONENT(ClanTokenInfoPopup, Popup);
@@ -111,9 +112,9 @@ class ClanTokenInfoPopup : public Popup {
   void SetClickShowTop(std::function<void()> action);
 
  private:
-  REQUIRED_FIELD(_marksText, Ref<Label>);       // how the clan gets prestige marks
-  REQUIRED_FIELD(_placeMarks, List<Ref<Label>>);  // how many each of the best places brings
-  REQUIRED_FIELD(_emblemText, Ref<Label>);      // how many of them bring an emblem, and for how long
-  REQUIRED_FIELD(_marksBar, Ref<ProgressBar>);  // how many the clan has
+  REQUIRED_FIELD(_marksText, Ref<Label>);         // how the clan gets prestige marks
+  REQUIRED_FIELD(_placeMarks, List<Ref<Label>>);  // how many prestige marks each of the best places brings
+  REQUIRED_FIELD(_emblemText, Ref<Label>);        // how many marks the emblem costs, and how many days it lasts
+  REQUIRED_FIELD(_marksBar, Ref<ProgressBar>);    // how many marks the clan has
   REQUIRED_FIELD(_showTopButton, Ref<Button>);
 };

@@ -1,6 +1,6 @@
-// The inputs for the settings of a clan. ClanTermsBlock contains the description, the level that new members
-// need, and who may join. ClanName checks the input for the name. They are used in the popup that creates a clan,
-// and in the one with its settings.
+// The inputs for the settings of a clan. ClanTermsBlock has inputs for the description, for the level that new
+// members need, and for who may join. The functions in ClanName check the input for the clan's name. The popup that
+// creates a clan uses them, and so does the popup that changes its settings.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -10,8 +10,8 @@ class TextInput;
 class Toggle;
 
 namespace ClanName {
-// Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters,
-// and contain no "#", which marks ids.
+// Corrects the text whenever the player types into `field`: the name of a clan is in capital letters, has at most
+// Clan::longestName letters, and contains no "#", because a "#" stands before the ids of clans.
 void CorrectInput(const Ref<TextInput>& field);
 // Returns whether the length of the name is allowed.
 bool IsValid(const Text& name);
