@@ -18,14 +18,14 @@ class GoodsPage : public PopupPage {
   COMPONENT(GoodsPage, PopupPage);
 
   void ShowGoods(const List<Ptr<ShopDatum>>& goods);
-  // Sets how a product is bought. `action` gets the product's type, and a callback that it must call after the
+  // Sets the action that buys a product. It gets the product's type, and a callback that it must call after the
   // purchase.
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
 
  protected:
   // Returns the template of the card for these goods, or an empty one if this shop doesn't show them.
   virtual Template PrefabOf(AwardType type) const;
-  // Fills a card. Call `buy` when the player presses its button.
+  // Fills the card `slot`. The button of the card must call `buy`.
   virtual void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) = 0;
 
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);  // the derived page starts this countdown

@@ -43,9 +43,9 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
-  // In spite of its name, `inBattle` means that the player buys the boosters just after a battle. The server then
-  // uses up one of them at once, so only the answer tells how many are left. In the shop, he keeps all that he has
-  // bought, so they are simply added.
+  // `inBattle` is true if the player buys the boosters on the victory screen. The server then uses one of them for
+  // the battle that he has just won, so the answer tells how many are left. Boosters from the shop are simply
+  // added.
   auto booster = ResourceType::rating_booster;
   if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
   else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);

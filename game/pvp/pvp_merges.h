@@ -5,7 +5,8 @@
 
 struct MainPack;
 
-// These functions store the answers about the arena.
+// --- The arena ---
+
 void SetFromArena(MainPack& main, const ArenaPack& answer);
 void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer);
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
@@ -14,9 +15,10 @@ void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer);
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle);
 void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer);
 
-// These functions store the answers about the clan duels.
+// --- The clan duels ---
+
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer);
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer);
-void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer);  // "SubHealth": weakens the rival
-// `type` is what the player has bought.
+void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer);  // the player has weakened his rival
+// Stores a purchase in the duels' shop. `type` is what the player has bought.
 void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type);

@@ -24,10 +24,11 @@ struct Rival {
   FIELD(result, Text);  // the name of an ArenaResultType: how the fight against this rival has ended
   FIELD(clan, Ptr<Clan>);
 
-  Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
+  Ptr<MainPack> Data;  // the result of ToMainPack(), with the bonuses of the rival's items; set by Init
 
   void Init();
-  // Returns the rival as a player's state, without the bonuses of his items.
+  // Returns the rival's data as a MainPack, the record that also contains the state of the player on this device.
+  // The bonuses of the rival's items are missing.
   Ptr<MainPack> ToMainPack() const;
 };
 
@@ -48,7 +49,8 @@ struct ShopDatum {
   int32_t Available() const { return limit - buy_cnt; }
 };
 
-// The amount of the award for one step of a league. The server sends it only if it differs from the settings.
+// The amount of the award for one step of a league. The server sends this record only if the amount differs from
+// the one in the settings.
 struct AwardDinamic {
   RECORD(AwardDinamic);
   FIELD(id, Text);  // the `id` of a LeagueData
@@ -82,7 +84,7 @@ struct ArenaPack : ReceiveData {
   FIELD(add_hd_ads_cnt, int32_t) = 0;  // how often the player has received this bonus for a video today
 
   List<Text> CollectIds;       // `collect_ids` as a list
-  List<Ptr<MainPack>> Rivals;  // `rivals` as players' states
+  List<Ptr<MainPack>> Rivals;  // `rivals` as MainPack records; see Rival::ToMainPack
   bool IsInit = false;  // true after Init; at present, nothing reads this
 
   void Init();
@@ -91,16 +93,16 @@ struct ArenaPack : ReceiveData {
   bool IsUpHD() const { return add_hd_flag > 0; }
   int32_t GetChangeExpTime() const { return SecondsLeft(chg_exp, _initTime); }
   int32_t GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
-  // From this call on, the player can change the rivals for free.
+  // Lets the player change the rivals for free from now on.
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount that the server has set for the award of the step `id`. Returns 0 if the server has set
-  // none. The settings then contain the amount.
+  // Returns the amount of the award for the step `id` of a league, if the server has sent it. Otherwise returns 0,
+  // and the amount in the settings is valid.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
-  // Store what the player has bought.
+  // These functions store what the player has bought.
   void SetFromAddHealth(const ArenaAddHealthPack& answer);
   void SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key);
 

@@ -25,7 +25,7 @@ namespace {
 // Returns the last state of the arena that the server has sent.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
-// The keys under which the counters are saved.
+// The keys under which the counters for analytics are saved on the device.
 constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
 constexpr const char* changesKey = "ArenaChangeRivals";
@@ -62,7 +62,8 @@ Task<> ShowBoughtTickets(uint64_t count, uint64_t spent) {
 }
 
 // Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
-// marks. For coins and tokens, analytics gets the number of purchases (1) instead of the amount.
+// marks. For coins and tokens, the report contains the number 1 (one purchase), and not how many coins or tokens it
+// has brought.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
@@ -97,7 +98,8 @@ void ReportBoughtRatingBooster(const ArenaBuyRatingBoosterPack& answer) {
 }
 
 // Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
-// Call this before the answer changes the player's state, too.
+// Call this before the answer changes the player's state, because Spent() computes the price from his old rubies
+// and those that the answer leaves him.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   bool hasPaidRubies = currency == ResourceType::ruby;
@@ -128,10 +130,10 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
 
   bool mayHaveChanged = IsUpdate;  // true after a battle, for example
   bool isExpired = gameClock.real >= _validUntil;
-  bool hasState = !mayHaveChanged && !isExpired;
-  if (!hasState) hasState = co_await Refresh();
+  bool isUpToDate = !mayHaveChanged && !isExpired;
+  if (!isUpToDate) isUpToDate = co_await Refresh();
 
-  if (hasState) {
+  if (isUpToDate) {
     if (Arena().no_league) OpenFirstBattle(battleAction);  // the first victory brings the player into a league
     else OpenWindow(battleAction);
   }
@@ -146,7 +148,7 @@ Task<bool> ArenaController::Refresh() {
   auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
-  // Stores that the player has entered the arena. The red dot that invites him to discover it disappears for good.
+  // Stores that the player has entered the arena. The red dot that invites him to enter it disappears for good.
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
@@ -162,7 +164,7 @@ Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   _validUntil = gameClock.real + std::min(answer->season_exp, secondsLeftToday);
   SetFromArena(*_main, *answer);
 
-  // In a new season, the player has new rivals. This popup may still offer a battle against an old one.
+  // In a new season, the player has new rivals. If ArenaStartBattlePopup is open, it still shows an old one.
   if (answer->season != oldSeason) PopupManager::Close<ArenaStartBattlePopup>();
   co_return answer;
 }
@@ -259,8 +261,8 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, const ArenaCha
   EventController::PvpChangeEnemyAction(change);
 }
 
-// Buys a rating booster for rubies. In spite of its name, `inBattle` means that the player buys it just after a
-// battle. The booster then counts for this battle. `complete` always runs at the end.
+// Buys a rating booster for rubies. `inBattle` is true if the player buys the booster on the victory screen. The
+// booster then counts for the battle that he has just won. `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);
@@ -279,9 +281,9 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
   auto answer = co_await ArenaAddHealthData::Request();
 
   if (answer && answer->done) {
-    ReportAddedHealth(*answer);  // before the update, because it needs the old rubies
+    ReportAddedHealth(*answer);              // before the update, because it needs the old rubies
     SetFromArenaAddHealth(*_main, *answer);  // stores how many rubies the player has left
-    Arena().SetFromAddHealth(*answer);  // stores that he has the bonus
+    Arena().SetFromAddHealth(*answer);       // stores that the player has more health and damage now
   }
   if (complete) complete();
 }

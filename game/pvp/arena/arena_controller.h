@@ -24,8 +24,8 @@ class ArenaController : public Object {
   // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the
   // popup is open, or if it can't be opened.
   Task<> Open(BattleAction battleAction, Done complete);
-  // Buys a rating booster ("Ratin"). `inBattle` is true if the player buys it on the victory screen of a battle.
-  // `complete` always runs at the end, even if nothing was bought.
+  // Buys a rating booster, which adds rating for a won battle. `inBattle` is true if the player buys it on the
+  // victory screen. `complete` always runs at the end, even if nothing was bought.
   static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
   // Removes the leaderboards from the cache.
   void ClearTops() { _topPackages->Clear(); }
@@ -44,7 +44,8 @@ class ArenaController : public Object {
   void OpenWindow(const BattleAction& battleAction);
   void KeepPopupFresh();
 
-  // ---- What the buttons of ArenaPopup do. `complete` always runs at the end, except for leaderboards.
+  // --- What the buttons of ArenaPopup do ---
+
   void SetClicks(const BattleAction& battleAction);
   void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);  // the screen before the battle
   Task<> OnClickReroll(ResourceType currency);                                    // replaces the rivals

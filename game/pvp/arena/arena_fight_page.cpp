@@ -27,7 +27,7 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   setText(_nickText, rival->profile->nick);
   ShowStrength();
   ShowRatingChanges(league, _ratingWinText, _ratingLoseText);    // visible before the fight
-  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);  // one of them is visible after the fight
+  ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);  // after the fight, one of these labels is visible
   setText(_valorMarksText, "+" + std::to_string(AppSettings::Global()->pvp_battle_valor_marks_win));
 
   ShowResult();
@@ -98,8 +98,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   InitReroll();
 }
 
-// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player
-// hasn't fought all rivals. Otherwise it is free.
+// Shows the button that replaces the rivals. New rivals are free if the player has fought all present ones, or if
+// the countdown has ended. Otherwise they cost rubies.
 void ArenaFightPage::InitReroll() {
   int secondsUntilFree = _data->GetChangeExpTime();
   bool hasRivalLeft = _data->IsFreeRival();
@@ -152,8 +152,8 @@ void ArenaFightPage::SellTickets() {
   _freeTicketTimerItem->SetEndTimeAction([this] { OnMidnight(); });
 }
 
-// The player can take free tickets once a day. The server's new state, which says so, arrives a few seconds after
-// midnight. The page doesn't wait for it, so that nobody pays for tickets in these seconds.
+// Called when a new day begins, and the player can take free tickets again. The server's new state arrives only
+// some seconds later. The page doesn't wait for it, so that nobody pays for tickets in these seconds.
 void ArenaFightPage::OnMidnight() {
   _main->arena_ticket_free_cnt = 0;  // how often the player has taken free tickets on the new day
   InitBuyTickets();

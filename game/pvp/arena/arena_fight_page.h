@@ -42,22 +42,24 @@ class ArenaPlayerBlock : public Component {
   REQUIRED_FIELD(_nickText, Ref<Label>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
 
-  // Shown before the fight.
+  // --- Shown before the fight ---
+
   REQUIRED_FIELD(_battleSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_healthText, Ref<Label>);  // of the rival
+  REQUIRED_FIELD(_healthText, Ref<Label>);  // the rival's health
   REQUIRED_FIELD(_damageText, Ref<Label>);
   REQUIRED_FIELD(_ratingWinText, Ref<Label>);
   REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
   REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_valorMarksText, Ref<Label>);
 
-  // Shown after the fight.
+  // --- Shown after the fight ---
+
   REQUIRED_FIELD(_winSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_ratingWinText2, Ref<Label>);
   REQUIRED_FIELD(_loseSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ratingLoseText2, Ref<Label>);
 
-  Keep<Character> _character;
+  Keep<Character> _character;  // the rival's hero
   Ptr<MainPack> _rival;
 };
 

@@ -103,13 +103,14 @@ void ArenaLeaguesPage::Build() {
     if (info == nextStep) _currentItem = item;
     if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();
 
-    // This template is a line of text, which says that the player begins the next season at the step below it.
+    // This template is the text "Next season you start in this league".
     if (IsStartOfNextSeason(*info)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
   }
 }
 
-// Returns whether the player begins the next season at this step. A player who has reached the league
-// StartLeagueProgress begins there. All others begin at the bottom, which the page doesn't mark.
+// Returns whether the player begins the next season in the league that starts with this step. A player who has
+// reached the league StartLeagueProgress begins there. All others begin in the lowest league, which the page
+// doesn't mark.
 bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
   bool isStartLeague = step.IdLeague == GlobalSettingData::StartLeagueProgress && step.IsNewLeague();
   return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it

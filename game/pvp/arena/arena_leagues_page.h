@@ -15,15 +15,15 @@ struct ArenaPack;
 struct LeagueData;
 struct MainPack;
 
-// One step of the leagues, with its award. It also contains the part of the progress bar between this step and
-// the one below.
+// An entry in the list: one step of the leagues, with its award, and the part of the progress bar between this step
+// and the one below. The templates refer to the class by this name; "Li" stands for "list item".
 class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);
 
   // Shows the step `info`. `nextStep` is the one that the player will reach next.
   void Init(const LeagueData& info, const LeagueData& nextStep, int rating, const Ptr<ArenaPack>& data);
-  // Marks the league that begins with this step as the player's own.
+  // Marks this step as the beginning of the player's own league.
   void MarkOwnLeague();
 
  private:
@@ -63,12 +63,12 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   FIELD(_awardItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
-  FIELD(_newLeaguePrefab, Template);  // a line of text: the player begins the next season in the league below it
+  FIELD(_newLeaguePrefab, Template);  // the text "Next season you start in this league"
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
-  FIELD(_ratingWinText, Ref<Label>);   // the rating for a victory and for a defeat in the player's league
-  FIELD(_ratingLoseText, Ref<Label>);
+  FIELD(_ratingWinText, Ref<Label>);   // the rating that a victory brings in the player's league
+  FIELD(_ratingLoseText, Ref<Label>);  // the rating that a defeat costs there
 
-  // The league that comes next, and its rating. A player in the highest league doesn't see this.
+  // The next league, and the rating that it needs. These parts are hidden for a player in the highest league.
   REQUIRED_FIELD(_nextLeagueSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextLeagueImage, Ref<Image>);
   REQUIRED_FIELD(_nextLeagueText, Ref<Label>);

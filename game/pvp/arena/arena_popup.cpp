@@ -58,7 +58,7 @@ void ArenaPopup::InitMenu() {
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
 
-  // The new state also contains how many products the player has bought.
+  // The new state also contains how many products the player has bought, so the shop is updated, too.
   _shopPage->ShowGoods(pack->shop_data);
 }
 

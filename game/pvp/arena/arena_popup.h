@@ -25,13 +25,14 @@ class ArenaPopup : public Popup {
   // Shows the new rivals. `pack` is the new state of the arena.
   void UpdateChangeRival(const Ptr<ArenaPack>& pack);
 
-  // Callbacks. If a callback gets `complete`, it must call it after the purchase.
+  // --- Callbacks. An action that gets `complete` must call it at the end, so that the page is updated. ---
+
   void SetClickBattle(std::function<void(Text rivalId)> action);
   void SetClickReroll(std::function<void(ResourceType currency)> action);  // replaces the rivals by new ones
   void SetClickBuyTickets(std::function<void(ResourceType currency, Done complete)> action);
   void SetClickProfile(const std::function<void(Text playerId)>& action);
   void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
-  void SetClickTopReward(Done action);                                               // lists the rewards
+  void SetClickTopReward(Done action);  // opens the list of rewards for the places in the leaderboard
   void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
   // The action buys a rating booster. `inBattle` is always false here, because it is true only for a purchase on
   // the victory screen.

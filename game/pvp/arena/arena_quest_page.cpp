@@ -6,7 +6,8 @@
 
 DESCRIBE_COMPONENT(ArenaQuestPage);
 
-// `_popup` isn't a popup here, but a part of this page. It stays empty until the quests have been loaded.
+// Hides the quests until they have been loaded. In spite of its name, `_popup` isn't a popup here, but a part of
+// this page.
 void ArenaQuestPage::Init() { _popup->HideContent(); }
 
 void ArenaQuestPage::OnOpen() { start(ShowQuests()); }

@@ -70,7 +70,8 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
 }
 
 // Moves the bar within one step, and waits until it has stopped. A rating at the border between two steps can be
-// shown in two ways: the lower step is full, or the upper step is empty.
+// shown in two ways: as the end of the lower step, where the bar is full, or as the beginning of the upper step,
+// where the bar is empty. `isFullAtBorder` chooses the first way.
 Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
   Command arrived;
   int change = to - from;
@@ -157,7 +158,9 @@ void ArenaLosePopup::ShowRating(int change, int rating) {
 void NewLeaguePopup::Init(int league) {
   _squareButton->ClickDown([this] { Close(); });
 
-  auto firstStep = AppSettings::Leagues()->GetById(league);  // the step with which this league begins
+  // A league consists of steps. GetById() returns the first step of the league, which also contains the league's
+  // name.
+  auto firstStep = AppSettings::Leagues()->GetById(league);
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
 
   if (_prizeContainer) ShowPrizes(league);
@@ -172,7 +175,7 @@ void NewLeaguePopup::ShowPrizes(int league) {
     if (step->IdLeague != league) continue;
 
     AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
-    if (_prizesText) _prizesText->SetValue(step->rating_need);  // at the end, the text contains that of the last step
+    if (_prizesText) _prizesText->SetValue(step->rating_need);  // after the loop, the text shows that of the last step
   }
 }
 

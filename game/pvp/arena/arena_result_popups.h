@@ -93,7 +93,7 @@ class NewLeaguePopup : public Popup {
   void ShowPrizes(int league);
 
   FIELD(_prizeContainer, Ref<SlotContainer>);
-  FIELD(_prizesText, Ref<LocalizedText>);  // says up to which rating the prizes are
+  FIELD(_prizesText, Ref<LocalizedText>);  // says which rating the player needs for all these prizes
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_leagueText, Ref<Label>);
   REQUIRED_FIELD(_leagueImage, Ref<Image>);

@@ -3,6 +3,8 @@
 //
 //   auto arena = co_await ArenaServerData::Request();
 //   auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>("tickets"));
+//
+// game/net/server_data.h explains the base classes StateData and Mutation.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -19,6 +21,7 @@ class ArenaChangeRivalsSendServerData
   Text Url() const override { return "/arena/change_rivals"; }
 };
 
+// Buys more health and damage for the player's next battle in the arena.
 class ArenaAddHealthData : public Mutation<ArenaAddHealthData, ArenaAddHealthPack> {
  public:
   Text Url() const override { return "/arena/buy_add_hd"; }

@@ -29,7 +29,8 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
 
-  // The resource bar shows how much the player has of what he can spend here. By the template, that is only tickets.
+  // `resources` lists what the resource bar at the top shows: what the player can spend here. The template contains
+  // only tickets.
   bool isHealthSoldForRubies = settings.ArenaHealtType() == ResourceType::ruby;
   if (isHealthSoldForRubies) resources = {ResourceType::ruby, ResourceType::tickets};
 
@@ -37,11 +38,11 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   ResourceButton::Create(_battleButton, _battleResourcePad, [this] { _clickBattleAction(); });
   InitCharacters();
 
-  _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);  // both players always get this
+  _upHealthLabelLocalized->SetValue(settings.pvp_battle_health_up_prcnt);  // both players always get this bonus
   ShowRatingChanges(main->profile->league, _ratingWinText, _ratingLoseText);
   setText(_valorMarksText, "+" + std::to_string(settings.pvp_battle_valor_marks_win));
 
-  _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);  // the player can buy this in addition
+  _addHealthLabelLocalized->SetValue(settings.arena_add_hd_prcnt);  // the player can buy this bonus in addition
   InitAddHealth();
 }
 

@@ -22,7 +22,8 @@ class ArenaStartBattlePopup : public Popup {
   void Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy);
   void SetClickBattle(Done action) { _clickBattleAction = std::move(action); }
   void SetClickCompare(Done action);  // opens the page about the rival's hero
-  // `action` must buy more health and damage, and then call `complete`, also if nothing was bought.
+  // Sets the action of the button that sells more health and damage. The action must call `complete` at the end,
+  // even if the player hasn't bought anything.
   void SetClickAddHealth(std::function<void(Done complete)> action) { _clickBuyAddHealthAction = std::move(action); }
   void OnRefresh() override { InitAddHealth(); }
 

@@ -43,8 +43,8 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     ShowReview(JsonLocalization::Localize("Popup.Arena.season_review"));
   }
 
-  // The page lists all entries of either leaderboard. A player who isn't among them sees the last ranked place with a
-  // plus, for example "15+" for the week.
+  // The page lists all places of the leaderboard. A player who has none of them sees the last place with a plus,
+  // for example "15+" in the leaderboard of the week.
   const auto& settings = *AppSettings::Global();
   int shownPlaces = settings.arena_season_top_place_limit;
   Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces};

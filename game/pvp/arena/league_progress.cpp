@@ -19,8 +19,8 @@ namespace {
 constexpr float scaleOfAward = 0.68f;
 constexpr float scaleOfOldAward = 0.54f;
 
-// Returns the first step after `present` whose award the player hasn't received yet, or null. After a loss of
-// rating, he may have received the awards of some higher steps before.
+// Returns the first step after `present` whose award the player hasn't received yet, or null. If he has lost
+// rating, he may already have the awards of some higher steps.
 Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
   return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
     bool isHigher = step.rating_need > present.rating_need;
@@ -30,9 +30,9 @@ Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
 
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
-// Returns a rating that selects the step which the bar shows. A rating at the border of two steps belongs to the
-// higher step. With `isOldProgress`, the bar shows the lower one instead: at the border 100, it shows the step of
-// the rating 99. Within a step, one point less selects the same step.
+// Returns the rating that decides which step the bar shows. Usually, this is the player's rating. Example: one step
+// is from 0 to 100, and the next from 100 to 200. With the rating 100, the bar shows the second step, and is empty.
+// With `isOldProgress`, it must show the first step, and be full, so this returns 99.
 int RatingForStep(int rating, bool isOldProgress) {
   bool isAboveZero = rating > 0;
   return isOldProgress && isAboveZero ? rating - 1 : rating;
@@ -69,8 +69,8 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new. If
-// the rating is at the border of two steps, `isOldProgress` selects the lower one, which is complete.
+// Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
+// If the rating is at the border of two steps, `isOldProgress` selects the lower one, which is complete.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation

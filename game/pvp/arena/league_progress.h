@@ -16,7 +16,7 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// Like ShowLeagueAward, but keeps what `container` shows already.
+// Adds the award of a step to those that `container` shows already. `data` means the same as in ShowLeagueAward.
 void AddLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
 // the labels don't change.
@@ -55,7 +55,8 @@ class LeagueProgress : public Component {
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_missingText, Ref<Label>);  // how much rating the player lacks for the next new award
 
-  // The next award that the player can still win. It is shown if he has received the award of this step before.
+  // The next award that the player can still win. It is shown if he has received the award of the present step
+  // already, and has then lost rating.
   REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newPrizeContainer, Ref<SlotContainer>);
 };

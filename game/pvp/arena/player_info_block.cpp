@@ -46,14 +46,14 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
   if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
 }
 
-// Compares the shown player with the other one.
+// Shows arrows that compare the shown player's damage and health with those of the other player.
 void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
   // The arrow points up if the difference is negative, because the shown player's value is higher then.
   const auto& shown = *_current->BonusPlayer;
   _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());
 
-  // Only a rival's block has these labels. There, the other player is the one on this device: "You: 1940".
+  // Only the block of a rival has these labels. They show the values of the player on this device: "You: 1940".
   Text damage = BigDigitFormat::Get(otherDamage);
   Text health = BigDigitFormat::Get(otherHealth);
   setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {damage}));

@@ -29,7 +29,7 @@ class PlayerInfoBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_healthComparePad, Ref<ItemComparePad>);
   REQUIRED_FIELD(_damageComparePad, Ref<ItemComparePad>);
-  // Only in a rival's block, where the other player is the one on this device: "You have 1940".
+  // Only the block of a rival has these labels. They show the values of the player on this device: "You: 1940".
   FIELD(_otherHealthText, Ref<Label>);
   FIELD(_otherDamageText, Ref<Label>);
   Ptr<MainPack> _current;

@@ -33,7 +33,7 @@ void DuelsBannerEvent::PanelUpdate() {
     CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
               "Duels.BannerButton.wait_start_message_label");
   } else if (isRunning) {
-    // In spite of its key, the first text is "Ends in".
+    // The key `start_message_label` is misleading: its text is "Ends in".
     CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
               "Duels.BannerButton.wait_end_message_label");
   } else {

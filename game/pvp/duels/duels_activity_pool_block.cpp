@@ -15,9 +15,9 @@
 DESCRIBE_COMPONENT(DuelsActivityPoolBlock);
 
 namespace {
-constexpr int spreadMilliseconds = 10000;  // a request comes up to this much earlier or later than planned
-constexpr double shortestWait = 20;  // seconds
-constexpr double turnSeconds = 0.25;
+constexpr int spreadMilliseconds = 10000;  // a request is sent up to this much earlier or later than planned
+constexpr double shortestWait = 20;        // the shortest time between two requests, in seconds
+constexpr double turnSeconds = 0.25;       // the length of the animation with which a new battle appears
 
 // Returns the seconds until the next request. A part of them is random, so that not all players send their
 // requests at the same time.
@@ -49,7 +49,7 @@ Task<> DuelsActivityPoolBlock::Refresh() {
     co_await DuelsController::Instance().GetActivityData();  // saves new battles for ShowAll()
     if (untilDestroyed().isCancelled()) co_return;
 
-    // If there were no battles before, ShowAll() has hidden the block.
+    // If there were no battles before, ShowAll() has hidden the block. Shows the new ones.
     bool isHidden = !object().isActiveSelf();
     if (isHidden) StartShowCoroutine();
   }
@@ -67,11 +67,10 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // The settings can switch the change of battles off. The block then keeps what it shows. Without a battle, it is
-  // hidden all the same.
+  // If the settings contain no time for a battle, the block keeps what it shows, unless all battles are gone.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool isSwitchedOff = secondsPerBattle <= 0;
-  if (isSwitchedOff && battle) co_return;
+  bool neverChanges = secondsPerBattle <= 0;
+  if (neverChanges && battle) co_return;
 
   while (battle) {
     Show(*battle);

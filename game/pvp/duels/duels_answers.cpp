@@ -36,7 +36,7 @@ DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
   return ally->last_stamp < enemy->last_stamp ? DuelLead::ally : DuelLead::enemy;
 }
 
-// Each change of the rival has its own price. After the end of the list, the last price stays.
+// Returns the price of the next change from the list `prices`, or the last price if the list is too short.
 std::optional<int> AttackData::ChangePrice(const List<int>& prices) const {
   if (prices.empty()) return {};
 
@@ -59,7 +59,7 @@ void DuelsPack::Init() {
 
 Ptr<ShopDatum> DuelsPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
 
-// At present, nothing in the game reads the stored list.
+// Stores on the device which goods are sold out. At present, nothing in the game reads this list.
 void DuelsPack::SaveSoldOut() const {
   List<AwardType> soldOut;
   for (const auto& goods : shop_data) {

@@ -13,7 +13,7 @@ struct DuelsShopBuyPack;
 
 enum class DuelLead { nobody, ally, enemy };
 // Returns which clan is leading: the one with more victories. If both have the same number, it is the clan that
-// reached this number first. If a clan is null, none is leading.
+// reached this number first. If one of the clans is null, returns `nobody`.
 DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy);
 
 // The player's own battles in the running duel, and the next rival.
@@ -30,9 +30,9 @@ struct AttackData {
   // Returns how many battles the player can still fight.
   int Left() const { return std::max(static_cast<int>(ids.size()) - play_cnt, 0); }
   bool IsSubHD() const { return weaking_hd > 0; }
-  // Returns the price for the next change of the rival. `prices` contains the price of the first change, of the
-  // second, and so on. The last price is valid for all later changes. If `prices` is empty, the rival can't be
-  // changed.
+  // Returns how much the next change of the rival costs. `prices` lists the price of the first change, of the
+  // second, and so on. All later changes cost the last price. If `prices` is empty, the rival can't be changed, and
+  // this returns nothing.
   std::optional<int> ChangePrice(const List<int>& prices) const;
 };
 
@@ -74,7 +74,7 @@ struct DuelsPack : ReceiveData {
   // Stores on the device which goods are sold out.
   void SaveSoldOut() const;
 
-  // Update the state after a purchase.
+  // These functions update the state after a purchase.
   void SetFromRivalChange(const DuelsRivalChangePack& answer);
   void SetFromSubHealth(const DuelsBuyWeakHdPack& answer);
   void SetFromBuyShop(const DuelsShopBuyPack& answer, std::string_view key);
@@ -113,15 +113,15 @@ struct DuelsShopBuyPost {
 };
 struct DuelsShopBuyPack : GoodsBoughtPack {
   RECORD(DuelsShopBuyPack, GoodsBoughtPack);
-  FIELD(trophies, int64_t) = -1;  // how many the player has left
+  FIELD(trophies, int64_t) = -1;  // how many trophies the player has left; the goods cost trophies
   FIELD(gadget_tokens_add, uint64_t) = 0;
   FIELD(equipment_tokens_add, uint64_t) = 0;
-  FIELD(tal_pcs, uint64_t) = 0;  // how many the player has now
+  FIELD(tal_pcs, uint64_t) = 0;  // how many talent shards the player has now
   FIELD(talent_points_add, uint64_t) = 0;
 
-  // Returns how much of these goods the player has got.
+  // Returns how many coins, tickets or other goods of this type the player has got.
   uint64_t GetCountByType(AwardType type) const;
-  // Returns how much of these goods the player gets by one purchase, from the settings. This is for goods whose
-  // amount isn't in DuelsShopBuyPack.
+  // Returns how many goods of this type the player gets with one purchase, according to the settings. Use this for
+  // types for which DuelsShopBuyPack has no field.
   static uint64_t ConfiguredCount(AwardType type);
 };

@@ -20,7 +20,7 @@ DESCRIBE_COMPONENT(DuelsBattleBlock);
 DESCRIBE_COMPONENT(DuelsFinishBlock);
 
 namespace {
-// Shows a hero in the picture. `done` runs when the hero has been loaded. It may be empty.
+// Shows a hero in the picture. `done` runs when the hero has been loaded. `done` may be empty.
 void ShowHero(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
               const std::function<void()>& done) {
   picture.Init();
@@ -54,7 +54,7 @@ void DuelsBattleBlock::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& dat
 
 void DuelsBattleBlock::SetClickBattle(Done action) { setClick(_battleButton, this, std::move(action)); }
 
-// Returns the next rival's state, or null if there is no rival.
+// Returns the data of the next rival, or null if there is no rival.
 Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
   if (!_data->attack_data) return nullptr;  // a new answer has ended the duel while the block was open
 

@@ -96,8 +96,8 @@ List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
   return awards;
 }
 
-// Adds all bought shards to the player's state, for the report. Then sets how many are left, because some may have
-// become talent points.
+// Stores how many talent shards the player has after a purchase. First adds all bought shards, so that analytics
+// counts them. Then sets the number that is left, because some of them may have become talent points.
 void AddBoughtShards(MainPack& main, const List<Ptr<AwardItem>>& awards, uint64_t shardsLeft) {
   main.SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);  // also marks the awards as added
   main.SetResource(ResourceType::tal_pcs, static_cast<int64_t>(shardsLeft), CategoryType::none, ReasonType::none);
@@ -159,7 +159,7 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
 }
 
 Task<> DuelsController::OpenPopup(Done completeAction) {
-  // Runs before the popup opens, and again whenever the open popup needs new data.
+  // This callback runs before the popup opens, and again whenever the open popup needs new data.
   auto loadState = [this](bool isPopupOpen) { return UpdateState(isPopupOpen); };
   auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
     SetClicks(window);
@@ -187,8 +187,7 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isPopupOpen) {
 
   co_await GetResourceTask();  // downloads the template of the popup, if necessary
 
-  // Shows the result of a duel that has just ended. If the popup is still opening, OpenPopup() shows it
-  // afterwards.
+  // If a duel has just ended, shows its result. While the popup is still opening, OpenPopup() does this later.
   if (isPopupOpen) co_await ShowPendingResult();
   co_return answer;
 }
@@ -352,9 +351,10 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
 
 // --- The ends of duels and seasons ---
 
-// Shows the result of `duel`, or else the one that the player hasn't seen yet.
+// Shows the result of `duel`. If `duel` contains none, shows the last result that the player hasn't seen yet.
 Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
-  // Forget the pending result in both cases: it may be the same as that of `duel`, and would be shown twice.
+  // Forget the pending result in any case: `duel` may contain the same result, which would be shown twice
+  // otherwise.
   auto pending = std::exchange(_pendingResult, nullptr);
   if (!HasResult(duel)) duel = pending;
   if (!HasResult(duel)) co_return;

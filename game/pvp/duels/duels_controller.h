@@ -38,9 +38,10 @@ class DuelsController : public Singleton<DuelsController> {
 
   // Returns whether the player is in a clan, and duels are switched on.
   static bool IsAvailable();
-  // Call this each time the player's state has been loaded.
+  // Stores the player's state, and downloads the templates of the duels. Call this whenever the state has been
+  // loaded.
   void Initialization(const Ptr<MainPack>& main);
-  // Call this when another player signs in.
+  // Forgets the result that hasn't been shown yet. Call this when another player signs in.
   void ForgetPlayer() { _pendingResult = nullptr; }
   // Returns the templates of the duels, and downloads them first if necessary. Returns null if the download
   // fails. If duels aren't available, downloads nothing.
@@ -53,12 +54,12 @@ class DuelsController : public Singleton<DuelsController> {
   void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
   // Opens the popup after a battle, and shows the result of the battle above it.
   void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
-  // Requests the state again. This stores the latest battles in SaveDuelActivityData, and updates the shop of an
-  // open DuelsPopup.
+  // Requests the state of the duels again. This also stores the latest battles in SaveDuelActivityData, and updates
+  // the shop of an open DuelsPopup.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, this
-  // shows the last one that the player hasn't seen yet. If there is none, it does nothing.
+  // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, shows the
+  // last result that the player hasn't seen yet. If there is none either, does nothing.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
   // Shows the result of a season, and waits until the player has closed it. Does nothing if `result` is null.
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> result);
@@ -75,7 +76,8 @@ class DuelsController : public Singleton<DuelsController> {
   void LoseClan();
   void ShowBattleResult() const;
 
-  // ---- What the buttons of DuelsPopup do
+  // --- What the buttons of DuelsPopup do ---
+
   void SetClicks(DuelsPopup& popup);
   Task<> ClickBattle();
   Task<> ClickChangeRival(Done completeAction);

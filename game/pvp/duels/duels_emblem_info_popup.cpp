@@ -26,7 +26,7 @@ Text DayOf(const Text& date) {
   return fmt::format("{}.{}.{}", dayNumber, month, parts[0]);
 }
 
-// Says which places get the same prize as `place`, for example "The prize for places 6 to 20".
+// Returns a text that says which places get the same prize as `place`, for example "The prize for places 6 to 20".
 Text PrizePlaces(int place) {
   auto award = DuelsAwardOfPlace(place);
   if (!award) return "";  // this place gets no prize

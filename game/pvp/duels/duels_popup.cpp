@@ -16,8 +16,8 @@ DESCRIBE_COMPONENT(DuelsPopup);
 namespace {
 constexpr int millisecondsPerSecond = 1000;
 
-// When a duel starts or ends, the popups of all players request the new state. The times of the requests are
-// partly random, so that the server doesn't get all of them at once.
+// When a duel starts or ends, the popups of all players request the new state. The two functions below return
+// partly random times for these requests, so that the server doesn't get all of them at once.
 
 // Returns the time until the first request: 5 to 10 seconds.
 int64_t MillisecondsUntilFirstRefresh() {
@@ -74,13 +74,14 @@ void DuelsPopup::InitMenu() {
 
 // --- Timers. They also run while another popup covers this one. ---
 
-// Ends the waiting tasks of an earlier InitTimers(). New ones get a new cancellation.
+// Cancels the tasks that InitTimers() has started before. Later tasks use a new Cancellation.
 void DuelsPopup::StopTimers() {
   auto oldTimers = std::exchange(_destroyCancellation, {});
   oldTimers.cancel();
 }
 
-// Waits until the duel starts or ends. If that time is over already, requests the new state.
+// Starts a task that waits until the duel starts or ends. If that should have happened already, starts a task that
+// requests the new state.
 void DuelsPopup::InitTimers() {
   StopTimers();
 
@@ -98,8 +99,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
 
-  // The pages now show that the duel has started or ended. As its time is over, Init() also starts
-  // WaitRefreshDuels().
+  // Updates the pages, which now show that the duel has started or ended. Init() also starts WaitRefreshDuels(),
+  // because the time of the duel is over.
   Init(_main, _data);
 
   // This request comes before the first one of WaitRefreshDuels(), so that the player needn't wait for a whole
@@ -108,8 +109,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   if (isStillOld) OnRefresh();
 }
 
-// The duel has started or ended, but the server may still send the old state. Requests the state again at
-// intervals. When the new state arrives, Init() cancels this task.
+// Requests the state of the duel again and again after the duel has started or ended, because the server may still
+// send the old state. When the new state arrives, Init() cancels this task.
 Task<> DuelsPopup::WaitRefreshDuels() {
   while (true) {
     bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
@@ -118,8 +119,8 @@ Task<> DuelsPopup::WaitRefreshDuels() {
   }
 }
 
-// Waits this long, and returns true. If the timers are cancelled meanwhile, because the popup has closed or
-// Init() has started new ones, returns false at once.
+// Waits for the given time, and returns true. If the timers are cancelled meanwhile, returns false at once. They
+// are cancelled when the popup closes, and when Init() starts new ones.
 Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));

@@ -35,17 +35,18 @@ class DuelsPopup : public Popup {
   // player has bought.
   void UpdateShop();
 
-  // Callbacks. If a callback gets `complete`, it must call it after the purchase.
+  // --- Callbacks. An action that gets `complete` must call it at the end, so that the page is updated. ---
+
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done complete)> action);  // replaces the next rival by another one
   void SetClickSubHealth(std::function<void(Done complete)> action);    // weakens the next rival
   void SetClickProfile(const std::function<void(Text playerId)>& action);
-  void SetClickStats(Done action);  // lists the battles of this duel
+  void SetClickStats(Done action);         // lists the battles of this duel
   void SetClickPrevousStats(Done action);  // lists the battles of the previous duel
   void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
   void SetClickClan(const std::function<void(Text clanId)>& action);
   void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
-  void SetClickTopReward(std::function<void(TopType type, int season)> action);  // lists the rewards
+  void SetClickTopReward(std::function<void(TopType type, int season)> action);  // lists the rewards of a season
 
   void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _destroyCancellation.cancel(); }
@@ -56,7 +57,7 @@ class DuelsPopup : public Popup {
   void InitTimers();
   void StopTimers();
   Task<> WaitTimerDuels(int64_t milliseconds);
-  Task<> WaitRefreshDuels();  // refreshes at intervals
+  Task<> WaitRefreshDuels();
   Task<bool> Wait(int64_t milliseconds);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);

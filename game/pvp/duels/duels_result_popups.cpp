@@ -62,7 +62,7 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
-// Says which clan has won the duel.
+// Returns a text that says which clan has won the duel.
 Text OutcomeText(DuelLead lead) {
   switch (lead) {
     case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
@@ -148,8 +148,8 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
   if (!isRunning) setText(_scoreText, OutcomeText(lead));
 
-  // Only the screen for a won battle has these objects. The player's own victory is no triumph if his clan has lost all
-  // the same.
+  // The screen for a won battle celebrates the victory, unless the player's clan has lost the duel all the same.
+  // Other screens don't have these objects.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);

@@ -2,18 +2,23 @@
 // a request has failed.
 //
 //   auto duels = co_await DuelsServerData::Request();
+//   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>("tickets"));
+//
+// game/net/server_data.h explains the base classes StateData, Mutation and Query.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// This request is a Mutation, because the server sends the result of a duel only once, and the answer to a Query
-// can be thrown away.
+// Gets the state of the duels. The server sends the result of a duel only once, so no answer may get lost.
+// Therefore this isn't a Query: if the player does something while a Query runs, its answer is ignored and it is
+// sent again.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }
   void PostReceive(DuelsPack& pack) override { pack.Init(); }
 };
 
+// Replaces the player's next rival by another one.
 class DuelsRivalChangeServerData : public Mutation<DuelsRivalChangeServerData, DuelsRivalChangePack> {
  public:
   Text Url() const override { return "/duels/rival_change"; }
@@ -22,11 +27,13 @@ class DuelsRivalChangeServerData : public Mutation<DuelsRivalChangeServerData, D
   }
 };
 
+// Weakens the player's next rival, who then has less health and damage ("HD").
 class DuelsBuyWeakHdServerData : public Mutation<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
  public:
   Text Url() const override { return "/duels/buy_weak_hd"; }
 };
 
+// Gets the members of both clans and their battles in the duel.
 class DuelsStatsServerData : public Query<DuelsStatsServerData, DuelsStatsPack> {
  public:
   Text Url() const override { return "/duels/stats"; }

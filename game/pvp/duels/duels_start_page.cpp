@@ -61,7 +61,7 @@ void DuelsStartPage::ShowRival(bool isTimeLeft) {
   if (canFight) _battleBlock->Init(_main, _data);
   if (hasFinished) _finishAttacksBlock->Init(*_main, *_data);
 
-  // A player who only looks on reads what his clan gets if it wins.
+  // A player who doesn't take part sees what his clan gets if it wins.
   if (!takesPart) _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 }
 

@@ -59,12 +59,12 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
   REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);  // tell how many members a clan needs
-  REQUIRED_FIELD(_lockMembersText, Ref<Label>);                // tells how many the clan has
-  REQUIRED_FIELD(_lockFortText, Ref<Label>);                   // the level of its fort, and the one that it needs
+  REQUIRED_FIELD(_lockMembersText, Ref<Label>);                // tells how many members the clan has
+  REQUIRED_FIELD(_lockFortText, Ref<Label>);                   // "2/3": the fort's level, and the one that it needs
   REQUIRED_FIELD(_winPrizeText, Ref<Label>);                   // the trophies for a won battle
   REQUIRED_FIELD(_victoryPrizeText, Ref<Label>);               // the clan's tokens for a won duel
-  REQUIRED_FIELD(_watchPrizeText, Ref<LocalizedText>);         // the same for a player who only looks on
+  REQUIRED_FIELD(_watchPrizeText, Ref<LocalizedText>);         // these tokens, for a player who doesn't take part
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
-  Text _hiddenOpponent;  // the id of a clan whose duel is over, and whose result the player has seen
+  Text _hiddenOpponent;  // the id of the opponent in the last duel, which the page no longer shows
 };

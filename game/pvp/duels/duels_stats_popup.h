@@ -82,7 +82,7 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_placeItemPrefab, TemplateOf<DuelsStatsPlaceItem>);
   REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);      // the player's own row in the list
-  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // the same row below the list, if it is far down
+  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // a copy below the list, if his place is far down
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_listName, Ref<Label>);               // the clan whose members are listed

@@ -67,7 +67,8 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isListEmpty) PraiseLeader(*pack);
 }
 
-// Praises the player if he is in the first place. This replaces `_emptyText`, which says how to climb there.
+// Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get
+// there.
 void EventTopsPage::PraiseLeader(const TopPack& pack) {
   auto own = pack.GetById(_main->profile->id);
   bool isLeader = own && own->Place == 1;

@@ -31,10 +31,10 @@ class EventTopsPage : public TopsPage {
 
  protected:
   struct Boards {
-    TopType day = TopType::boxop_day;
-    TopType all = TopType::boxop_all;
-    Text reviewKey;  // the event's name in the text keys of the descriptions
-    int pinnedFrom = 9;  // from this place on, the player's own row is also fixed below the list
+    TopType day = TopType::boxop_day;  // the leaderboard of today
+    TopType all = TopType::boxop_all;  // the leaderboard of the whole event
+    Text reviewKey;                    // the event's name in the text keys of the descriptions
+    int pinnedFrom = 9;                // from this place on, the player's own row is also fixed below the list
   };
   virtual Boards GetBoards() const = 0;
 

@@ -36,7 +36,8 @@ struct TopData {
   FIELD(gloves_id, int32_t) = 0;
   FIELD(banner_id, int32_t) = 0;
 
-  // Set by Init.
+  // --- Set by Init ---
+
   Ptr<::Emblem> Emblem = make<::Emblem>();         // the content of the text `emblem`
   Map<EquipmentType, TopEquipmentData> Equipment;  // the content of the text `equipment`
   int32_t Place = 0;                               // from 1
@@ -45,7 +46,7 @@ struct TopData {
   void Init(int32_t place);
   List<Ptr<ItemData>> GetWearingEquipment() const;
   const TopEquipmentData* GetByType(EquipmentType type) const;
-  // Returns 0 if the player shows no banner.
+  // Returns the id of the player's banner, or 0 if he shows none.
   int32_t BannerId() const { return banner_vis == 1 ? banner_id : 0; }
   bool HasEmblem() const { return emblem_exp >= 1 && Emblem; }
 

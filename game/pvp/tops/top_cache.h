@@ -21,7 +21,7 @@ class TopCache : public Object {
 
   explicit TopCache(Fetch fetch) : _fetch(std::move(fetch)) {}
 
-  // Returns null if the request has failed.
+  // Returns the leaderboard from the cache, or requests it. Returns null if the request has failed.
   Task<Ptr<TopPack>> Get(TopType type);
   void Clear() { _packs.clear(); }
   void Clear(TopType type) { _packs.erase(type); }

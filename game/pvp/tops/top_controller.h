@@ -9,9 +9,8 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed, for example after a battle. It is never set back:
-  // from then on, each opening of the popup requests new leaderboards, because other players fight, too. The
-  // cache is then only used while the player switches between the tabs.
+  // Set this to true when the player has changed the leaderboards, for example by a battle. From then on, the popup
+  // requests new leaderboards whenever it opens. Only switching between its tabs uses the cache.
   static inline bool IsUpdate = false;
 
   TopController();
@@ -25,7 +24,7 @@ class TopController : public Object {
   Task<> PaintAhead(Ptr<MainPack> main);
 
  private:
-  // Passes a leaderboard to `completeAction`. If there is no answer, `completeAction` doesn't run.
+  // Loads a leaderboard and passes it to `completeAction`. If the request fails, `completeAction` doesn't run.
   Task<> OnClickTopPage(TopType type, TopReceiver completeAction);
   Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   static void OnClickTopReward();

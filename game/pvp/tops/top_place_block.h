@@ -48,15 +48,15 @@ class TopPlaceBlock : public Component {
   COMPONENT(TopPlaceBlock, Component);
 
   void Clear();
-  // Sets the icon beside the scores to the one of this leaderboard. Until SetPlayer() fills a place, the place
-  // says that nobody has reached it yet.
+  // Prepares the podium for this leaderboard: shows its icon beside the scores, and marks all places as free until
+  // SetPlayer() fills them.
   void SetTop(TopType topType);
   // Shows a player at his place. Does nothing if the place isn't on the podium.
   void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);
   // Shows the first three members of the list, with their clan points.
   void SetPlayers(const List<Ptr<ClanUser>>& members);
   void SetClickUser(TopInfoAction action) { _clickAction = std::move(action); }
-  // `place` counts from 1. Returns null for a place that isn't on the podium.
+  // Returns a place of the podium, or null if the podium doesn't have it. `place` counts from 1.
   Ref<TopPlacePlayerBlock> GetByPlace(int place) const;
 
  private:

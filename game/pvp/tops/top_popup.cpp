@@ -28,9 +28,10 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
   show(_starsHint, ranksStars);
 
-  // The leaderboard ranks more players than the list shows. The setting for the arena's list also limits this list.
-  const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
+
+  // The list doesn't show all players whom the leaderboard ranks. It is as long as the list in the arena.
+  const auto& settings = *AppSettings::Global();
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
   Extent extent{.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit};
   if (isOfToday) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.tops_awards); };

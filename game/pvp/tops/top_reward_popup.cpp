@@ -27,7 +27,7 @@ void TopGroupRowInfo::SetPlaces(int from, int to) {
   _from = from;
   _to = to;
 
-  // Only the row with the player's own prize has a caption. It doesn't stand in a list.
+  // Only a row that shows the player's own prize, outside of the list, has a caption.
   setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
 
   bool isSinglePlace = from == to;

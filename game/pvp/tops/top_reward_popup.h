@@ -58,7 +58,7 @@ void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& ro
   row.object().setActive(hasReward);
 }
 
-// Returns how many stars this place wins. Better places win more of them, so they tell which prize is better.
+// Returns how many stars this place wins. TopsPage compares these numbers to find a better prize.
 inline uint64_t StarsFor(int place, const List<Ptr<TopsAward>>& awards) {
   auto award = FindFirst(awards, [place](const auto& each) { return each.Place() <= place && place <= each.to; });
   return award ? award->stars : 0;
@@ -70,7 +70,7 @@ inline uint64_t StarsFor(int place, const List<Ptr<ArenaWeekTopAward>>& awards) 
 
 // Marks the row for this place in the list of rewards that has just been opened.
 void ShowOwnReward(int place);
-// Shows in this list how long the leaderboard still runs. Its rewards come afterwards.
+// Shows a countdown in the list of rewards that has just been opened. The leaderboard ends after `seconds`.
 void ShowRewardTime(double seconds);
 
 // Lists the rewards of any leaderboard except for those of the clan duels.

@@ -61,7 +61,8 @@ void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& in
 void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }
 void TopRow::ShowOwn(bool state) { show(_ownSwitch, state); }
 
-// Shows `goal`, which tells how many points are missing for a better prize. If it is empty, hides its label.
+// Shows `goal`, a text that says how many points are missing for a better prize. If the text is empty, hides its
+// label.
 void TopRow::SetGoal(const Text& goal) {
   show(_goalText, !goal.empty());
   setText(_goalText, goal);

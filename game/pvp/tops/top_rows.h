@@ -16,7 +16,8 @@ using TopInfoAction = std::function<void(Text id)>;
 
 // Returns the icon for the score of a players' leaderboard, for example a star.
 Sprite TopIcon(TopType type);
-// Returns the prestige marks that a clan gets for this place at the end of the week. Only some leaderboards bring any.
+// Returns the prestige marks that a clan gets for this place at the end of the week. Returns 0 if the leaderboard
+// has no such reward.
 uint64_t PrestigeMarksFor(int place, TopType type);
 
 // The base class of TopPlaceRowInfo and TopClanRow.
@@ -27,16 +28,16 @@ class TopRow : public RowInfo {
   void Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction);
   void Show(bool state) { object().setActive(state); }
   void SetColor(const Color& color);
-  void ShowOwn(bool state);  // says that this is the player, or his clan
-  void SetGoal(const Text& goal);  // says what he lacks for a better prize
+  void ShowOwn(bool state);        // marks the row of the player or of his clan
+  void SetGoal(const Text& goal);  // shows a text about the next better prize; an empty text hides it
 
  protected:
   virtual void Draw(const TopData& entry, TopType topType) = 0;
 
   FIELD(_backImage, Ref<Image>);
-  FIELD(_ownSwitch, Ref<SceneObject>);  // on the podium; in the list, the own row has a template of its own
+  FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's clan on the podium
   FIELD(_goalText, Ref<Label>);
-  FIELD(_lineAboveGoal, Ref<Line>);     // moves up if there is a goal, and is in the middle otherwise
+  FIELD(_lineAboveGoal, Ref<Line>);     // the line with the name and the score, which moves up if there is a goal
   REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
 };
 

@@ -31,8 +31,8 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Says how many prestige marks the clan has for its next emblem. `won` is how many it has just won. They are
-// already contained in `clan.prestige_marks`.
+// Returns a text that says how many prestige marks the clan has for its next emblem. `won` is how many marks it has
+// just won. `clan.prestige_marks` contains them already.
 Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
 
@@ -43,12 +43,14 @@ Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {clan.prestige_marks, neededMarks});
 }
 
-// The types of leaderboards for which there is a screen that congratulates the winner.
 using enum TopType;
+
+// The leaderboards for which there is a screen that congratulates the player.
 constexpr TopType playerTops[] = {
     wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
     moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
     zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+// The leaderboards for which there is a screen that congratulates the player's clan.
 constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
 
 // Shows the rewards for a place. The player receives them after this popup.

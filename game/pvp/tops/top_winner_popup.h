@@ -52,8 +52,8 @@ class ClanWinnerScreen : public Component {
   void ShowClan(const TopWin& win);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  REQUIRED_FIELD(_ribbonsText, Ref<Label>);  // the prestige marks that the clan has won
-  REQUIRED_FIELD(_ribbonsUseText, Ref<Label>);  // what they are good for
+  REQUIRED_FIELD(_ribbonsText, Ref<Label>);     // the prestige marks that the clan has won
+  REQUIRED_FIELD(_ribbonsUseText, Ref<Label>);  // how many marks the clan has, and how many an emblem costs
   REQUIRED_FIELD(_placeText, Ref<Label>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);

@@ -30,9 +30,8 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// UnlistedPlayer() and UnlistedClan() return the entry for the fixed row below the list if the leaderboard
-// doesn't contain the player or his clan. `place` is the last place of the leaderboard, to which ShowPinnedRow()
-// adds a plus: "100+".
+// Returns an entry for a player whom the leaderboard doesn't list. The row below the list shows this entry. `place`
+// is the last place of the leaderboard, which this row shows with a plus: "100+".
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
@@ -44,6 +43,7 @@ Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
                                .Place = place});
 }
 
+// Returns an entry for a clan that the leaderboard doesn't list. `place` is the last place of the leaderboard.
 Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
   return make<TopData>(TopData{.id = clan.id,
                                .level = clan.level,
@@ -88,7 +88,8 @@ void TopsPage::OpenRewards() {
 
   ShowOwnReward(_ownPlace);
   bool isRunning = _timerSwitch->isActive();
-  if (isRunning) ShowRewardTime(_timerItem->GetOnTimer());
+  double secondsLeft = _timerItem->GetOnTimer();
+  if (isRunning) ShowRewardTime(secondsLeft);
 }
 
 // Removes all rows, and sets the templates of the new ones.
@@ -172,8 +173,8 @@ void TopsPage::SetScrollMargin(bool state) {
   SetInsets(_scrollViewRect->object(), /*top=*/{}, margin);
 }
 
-// Shows the podium for players or the one for clans. The list begins below it.
-void TopsPage::ShowPodium(bool isForClans) {
+// Shows the podium for players or the one for clans, if the page has podiums. Moves the list below the podium.
+void TopsPage::ChoosePodium(bool isForClans) {
   show(_topPlaceBlock, !isForClans);
   show(_clanPodium, isForClans);
   SetInsets(*_board, isForClans ? _boardTopBelowClans : _boardTop, /*bottom=*/{});
@@ -205,9 +206,8 @@ size_t TopsPage::FillClanPodium(const TopPack& pack) {
 // Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
 // begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent) {
+  ChoosePodium(/*isForClans=*/false);
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
-  ShowPodium(/*isForClans=*/false);
-
   size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
   auto own = pack->GetById(_main->profile->id);
@@ -217,7 +217,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent) {
 
 // Shows a leaderboard of clans. The first ones are shown on the podium, and the list begins with the next one.
 void TopsPage::ShowClans(const Ptr<TopPack>& pack, const Extent& extent) {
-  ShowPodium(/*isForClans=*/true);
+  ChoosePodium(/*isForClans=*/true);
   size_t clansOnPodium = FillClanPodium(*pack);
 
   auto own = EntryOfOwnClan(*_main, *pack, extent.rankedPlaces);
@@ -252,15 +252,15 @@ void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
   if (isFarDown) ShowPinnedRow(own, extent);
 }
 
-// Says how many points are missing for the next better prize, for example "12 more for place 3's prize".
-// Returns an empty text if no higher place wins more.
+// Returns a text that says how many points are missing for the next better prize, for example "12 more for place
+// 3's prize". Returns an empty text if no higher place wins more.
 Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const {
   if (!extent.prizeOf) return "";
 
   bool isListed = _ownPlace > 0;
   uint64_t ownPrize = isListed ? extent.prizeOf(_ownPlace) : 0;
 
-  // Search upwards from the place above the own one. If the leaderboard doesn't list the player, this is its last
+  // Search upwards from the place above the player's. If the leaderboard doesn't list him, begin with its last
   // place.
   int lastPlace = std::min(static_cast<int>(_pack->list.size()), extent.rankedPlaces);
   int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
@@ -268,7 +268,8 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const 
   for (int place = placeAbove; place >= 1; --place) {
     if (extent.prizeOf(place) <= ownPrize) continue;
 
-    // The own score can be newer than the list, and higher than the rival's score there.
+    // The player's score can be newer than the list. So it can be higher than the rival's, although his place is
+    // lower.
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
     uint64_t missing = rivalScore >= own.value ? rivalScore - own.value + 1 : 1;
     return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place});

@@ -1,9 +1,9 @@
-// The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a
-// countdown, and a button for the list of rewards. The player's own row also stands fixed below the list if
-// its place is far down.
+// The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a countdown, and a
+// button for the list of rewards. If the player's place is far down, his row is also fixed below the list.
 //
-// When the page opens or the player selects a tab, the page requests a leaderboard by the action of SetClickTop.
-// The answer arrives in ShowTop, which calls DrawTop of the derived page. The rows then appear over some frames.
+// When the page opens or the player selects a tab, the page runs the action that SetClickTop has set, which
+// requests a leaderboard. The answer arrives in ShowTop, which calls DrawTop of the derived page. The rows then
+// appear one after the other.
 //
 // To add a page, derive a class and override DrawTop. Its template uses `Prefabs/Tops/Page` and adds the tabs.
 //
@@ -69,11 +69,11 @@ class TopsPage : public PopupPage {
   // Call this first in Init of a derived page. It removes all rows.
   void InitPage(const Ptr<MainPack>& main);
   // Returns true if the page shows a leaderboard whose day, week or season hasn't ended yet. Init of the derived
-  // page must then return at once. It runs again whenever a new state of the player arrives, and would otherwise
-  // empty the page while the player reads it.
+  // page must then return at once: it runs whenever a new state of the player arrives, and would empty the page
+  // while he reads it.
   bool ShowsValidTop() const;
-  // Empties the page before it shows a leaderboard. If the request for that has failed, the page stays empty.
-  // Override this to hide what DrawTop of the derived page shows beside the entries.
+  // Empties the page. Called before a new leaderboard is shown, and if the request for it has failed. Override this
+  // if DrawTop of the derived page shows more than the entries, which must also be hidden.
   virtual void Clear();
   // Override this to show a leaderboard: select its tab, set the countdown and the button for the rewards, and
   // call ShowPlayers or ShowClans.
@@ -102,7 +102,7 @@ class TopsPage : public PopupPage {
   FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // shown if there are no rows
   REQUIRED_FIELD(_awardsButton, Ref<Button>);
-  FIELD(_ownPrize, Ref<TopGroupRowInfo>);  // what the player's place brings
+  FIELD(_ownPrize, Ref<TopGroupRowInfo>);  // shows the prize for the player's present place
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   Ptr<MainPack> _main;
@@ -113,18 +113,20 @@ class TopsPage : public PopupPage {
   // than anybody can scroll past.
   static constexpr int rowsPerFrame = 2;
 
-  // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.
+  // The rows for players, or those for clans. A row is created when it is needed for the first time, and used again
+  // for later leaderboards.
   struct Rows {
-    TemplateOf<TopRow> prefab, myPrefab;
-    Ref<TopRow> ownRowBelowList;  // a copy of `ownRowInList` that doesn't scroll; shown if the player is far down
+    TemplateOf<TopRow> prefab;              // for the rows in `items`
+    TemplateOf<TopRow> myPrefab;            // for `ownRowInList`, which looks different
+    Ref<TopRow> ownRowBelowList;            // a copy of `ownRowInList` that doesn't scroll
     const TopInfoAction* action = nullptr;  // runs when the player taps a row
-    List<Ref<TopRow>> items;
-    Ref<TopRow> ownRowInList;  // looks different from the others
+    List<Ref<TopRow>> items;                // the rows of the other players or clans
+    Ref<TopRow> ownRowInList;               // the row of the player or of his clan
   };
 
   void InitRows();
   void OpenRewards();
-  void ShowPodium(bool isForClans);
+  void ChoosePodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
@@ -151,11 +153,10 @@ class TopsPage : public PopupPage {
   FIELD(_topClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_myTopClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_offsetMinScroll, float) = 130;  // the height of the fixed row
-  FIELD(_boardTop, float) = 0;  // the distance of `_board` to the top of the page
-  FIELD(_boardTopBelowClans, float) = 0;
+  FIELD(_boardTop, float) = 0;            // the distance of `_board` to the top of the page
+  FIELD(_boardTopBelowClans, float) = 0;  // the same distance if the podium for clans is shown
 
-  // The leaderboard that was requested last.
-  TopType _askedTop = TopType::none;
+  TopType _askedTop = TopType::none;  // the leaderboard that was requested last
   TopAction _clickTopAction;
   TopInfoAction _clickProfileAction, _clickClanAction;
   std::function<void(TopType)> _clickAwardAction;
@@ -165,7 +166,7 @@ class TopsPage : public PopupPage {
   Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
   Text _ownId;                           // the id of the player or of his clan
   int _ownPlace = 0;                     // 0: the leaderboard doesn't list him
-  Text _ownGoal;                         // how many points he lacks for a better prize
+  Text _ownGoal;                         // a text that says how many points he lacks for a better prize
   size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
   size_t _usedRows = 0;                  // how many of `_rows->items` are in use
   int _animatedRows = 0;                 // how many rows have appeared with an animation

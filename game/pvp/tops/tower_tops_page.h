@@ -14,7 +14,8 @@ class TowerTopsPage : public TopsPage {
   void SetClickTop(std::function<void(TopType type, TowerType tower, TopReceiver receiver)> action);
 
  private:
-  // Convert between a tower and its index in the list. The indices start with 0, the types with 1.
+  // These functions convert between a tower and its index in the list of towers. The indices start with 0, the
+  // types with 1.
   static int DropdownByType(TowerType tower) { return static_cast<int>(tower) - 1; }
   static TowerType TypeByDropdown(int index) { return static_cast<TowerType>(index + 1); }
 
@@ -25,6 +26,6 @@ class TowerTopsPage : public TopsPage {
   void DrawPlayers(const Ptr<TopPack>& pack);
 
   REQUIRED_FIELD(_dropdown, Ref<Dropdown>);
-  FIELD(_clanReviewText, Ref<Label>);            // instead of `_reviewText` for clans
+  FIELD(_clanReviewText, Ref<Label>);  // replaces `_reviewText` in the leaderboard of clans
   TowerType _selectedDropdownType = TowerType::red_stone;  // the tower that the player has chosen from the list
 };
