@@ -19,14 +19,16 @@ Text ClanTexts::OneLine(Text text) {
   return text;
 }
 
+// Returns the first `count` letters of the text. A letter can consist of several bytes.
 Text ClanTexts::FirstLetters(const Text& text, size_t count) {
   size_t letters = 0;
-  for (size_t place = 0; place < text.size(); ++place) {
-    if (!BeginsLetter(text[place])) continue;  // another byte of the same letter
+  for (size_t index = 0; index < text.size(); ++index) {
+    bool isSameLetter = !BeginsLetter(text[index]);
+    if (isSameLetter) continue;
 
     ++letters;
     bool isOneTooMany = letters > count;
-    if (isOneTooMany) return text.substr(0, place);
+    if (isOneTooMany) return text.substr(0, index);
   }
   return text;
 }

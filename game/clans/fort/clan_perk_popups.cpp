@@ -175,6 +175,7 @@ void ClanRoomInfoPopup::Init(const Ptr<Clan>& clan, ClanBuildType type) {
   Draw();
 }
 
+// Shows the room, the perks of all its levels, and which level is being built.
 void ClanRoomInfoPopup::Draw() {
   int builtLevel = _clan->GetRoomIndex(_type);
   bool isBuilt = builtLevel > 0;
@@ -182,11 +183,11 @@ void ClanRoomInfoPopup::Draw() {
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, which would open this popup again
-  _perks->SetActive(builtLevel);
+  _perks->SetActive(builtLevel);  // marks the perks of higher levels as locked
 
+  constexpr int noLevel = 0;
   bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
-  int levelInProgress = isBuildingThis ? _clan->BuildingIndex() : 0;  // 0: none
-  _perks->SetBuilding(levelInProgress);
+  _perks->SetBuilding(isBuildingThis ? _clan->BuildingIndex() : noLevel);
 }
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.

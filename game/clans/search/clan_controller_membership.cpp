@@ -101,6 +101,7 @@ Task<> ClanController::ReviewClan(Text id) {
   OpenReview(shownClan);
 }
 
+// Opens the popup about the clan `shownClan`, and sets what its buttons do.
 void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
   // The popups about another clan may still be open. Closes them first: if the old ClanMembersPopup stayed open
   // below the new popup, OnClickMembers() would fill the old one instead of opening a visible one.
@@ -265,6 +266,7 @@ void ClanController::OnLeft() {
   LeaveClanAction();
 }
 
+// Opens the popup that lists the members of the clan.
 void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
   auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);  // if the popup is open already, returns it
   if (!popup) return;

@@ -98,7 +98,7 @@ void ArenaLeaguesPage::Build() {
   for (const auto& info : leagues.items) {
     const auto& prefab = info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
     auto item = prefab.instantiate(*_container);
-    item->object().moveFirst();  // the list begins with the lowest step, but the highest step must be on top
+    item->object().moveFirst();  // `items` begins with the lowest step, but the highest step must be on top
     item->Init(*info, *nextStep, _rating, _data);
     if (info == nextStep) _currentItem = item;
     if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();

@@ -1,5 +1,7 @@
 // The popups that show how the player's rating and league have changed after a battle in the arena or after a
 // season. The player closes them by a tap anywhere.
+//
+//   if (auto popup = PopupManager::Open<ArenaLosePopup>()) popup->Init(battle);
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/popups/popup.h"

@@ -1,4 +1,5 @@
-// The popups that the player sees before a battle in the arena.
+// The popups that the player sees before a battle in the arena. ArenaController opens them, calls Init, and sets
+// what their buttons do.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -205,7 +205,7 @@ void DuelsController::SetIndicators() const {
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
   if (!isRunning || duels.HasRival()) return;
 
-  // In spite of its name, a time signal hides a red dot.
+  // Hides the red dot until the duel ends. (In spite of its name, a time signal turns a dot off.)
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 

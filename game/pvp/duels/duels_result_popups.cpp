@@ -72,6 +72,7 @@ Text OutcomeText(DuelLead lead) {
 }
 }  // namespace
 
+// Lets a tap run `action`, but ignores taps in the first `_tapBlockTime` seconds.
 Task<> DuelsResultPopup::AllowTapAfterWait(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});  // a tap does nothing until the wait is over
@@ -139,6 +140,7 @@ void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<M
   CloseByTap();
 }
 
+// Shows the score of the duel, and how many battles the player can still fight.
 void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   _clanBlock->Init(data.my_clan, data.opp_clan);
   _clanBlock->ShowTimer(false);

@@ -1,4 +1,9 @@
-// Lists the members of both clans and how they have fought in the duel. There is a tab for each clan.
+// DuelsStatsPopup lists the members of both clans and how they have fought in the duel. There is a tab for each
+// clan.
+//
+//   popup->Init(main, stats, DuelsStatsPopup::StatType::current);
+//   popup->ShowTimeLeft(secondsLeft);
+//   popup->SetClickProfile(…);
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"

@@ -35,7 +35,7 @@ class ArenaWinnerScreen : public Component {
 // Shown if the player's clan has reached a rewarded place in a leaderboard of clans.
 class ClanWinnerScreen : public Component {
  public:
-  // The parts that are shown only for this place, for example a gold medal for the first one.
+  // The parts of the screen that are shown only for one place, for example the gold medal for the first place.
   struct PlaceObject {
     RECORD(PlaceObject);
     FIELD(_placeText, Ref<Label>);

@@ -49,8 +49,8 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
-// Fills the list from which the player chooses a tower. It belongs to `lvl_all`, the leaderboard of all time for
-// one tower.
+// Fills the list from which the player chooses a tower. The page only shows this list for `lvl_all`, the
+// leaderboard of all time, which ranks the players of one tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
   for (int index = 0; index <= DropdownByType(lastTower); ++index) {
@@ -104,6 +104,7 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
   if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
 }
 
+// Shows a leaderboard that ranks players. Those of this week also show the rewards.
 void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   show(_clanReviewText, false);
   ShowReview(LocalizeKey::GetTowerTopReview(pack->TopType()));
