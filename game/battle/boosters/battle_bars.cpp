@@ -104,7 +104,7 @@ void RadiationBar::Init(bool isVisible) {
   LabelMarks();
 
   setClick(_buttonInfo, this,
-           [this] { Tooltip::ShowBelow(object(), JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
+           [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.

@@ -49,14 +49,6 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
-void Tooltip::ShowBelow(Ref<SceneObject> plate, const Text& text) {
-  if (!_instance || !plate) return;
-
-  _instance->Open(*plate, text, Sprite());
-  _instance->SetWidth(plate->size().x);
-  _instance->Place(*plate, ArrowType::top);
-}
-
 // Shows the bubble above the target. If there isn't enough space, shows it below.
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
   Open(target, text, sprite);

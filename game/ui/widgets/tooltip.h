@@ -28,8 +28,6 @@ class Tooltip : public Component, public PointerTarget {
   static void Show(const Ref<T>& target, const Text& text) {
     if (target) Show(Ref<SceneObject>(target->object()), text);
   }
-  // Shows the bubble below a wide plate with words. Both are equally wide, and the plate can still be read.
-  static void ShowBelow(Ref<SceneObject> plate, const Text& text);
 
   void created() override;
   void update() override;
