@@ -15,9 +15,12 @@ constexpr float pulseScale = 0.85f;
 // Lets the picture float: it moves down and up again for as long as the screen is open.
 void MoveUpAndDown(const Ref<SceneObject>& item) { moveYTo(item, -18, 2).relative().ease(Ease::linear).backAndForth(); }
 
-// Rise() moves a part from the middle of its parent to its place, and Grow()
-// enlarges it from nothing to its size.
+// Lets a chest breathe: it becomes a little taller and shorter again for as long as the screen is open.
+void Breathe(const Ref<SceneObject>& chest) { scaleYTo(chest, 0.07f, 1).relative().ease(Ease::linear).backAndForth(); }
+
+// Moves a part of the screen from the middle of its parent to its place.
 Tween Rise(const Ref<SceneObject>& part, double seconds) { return moveYFrom(part, 0, seconds).ease(Ease::expo_out); }
+// Enlarges a part of the screen from nothing to its full size.
 Tween Grow(const Ref<SceneObject>& part, double seconds) { return scaleFrom(part, 0, seconds).ease(Ease::expo_out); }
 }  // namespace
 
@@ -26,7 +29,8 @@ Sequence AwardAnim::BeginIntro() {
   return Sequence(this).append(scaleFrom(bg, hugeScale, 0.3).ease(Ease::expo_out)).keep();
 }
 
-// The negative delays let each part start a little before the previous one has reached its size.
+// Shows the background, the picture, the glow and the header, one after the other. The delays are negative, so that
+// each part starts a little before the previous one has ended.
 Sequence AwardAnim::BeginItemIntro() {
   return BeginIntro()
       .append(scaleFrom(itemIco, 0, 0.3).ease(Ease::back_out).delay(-0.1))
@@ -65,7 +69,7 @@ void AwardAnim::destroyed() {
 void ChestPopup_Anim::started() {
   auto afterIntro = [this] {
     Idle();
-    scaleYTo(itemIco, 0.07f, 1).relative().ease(Ease::linear).backAndForth();
+    Breathe(itemIco);
   };
   animationSq = BeginIntro()
                     .append(moveYFrom(itemIco, 1200, 0.5).ease(Ease::bounce_out).delay(-0.1))
@@ -74,7 +78,7 @@ void ChestPopup_Anim::started() {
                     .then(afterIntro);
 }
 
-// After the common intro, `block2` appears, which shows the amount or the properties of the award.
+// Plays the common intro. After it, `block2` appears, which shows the amount or the properties of the award.
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
   auto afterIntro = [this, completeAction] {
     Idle();
@@ -96,8 +100,8 @@ void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
     if (completeAction) completeAction();
   };
 
-  // The card has a sequence of its own. So it only waits for the intro the first time: when the screen is shown
-  // again, StartAnimation() starts both at once.
+  // The card has a sequence of its own, because it starts at two different times. When the screen opens, the card
+  // follows the intro. When the screen is shown again, StartAnimation() starts both at once.
   animationSq2 = Sequence(this).append(Grow(valuesCard, 0.3)).then(afterCard).keep().pause();
   auto showCard = [this] { animationSq2.play(); };
   animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call(showCard);

@@ -23,7 +23,7 @@ class AwardAnim : public Component {
   void destroyed() override;
 
  protected:
-  // Return the beginning of an intro, to which a derived class adds its own steps.
+  // Each of these two functions returns the first steps of an intro. A derived class appends its own steps.
   Sequence BeginIntro();                 // only the background
   Sequence BeginItemIntro();             // also the picture, the glow and the header
 
@@ -39,22 +39,22 @@ class AwardAnim : public Component {
   bool isPlaying = false;
 
  private:
-  Tween _doAlpha;                        // of footerInfoText
+  Tween _doAlpha;                        // makes footerInfoText blink
 };
 
-// Shows a chest, whose picture falls down from above.
+// For a screen that shows a chest. The picture of the chest falls down from above.
 class ChestPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ChestPopup_Anim, AwardAnim);
   void started() override;
 };
 
-// Shows the picture of an award, and then its amount or its properties.
+// For a screen that first shows the picture of an award, and then its amount or its properties.
 class ItemPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ItemPopup_Anim, AwardAnim);
 
-  // Plays the intro. `completeAction` runs at its end, also each time that the intro is repeated later.
+  // Plays the intro, and then calls `completeAction`. Both happen again each time the screen is shown again.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
@@ -62,17 +62,17 @@ class ItemPopup_Anim : public AwardAnim {
   FIELD(block2, Ref<SceneObject>);       // shows the amount or the properties
 };
 
-// Shows an item, and then a card with its values.
+// For a screen that first shows an item, and then a card with the values of this item.
 class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
 
-  // Plays the intro. `completeAction` runs at its end, also each time that the intro is repeated later.
+  // Plays the intro, and then calls `completeAction`. Both happen again each time the screen is shown again.
   void Init(std::function<void()> completeAction = {});
   void StartAnimation() override;
 
  private:
   FIELD(resPad, Ref<SceneObject>);
   FIELD(valuesCard, Ref<SceneObject>);
-  Tween animationSq2;                    // the card, which follows the intro
+  Tween animationSq2;                    // shows valuesCard
 };

@@ -12,8 +12,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that the other awards are
-// still shown.
+// Calls `step`. Returns false if `step` has thrown an exception. The exception is only logged, so that the other
+// awards are still shown.
 bool TryOrLog(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
@@ -24,8 +24,8 @@ bool TryOrLog(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// Some awards change values that only the server knows, such as the price of the next upgrade. Returns true for
-// these awards, so that the player's state is loaded again afterwards.
+// Returns whether the player's state must be loaded again after this award, because the award changes values that
+// only the server knows, such as the price of the next upgrade.
 bool NeedsReload(AwardType type) {
   switch (type) {
     case AwardType::mainbase_mine_upg:
@@ -37,7 +37,8 @@ bool NeedsReload(AwardType type) {
   }
 }
 
-// Returns false if the award can't be shown. Then `nextAction` is never called.
+// Opens the screen of the award, or a general one if the award's own screen has no template. Returns false if that
+// fails. Then `nextAction` is never called.
 bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   auto screen = AwardScreen::Open(item->AwardType);
   if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // the award's own template is missing
@@ -48,8 +49,8 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextActi
   return isFilled;
 }
 
-// Opens the screen of the award, and returns true. The screen calls `nextAction` when the player has closed it.
-// Returns false if the award has no screen. Then `nextAction` is never called.
+// Opens the screen of the award, and returns true. The screen calls `nextAction` when the player has closed it. If
+// the award has no screen, returns false, and never calls `nextAction`.
 bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   if (!AwardScreen::HasScreen(item->AwardType)) {
     if (Const::is_dev) logInfo("not found award " + item->type_);
@@ -58,19 +59,19 @@ bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextActio
   return OpenScreen(item, nextAction);
 }
 
-// Awards that the player has already got, but hasn't seen yet.
+// Awards that the player has already got, but hasn't seen yet. Their screens open one after the other.
 struct Queue {
   AwardControler::Awards awards;
 
   // The amounts that the counters on the screen leave out, because the player hasn't seen these awards yet.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // When `reload` is destroyed, the player's state is requested again. That happens after the last award screen, or
-  // earlier if the game closes the screens.
+  // The destructor of `reload` requests the player's state again. It runs after the last award screen, or earlier if
+  // the game closes the screens.
   std::optional<AtScopeExit> reload;
 
-  // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
-  // has. TakeFirst() ends this, just before the screen of the award opens.
+  // Makes the counter on the screen leave out this award until the player sees it. For an award of 50 coins, the
+  // counter shows 50 coins less than the player has.
   void HideFromCounter(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
@@ -78,7 +79,8 @@ struct Queue {
 
   bool IsEmpty() const { return !awards || awards->empty(); }
 
-  // Removes the first award from the queue, and returns it. From now on, the counter contains this award.
+  // Removes the first award from the queue, and returns it. From now on, the counter on the screen includes this
+  // award.
   Ptr<AwardItem> TakeFirst() {
     auto award = awards->front();
     awards->erase(awards->begin());
@@ -89,13 +91,12 @@ struct Queue {
   void PlanReload() {
     if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
   }
-  // Ends `reload`, which then requests the player's state if PlanReload() was called. Call this after the last
-  // screen.
+  // Requests the player's state again if PlanReload() was called before. Call this after the last award screen.
   void ReloadIfPlanned() { reload.reset(); }
 };
 
-// Adds all awards to the player's state before the first one is shown, so that none is lost if a screen can't be
-// opened. Returns a queue of all awards. OpenNextScreen() skips those that have no screen.
+// Adds all awards to the player's state, and returns them as a queue, whose screens are still closed. So the player
+// has all awards before the first screen opens, and none is lost if a screen fails.
 Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
   auto queue = make<Queue>();
   queue->awards = std::move(awards);
@@ -129,11 +130,12 @@ void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeActio
 
   queue->ReloadIfPlanned();
 
-  // Offers that open by themselves wait until all awards have been shown.
+  // Offers that open by themselves have waited until all awards were shown.
   OfferController::ShowOnceOffers(completeAction);
 }
 
-// Shows the screen of one award, and waits until the player has closed it. Doesn't add the award to his state.
+// Shows the screen of one award, and waits until the player has closed it. Doesn't add the award to the player's
+// state.
 Task<> ShowOne(Ptr<AwardItem> item) {
   return untilCalled([&](auto done) {
     bool isShown = ShowAward(item, done);

@@ -14,14 +14,14 @@
 #include "game/core/singleton.h"
 
 // Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. If an
-// award's IsHowSubResource is true, the player's state contains it already, so it is only shown.
+// award's IsHowSubResource is true, the player's state already contains the award, so it is only shown.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
 
 // Adds the awards to the player's state, waits until `first` has ended, and then shows them. `first` can be an
 // animation, or the download of the pictures.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
 
-// Show the screen of one award. They don't add the award to the player's state: do that before.
+// These functions show the screen of one award. They don't add the award to the player's state, so do that before.
 Task<> ShowResource(AwardType type, uint64_t count);
 Task<> ShowResource(ResourceType type, uint64_t count);
 Task<> ShowBooster(BoosterType type, uint64_t count);
@@ -31,8 +31,7 @@ class AwardControler : public Singleton<AwardControler> {
   using Done = std::function<void()>;
   using Awards = Ptr<List<Ptr<AwardItem>>>;
 
-  // Lets the player see the contents of a chest when he taps its icon (ShowInfoChest()). Call this once at the
-  // start of the game.
+  // Makes a tap on the icon of a chest show what the chest can contain. Call this once at the start of the game.
   static void Initialization();
 
   // Use this instead of TakeAwards() if the list of awards is a field of the player's state, such as
@@ -43,7 +42,7 @@ class AwardControler : public Singleton<AwardControler> {
   //   AwardControler::Show(awards, category, reason, done);
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
 
-  // Asks the server what a chest of this type can contain, and shows that in a popup.
+  // Asks the server what a chest of this type can contain, and shows the answer in a popup.
   static void ShowInfoChest(ChestType type);
 
  private:

@@ -30,14 +30,14 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
 }
 
-// Says what the award is good for, if there is a text about it.
+// Shows the text about the use of the award, if there is one.
 void AwardScreen::ShowUse(const AwardItem& award) {
   Text use = UseOf(award);
   setText(_useText, use);
   show(_usePanel, !use.empty());
 }
 
-// Says what the award is good for. If the player must first collect more of it, says how many are missing.
+// Returns a text about the use of the award. If the player must first collect more pieces, the text says how many.
 Text AwardScreen::UseOf(const AwardItem& award) const {
   Text name = nameOf(award.AwardType);
   Text missing = MissingText(name);
@@ -74,10 +74,11 @@ Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, true);
 
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    // Only the first tap counts, even if several fingers tap in the same frame. So the button loses this handler
-    // before the action runs. (`action` stays alive, because the button works on a copy of its list of handlers.)
+    // Only the first tap counts, even if several fingers tap in the same frame. So the button loses this function
+    // before the action runs. The action is copied first, because it is destroyed together with the function.
+    auto actionOfTap = action;
     _squareButton->ClickDown(/*action=*/{});
-    action();
+    actionOfTap();
   });
 }
 

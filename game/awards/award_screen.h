@@ -1,5 +1,5 @@
-// AwardScreen is the base of the screens that show one award each. A tap of the player closes the screen, and
-// calls what follows it. AwardControler opens them:
+// AwardScreen is the base of the screens that show one award each. A tap closes the screen, and calls a function
+// that shows the next award. AwardControler opens the screens:
 //
 //   if (auto screen = AwardScreen::Open(award->AwardType)) screen->Init(award, next);
 //
@@ -19,43 +19,45 @@ class AwardScreen : public Popup {
  public:
   COMPONENT(AwardScreen, Popup);
 
-  // Returns false for awards that are never shown.
+  // Returns whether there is a screen for this type of award. Some awards are never shown.
   static bool HasScreen(AwardType type);
-  // Returns null if there is no screen for this type, or if its template is missing.
+  // Opens the screen for this type of award. Returns null if there is none, or if its template is missing.
   static Ref<AwardScreen> Open(AwardType type);
 
   // Fills the screen. `next` is called once, when the player has closed the screen.
   void Init(Ptr<AwardItem> award, std::function<void()> next);
 
  protected:
-  // Fills the screen with what is special for this kind of award.
+  // Fills the parts of the screen that only this kind of award has.
   virtual void Fill(const Ptr<AwardItem>& award) = 0;
 
-  // If this returns false, the screen closes at once, and the next award is shown.
+  // Returns whether the award can be shown. If it can't, the screen closes at once, and the next award is shown.
   virtual bool CanShow(const AwardItem&) const { return true; }
 
-  // Called after Fill(). By default, a tap closes the screen. Override it if the first tap does something else.
+  // Decides what the first tap does. By default, it closes the screen. Called after Fill().
   virtual void WaitForTap() { SetContinueButton(); }
 
-  // Returns the text that says what the award is good for. Called after Fill(). An empty text isn't shown.
+  // Returns a text about the use of the award, for example "They buy chests full of gear." An empty text isn't
+  // shown. Called after Fill().
   virtual Text UseOf(const AwardItem& award) const;
 
-  // Returns how many pieces the player still needs, for example "7 more for a talent point". If the template has no
-  // bar, or if the bar is full, returns "". `name` is the last part of the text's key.
+  // Returns a text such as "7 more for a stronger talent". The number is what the screen's progress bar still lacks.
+  // If the bar is full or missing, returns "". `name` is the end of the text's key: "tal_pcs" for
+  // "Popup.Reward.missing_tal_pcs".
   Text MissingText(const Text& name) const;
 
-  // Shows another header than the template has.
+  // Replaces the header of the template by another text.
   void SetHeader(const Text& localizationKey);
 
-  // Hides the text that says what the award is good for.
+  // Hides the text about the use of the award.
   void HideUse();
 
-  // Makes the next tap close the screen and call `next`.
+  // Makes the next tap close the screen and show the next award.
   void SetContinueButton();
 
-  // Makes the next tap call `action`. Taps are ignored for the first _tapBlockTime seconds, so that the player
-  // has time to look. Call it as run(AllowTap(…)), and not as start(AllowTap(…)): a task of start() ends when
-  // another popup covers the screen, and the player could never close the award.
+  // Makes the next tap call `action`. Taps are ignored for the first _tapBlockTime seconds, so that the player has
+  // time to look. Start this task with run(), not with start(): a task of start() ends when another popup covers the
+  // screen, and then the player could never close the award.
   Task<> AllowTap(std::function<void()> action);
 
   // Calls the function `next` that was passed to Init().

@@ -21,11 +21,12 @@ Ref<AwardScreen> OpenA() {
   return PopupManager::Open<Screen>();
 }
 
-// Returns the function that opens the screen, or null if this type has none.
+// Returns the function that opens the screen for this type of award, or null if there is no screen.
 Opener OpenerOf(AwardType type) {
   using enum AwardType;
   switch (type) {
-    // These are resources, too. But AwardToResource() doesn't find them, because their resources have other names.
+    // These two awards are resources, too. But AwardToResource() doesn't find them, because their resources have
+    // other names.
     case stars:
     case talent_pts: return OpenA<ScreenResourcePopup>;
     case premium: return OpenA<ScreenPremiumPopup>;

@@ -5,7 +5,7 @@
 #include "game/ui/slots/slot_container.h"
 
 namespace {
-// Returns how much of an award a chest contains. Some amounts depend on the player, and come from the server in
+// Returns how much of an award a chest contains. Some amounts depend on the player, so the server sends them in
 // `preview`. Returns nothing if `preview` lacks such an amount.
 std::optional<uint64_t> AmountOf(const ChestInfoAward& award, const Ptr<ChestPreviewPack>& preview) {
   bool dependsOnPlayer = award.isDinamic;

@@ -4,6 +4,6 @@
 
 class SlotContainer;
 
-// Fills `slots` with the contents of the chest. Some amounts depend on the player, and are taken from `preview`.
-// If `preview` is null, these contents are left out. Returns false if there is no chest of this type.
+// Fills `slots` with the contents of a chest. Some amounts depend on the player, so the server sends them in
+// `preview`. If `preview` is null, these contents are left out. Returns false if there is no chest of this type.
 bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview);

@@ -8,7 +8,7 @@
 struct ChestOpening {
   using Kind = ChestStatData::ChestType;
 
-  // The defaults stand for a free chest.
+  // The defaults describe a free chest.
   Kind kind = Kind::free_chest;
   ResourceType currency = ResourceType::free;
   uint64_t price = 0;
@@ -17,8 +17,8 @@ struct ChestOpening {
   // Describes the opening of a chest for which the player has paid `price`.
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
-  // Describes the opening of a chest by the button that the player has pressed: for free, for rubies, or for an
-  // advertisement. Only ChestOpenType::ruby and ChestOpenType::pack need a price.
+  // Describes how the player has opened a chest: for free, for rubies, or by watching an advertisement. Only
+  // ChestOpenType::ruby and ChestOpenType::pack need a price.
   static ChestOpening Of(ChestOpenType way, uint64_t rubiesPerChest = 0, int chestsInPack = 1);
 
   // Reports the opening to analytics. `chest` is the name of the chest, and `screen` the screen on which the

@@ -9,8 +9,8 @@ const ChestPreviewAward* ChestPreviewPack::Get(AwardType type) const {
   return found == preview.end() ? nullptr : &*found;
 }
 
-// If no amount in the chest depends on the player, the server sends an empty answer. This isn't
-// an error, but an empty preview.
+// If no amount in the chest depends on the player, the server sends an empty answer. This function treats it as an
+// empty preview, and not as an error.
 Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (errorState == ErrorState::empty) {
     auto emptyPreview = make<ChestPreviewPack>();

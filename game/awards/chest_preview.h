@@ -8,7 +8,7 @@
 struct ChestPreviewPost {
   RECORD(ChestPreviewPost);
   FIELD(key, Text);                      // a ChestType name
-  // Only for a chest on the map. Fields with the value -1 aren't sent.
+  // These two fields are only for a chest on the map. A field with the value -1 isn't sent.
   FIELD(no, int) = -1;                   // the number of the chest, if there are several of its type
   FIELD(level, int) = -1;                // the level of the chest's place on the map
 
@@ -28,7 +28,7 @@ struct ChestPreviewPack : ReceiveData {
   RECORD(ChestPreviewPack, ReceiveData);
   FIELD(preview, List<ChestPreviewAward>);
 
-  // Returns null if the answer doesn't contain this type.
+  // Returns how much of this award the chest contains, or null if the answer doesn't say that.
   const ChestPreviewAward* Get(AwardType type) const;
 };
 

@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(PartChestItem);
 namespace {
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
 
-// Returns the click handler of a button. All buttons of a chest have the same `clickAction`, which receives the
-// way of opening that the button offers.
+// Returns what a button of the chest does: it calls `clickAction` with `way`, the way of opening that the button
+// offers.
 std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestOpenType)>& clickAction) {
   return [way, clickAction] { clickAction(way); };
 }
@@ -53,7 +53,7 @@ void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>&
   ResourceButton::Create(button, pad, std::move(action));
 }
 
-// Shows only the button for this way of opening.
+// Shows the chest with the button for this way of opening. A chest that is open already has no button.
 void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
                          AdsManager::PlacementType placement, uint64_t price) {
   ChestOpenType = type;
@@ -116,7 +116,7 @@ void PartChestItem::OpenChest() {
   HideButtons();
   show(_openedText, true);
   if (_animator) _animator->setFlag("open_chest", true);
-  SetOpenState(true);
+  SetOpenState(true);  // plays the animation, because "open_chest" is set
 }
 
 Task<> PartChestItem::WaitForLid() {

@@ -19,11 +19,11 @@ class PartChestItem : public Component {
  public:
   COMPONENT(PartChestItem, Component);
 
-  // The time until the lid has flown off. It must match the animation clip Clips/UI/chest_opening.
+  // The seconds until the lid of the chest has flown off, in the animation clip Clips/UI/chest_opening.
   static constexpr double lidSeconds = 0.75;
 
-  // How the player opens the chest: for free, for rubies or for an advertisement. Init() and SetBuy() set this.
-  // The member has the same name as its type, so the type is written as ::ChestOpenType in this class.
+  // How the player opens the chest. Init() and SetBuy() set this. The member has the same name as its type, so this
+  // class must write the type as ::ChestOpenType.
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
 
   // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this
@@ -31,7 +31,7 @@ class PartChestItem : public Component {
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
-  // Use this instead of Init() for a chest that is also sold in packs of `count`. It can have several buttons:
+  // Use this instead of Init() for a chest that is also sold in packs of `count` chests. It can have three buttons:
   // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. `price` is the
   // price of one chest. A press calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
@@ -40,12 +40,12 @@ class PartChestItem : public Component {
   // Call this after Init() to sell the chest for rubies instead of giving it away for free.
   void SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction);
 
-  // Plays the animation in which the chest opens.
+  // Plays the animation in which the lid of the chest flies off.
   void OpenChest();
-  // Waits until the lid has flown off, so that the prizes can be shown. Locks the screen meanwhile.
+  // Waits until the lid of the chest has flown off, so that the prizes can be shown. Locks the screen meanwhile.
   static Task<> WaitForLid();
 
-  // Shows the chest open (true) or closed (false) at once, without the animation.
+  // If `state` is true, shows the chest open at once, without an animation. Otherwise the chest stays closed.
   void SetOpenState(bool state);
 
   // Returns the object from which the prizes fly to the counters.

@@ -19,8 +19,8 @@ Text NameOf(const AwardItem& item) {
   return LocalizeKey::GetResourceName(item.AwardType);
 }
 
-// Returns the large picture of the resource. If there is none, returns the icon of the resource's counter. Awards
-// that are no resources have an icon of their own.
+// Returns the large picture of the resource, or the icon of its counter if there is no large picture. Awards that
+// aren't resources have icons of their own.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
   auto largePicture = icons.resourceScreen.Get(item.ResourceType);
@@ -32,7 +32,7 @@ Sprite PictureOf(const AwardItem& item) {
   return icons.awardIcons.GetScreen(item.AwardType);
 }
 
-// Shows one of the backgrounds, if there is one for the award, and plays a sound.
+// Shows the background, and plays the sound. `background` may be null.
 void Present(const Ref<SceneObject>& background, const char* sound) {
   show(background, true);
   SoundManager::PlaySound(sound);
@@ -49,7 +49,7 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   if (ResourceBar::HasPad(item->ResourceType)) ShowOwnedAmount();
 }
 
-// Shows the picture of the award. A booster has an image with a background of its own.
+// Shows the picture of the award. A booster has an image of its own, with a background.
 void ScreenResourcePopup::ShowPicture() {
   bool isBooster = _item->AwardType == AwardType::booster;
   show(_resourceImage, !isBooster);
@@ -60,7 +60,7 @@ void ScreenResourcePopup::ShowPicture() {
   else showSprite(_resourceImage, PictureOf(*_item));
 }
 
-// Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.
+// Shows how much of the resource the player has. The counter leaves out the award until FlyToCounter() adds it.
 void ScreenResourcePopup::ShowOwnedAmount() {
   resources = {_item->ResourceType};  // the counters that are visible while this popup is open
   auto amount = static_cast<int64_t>(_item->Value());
@@ -89,7 +89,7 @@ void ScreenResourcePopup::started() {
   start(FlyToCounter());
 }
 
-// Shows the background for this kind of award, and plays its sound.
+// Shows the background and plays the sound for this kind of award.
 void ScreenResourcePopup::ShowKind() {
   switch (_item->AwardType) {
     case AwardType::coins:
@@ -108,8 +108,8 @@ void ScreenResourcePopup::ShowKind() {
   }
 }
 
-// Called for awards that have no case of their own in ShowKind(). Items, such as gadgets, get a sound and the
-// background of their rarity. Resources get neither.
+// Does the same for all awards that ShowKind() doesn't name. Items, such as gadgets, get the background of their
+// rarity and a sound. Resources get neither.
 void ScreenResourcePopup::ShowOtherKind() {
   bool isResource = _item->ResourceType != ResourceType::none;
   if (isResource) return;
@@ -126,13 +126,13 @@ const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) con
   }
 }
 
-// Lets the icons of the award fly to the counter of its resource, if there is one.
+// Lets icons fly from the picture of the award to the counter of its resource, if there is one.
 Task<> ScreenResourcePopup::FlyToCounter() {
   bool hasCounter = _hiddenFromCounter.has_value();
   if (!hasCounter) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // The counter must not contain the award before the icons arrive. From here on, FlyToResource() keeps it out.
+  // From here on, FlyToResource() keeps the award out of the counter until the icons have arrived.
   _hiddenFromCounter.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

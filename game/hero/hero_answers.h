@@ -87,7 +87,7 @@ struct UpgradeArmorSlotPost {
   FIELD(slot_type, Text);                          // "helmet"
 };
 
-// The answer contains only the fields of the slot that was upgraded.
+// The new values of a slot for equipment. The answer contains only the fields of the slot that was upgraded.
 struct UpgradeArmorSlotPack : ReceiveData {
   RECORD(UpgradeArmorSlotPack, ReceiveData);
   FIELD(equipment_tokens, int64_t) = -1;
@@ -182,7 +182,7 @@ struct HeroWearBannerPack : ReceiveData {
   FIELD(done, bool) = false;
 };
 
-// In the fields `vis` and `…_vis`, 1 means that the hero shows the thing, and 0 that it is hidden.
+// Shows a piece of equipment on the hero if `vis` is 1, and hides it if `vis` is 0.
 struct VisibleEquipmentPost {
   RECORD(VisibleEquipmentPost);
   FIELD(slot_type, Text);                          // "helmet"
@@ -191,17 +191,17 @@ struct VisibleEquipmentPost {
 
 struct VisibleEquipmentPack : ReceiveData {
   RECORD(VisibleEquipmentPack, ReceiveData);
-  FIELD(es_helmet_vis, int32_t) = -1;
+  FIELD(es_helmet_vis, int32_t) = -1;              // 1 if the hero shows his helmet, and 0 if it is hidden
   FIELD(es_armor_vis, int32_t) = -1;
   FIELD(es_boots_vis, int32_t) = -1;
 };
 
 struct VisibleBannerPost {
   RECORD(VisibleBannerPost);
-  FIELD(vis, int32_t) = 0;
+  FIELD(vis, int32_t) = 0;                         // 1 shows the banner, and 0 hides it
 };
 
 struct VisibleBannerPack : ReceiveData {
   RECORD(VisibleBannerPack, ReceiveData);
-  FIELD(banner_vis, int32_t) = -1;
+  FIELD(banner_vis, int32_t) = -1;                 // 1 if the hero shows his banner, and 0 if it is hidden
 };

@@ -7,11 +7,10 @@
 using enum CategoryType;
 
 namespace {
-// Levels and counters that an answer contains are at least 1. If the field has a lower value, the answer has left
-// it out.
+// In an answer, levels and counters are at least 1. A lower value means that the answer doesn't contain the field.
 constexpr int64_t lowestSentValue = 1;
 
-// The new values of an upgraded slot. The answers have separate fields for each kind of slot.
+// The new values of an upgraded slot. The server sends them in separate fields for each kind of slot.
 struct UpgradedSlot {
   int32_t level = 0;
   uint64_t amount = 0;             // the damage or the health that the slot adds
@@ -26,7 +25,7 @@ void SetSlot(const Profile::Slot& slot, const UpgradedSlot& answer) {
   slot.price = answer.price;
 }
 
-// Returns the values of the slot for this element.
+// Returns the new values of the slot for gadgets of this element.
 UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType type) {
   switch (type) {
     case FigureType::fire:
@@ -44,7 +43,7 @@ UpgradedSlot GetUpgradedSlot(const UpgradeGadgetSlotPack& answer, FigureType typ
   }
 }
 
-// Returns the values of the slot for this type of equipment.
+// Returns the new values of the slot for this type of equipment.
 UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet:
@@ -62,7 +61,7 @@ struct TokenTotal {
   int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
-// An answer contains only the kind of tokens that was spent.
+// Returns whether the player has paid with these tokens. An answer contains only the tokens that were spent.
 bool IsInAnswer(const TokenTotal& tokens) { return tokens.total >= lowestSentValue; }
 
 // Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new
@@ -120,34 +119,36 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
   TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, lowestSentValue);
 }
 
-// Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
+// Stores the upgraded slot and the new number of tokens, and reports the upgrade to analytics.
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->GadgetSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
-  // `main` still contains the old number of tokens, from which PriceText() calculates the price.
+  // The price is the difference between the old and the new number of tokens, and `main` still contains the old one.
   Text price = PriceText(main, {ResourceType::gadget_tokens, answer.gadget_tokens},
                          {ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold});
   ReportSlotUpgrade(AwardType::gadget, ReasonType::gadget_slot, nameOf(type), upgraded.level, price);
 
-  // The answer contains only one of the totals. SetResource() ignores the other one, which is -1.
+  // The answer contains the new number of only one kind of tokens. The other number is -1, which SetResource()
+  // ignores.
   main.SetResource(ResourceType::gadget_tokens, answer.gadget_tokens, upgrade, ReasonType::gadget_slot);
   main.SetResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, ReasonType::gadget_slot);
 }
 
-// Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
+// Stores the upgraded slot and the new number of tokens, and reports the upgrade to analytics.
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->EquipmentSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
-  // `main` still contains the old number of tokens, from which PriceText() calculates the price.
+  // The price is the difference between the old and the new number of tokens, and `main` still contains the old one.
   Text price = PriceText(main, {ResourceType::equipment_tokens, answer.equipment_tokens},
                          {ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold});
   ReportSlotUpgrade(AwardType::equipment, ReasonType::equipment_slot, nameOf(type), upgraded.level, price);
 
-  // The answer contains only one of the totals. SetResource() ignores the other one, which is -1.
+  // The answer contains the new number of only one kind of tokens. The other number is -1, which SetResource()
+  // ignores.
   main.SetResource(ResourceType::equipment_tokens, answer.equipment_tokens, upgrade, ReasonType::equipment_slot);
   main.SetResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade,
                    ReasonType::equipment_slot);

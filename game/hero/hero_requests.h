@@ -13,7 +13,7 @@
 #include "game/net/server_data.h"
 #include "game/player/main_pack.h"
 
-// Loads the items and collections of the player.
+// Loads all items and collections of the player.
 class HeroServerData : public Query<HeroServerData, HeroPack> {
  public:
   Text Url() const override { return "/hero"; }
@@ -25,7 +25,7 @@ struct HeroPost {
   FIELD(id, Text);                 // the id of the other player
 };
 
-// Loads the state of another player. The answer has the same form as that of "/main".
+// Loads the state of another player. The answer has the same fields as the player's own state.
 class HeroSendServerData : public Query<HeroSendServerData, MainPack, HeroPost> {
  public:
   Text Url() const override { return "/hero/user_profile"; }
@@ -57,12 +57,13 @@ class HeroWearBannerServerData : public Mutation<HeroWearBannerServerData, HeroW
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
-// The next two requests show or hide the battle banner, or a piece of equipment, on the hero.
+// Shows or hides the battle banner on the hero.
 class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }
 };
 
+// Shows or hides a piece of equipment on the hero.
 class VisibleEquipmentSendServerData
     : public Mutation<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
  public:

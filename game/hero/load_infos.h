@@ -9,11 +9,11 @@
 #include "game/core/content/addressable_handler.h"
 #include "game/core/without_result.h"
 
-// Waits until the load has ended. If it fails, this only writes a warning to the log, because a popup can open
+// Waits until `load` has ended. If `load` fails, only writes a warning to the log, because a popup can also open
 // without some of its pictures.
 Task<> LoadIfPossible(Task<> load);
 
 // Runs all tasks at the same time, and covers the screen with a loading bar until they have ended. `handler`
-// provides the progress for the bar. If a task fails, this only writes a warning to the log. If the list is empty,
-// nothing happens.
+// provides the progress for the bar. If a task fails, only writes a warning to the log. Does nothing if the list is
+// empty.
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler);

@@ -42,7 +42,8 @@ void PerkSumsPopup::ShowRows() {
   FillRows(*_uncollectedContainer, _uncollected, /*isCollected=*/false);
 }
 
-// Adds a row for each perk. If the player doesn't have the perks yet, the rows have a lock and show no value.
+// Adds a row for each perk. `isCollected` says whether the player has these perks. If not, the rows have a lock and
+// show no value.
 void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCollected) {
   rows.RemoveAll();
   for (const auto& sum : sums) {
@@ -59,7 +60,8 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   }
 }
 
-// Adds up the perks of the player's gloves, and separately those that the other gloves have with one star.
+// Lists the perks that the player's gloves have together. A second list contains the perks that all other gloves
+// have with one star.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
   for (const auto& entry : gloves.items) {
@@ -82,7 +84,7 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
   Clear();
   for (const auto& banner : main->banners) {
-    // The player's state also has records for banners that he has only looked at. They have no stars.
+    // The player's state also contains banners that he has only looked at. They have no stars.
     bool isOwned = banner->lvl > 0;
     if (!isOwned) continue;
 

@@ -19,11 +19,12 @@ class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  // Adds a perk of gloves or a banner that the player owns. `source` is their name, and `picture` shows them.
+  // Adds a perk that the player has. `source` is the name of the gloves or the banner with this perk, and `picture`
+  // shows them.
   void AddCollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
     AddPerk(_collected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
-  // Adds a perk of gloves or a banner that the player doesn't own yet.
+  // Adds a perk that the player doesn't have yet, because he doesn't own the gloves or the banner.
   void AddUncollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
     AddPerk(_uncollected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
@@ -55,13 +56,13 @@ class PerkSumsPopup : public Popup {
 class OverviewPerksPopup : public PerkSumsPopup {
  public:
   COMPONENT(OverviewPerksPopup, PerkSumsPopup);
-  // Lists the perks of all gloves. Those of gloves that the player doesn't own are shown separately.
+  // Lists the perks of all gloves. The perks of gloves that the player doesn't own are in a list of their own.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves);
 };
 
 class BattleBannerPerksPopup : public PerkSumsPopup {
  public:
   COMPONENT(BattleBannerPerksPopup, PerkSumsPopup);
-  // Lists only the banners that the player owns.
+  // Lists the perks of all banners that the player owns.
   void Init(const Ptr<MainPack>& main);
 };

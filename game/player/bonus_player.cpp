@@ -55,7 +55,7 @@ uint64_t Raised(uint64_t value, double percent) { return Scaled(value, percent /
 
 // Returns the value minus `percent` per cent: 80 for 100 and 20.
 uint64_t Reduced(uint64_t value, double percent) {
-  // The share stays a float, because a double can give another result: 70 % of 5 would be rounded up instead of down.
+  // `share` is a float, because a double can give another result: 70 % of 5 would be rounded up instead of down.
   float share = std::clamp(static_cast<float>(percent) / 100, 0.f, 1.f);
   uint64_t reduction = Scaled(value, share);
   return value - std::min(value, reduction);
@@ -281,11 +281,11 @@ void BonusPlayer::BonusReduction(const BonusPlayer& enemy, BonusesType enemyType
   if (reduction > 0 && bonus > 0) _bonuses[type] = std::max(bonus - reduction, 0.0);
 }
 
-// HD stands for health and damage. In the arena, they can be higher or lower for one battle.
+// These functions change the hero's health and damage ("HD") for one battle in the arena, by some per cent.
 void BonusPlayer::ArenaAddHD(int arena_add_hd_prcnt) { SetBattleStrength(arena_add_hd_prcnt / 100.0 + 1); }
 void BonusPlayer::ArenaSubHD(int arena_sub_hd_prcnt) { SetBattleStrength(1 - arena_sub_hd_prcnt / 100.0); }
 
-// Sets the health and damage for the next battle to the full ones times `factor`.
+// Sets the hero's health and damage for the next battle: his full health and damage times `factor`.
 void BonusPlayer::SetBattleStrength(double factor) {
   _changeHealth = Scaled(_fullHealth, factor);
   _changeDamage = Scaled(_fullDamage, factor);

@@ -46,17 +46,18 @@ class BonusPlayer {
   // Applies those bonuses of the opponent that weaken this hero, for example "20 % less health".
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
 
-  // Raise or lower the hero's health and damage (HD) for the next battle. The parameter is in per cent. A second
-  // call replaces the first.
+  // These functions raise or lower the hero's health and damage ("HD") for the next battle by some per cent. A
+  // second call replaces the first.
   void ArenaAddHD(int arena_add_hd_prcnt);
   void ArenaSubHD(int arena_sub_hd_prcnt);
   void ClearChangeHD() { _changeHealth = _changeDamage = 0; }  // takes this change back
 
-  // Return the hero's health and damage with all bonuses.
+  // These functions return the hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
-  // Return the hero's health and damage for the next battle. In spite of their names, they change nothing. The
-  // values are FullHealth and FullDamage, unless ArenaAddHD has raised them or ArenaSubHD has lowered them.
+  // These functions return the hero's health and damage for the next battle. In spite of their names, they change
+  // nothing. The results are those of FullHealth() and FullDamage(), unless ArenaAddHD() or ArenaSubHD() has
+  // changed them.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
@@ -67,15 +68,16 @@ class BonusPlayer {
   // ignores the limits.
   void ForeachBonus(const std::function<void(BonusesType type, double sum)>& callback) const;
 
-  // The parts of FullHealth and FullDamage. FullHealth is the sum of the first two, raised by the bonus `health`.
-  // FullDamage is the sum of the other two, raised by the bonus `damage`.
+  // These functions return the parts of the full health and damage. The full health is BaseHealth() plus
+  // EqupmentHealth(), raised by the bonus `health`. The full damage is BaseDamage() plus JewelryDamage(), raised by
+  // the bonus `damage`.
   uint64_t BaseHealth() const { return _baseHealth; }
   uint64_t EqupmentHealth() const { return _equipmentHealth; }  // from worn equipment and its slots
   uint64_t BaseDamage() const { return _baseDamage; }
   uint64_t JewelryDamage() const { return _jewelryDamage; }     // from worn jewelry and its slots
 
  private:
-  // Steps of Init.
+  // --- Steps of Init() ---
   void SumBonuses(const MainPack& main);
   void CalculateHealthAndDamage(const MainPack& main);
   uint64_t CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,

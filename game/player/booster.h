@@ -25,9 +25,10 @@ struct Booster {
   void SetUseDiscount(int32_t used) { CountDiscount = used; }
 };
 
-// A talent can make a booster stronger. Returns how much it adds to the first number in the booster's description,
-// or 0.
+// Returns how much a talent of the player adds to the first number in the description of this booster. Returns 0 if
+// he has no such talent.
 int BoosterTalentBonus(const Text& keyword);
 
-// Returns `percent` per cent of a price. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
+// Returns the reduced price of something. `percent` is the part that the player still pays: 60 for a price of 200
+// and 30 per cent. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t CalcPriceDiscount(uint64_t price, int percent);

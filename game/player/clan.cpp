@@ -20,7 +20,7 @@ using namespace StringExtensions;
 using namespace ListExtensions;
 
 namespace {
-// Read the parts of a key such as "lab_2", which stands for the room `lab` at level 2.
+// These functions read the two parts of a key such as "lab_2": the room `lab`, and its level 2.
 ClanBuildType RoomType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
 int32_t RoomLevel(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
@@ -56,7 +56,8 @@ Text Emblem::GetString() const {
                      ColorText(SecondColor));
 }
 
-// Reads the texts of the server's record: the emblem and the rooms.
+// Prepares a record that has just arrived: reads its texts about the emblem and the rooms, and starts its
+// countdowns.
 void Clan::Init(bool isMy) {
   IsMy = isMy;
   _initTime = gameClock.real;
@@ -112,8 +113,8 @@ void Clan::SetTokens(uint64_t count) {
   ChangeTokensAction();
 }
 
-// A clan can only build the next level of a room. Some levels also require that the fort has reached a certain
-// level. The configuration contains an entry for each level of each room.
+// Returns whether the clan can build the next level of any room. Some levels require that the fort has reached a
+// certain level. The configuration contains an entry for each level of each room.
 bool Clan::CanBuild() const {
   if (!MayManage() || IsBuilding()) return false;
 
@@ -175,7 +176,8 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
   if (!isWrittenByPlayer) ReadNotice();
 }
 
-// A notice is a message that the game has written, for example when a player joins the clan. Its text is JSON.
+// Reads the details of a notice. This is a message that the game has written, for example when a player joins the
+// clan. Its text is JSON.
 void ClanMessage::ReadNotice() {
   // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name, so the server
   // sends no details.

@@ -32,8 +32,8 @@ struct Emblem {
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
 
-  // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
-  // changes nothing.
+  // These functions read and write the emblem as "form,symbol,pattern,colour,colour", for example
+  // "2,5,1,#ff8800,#ffffff". An empty text changes nothing.
   void SetData(const Text& text);
   Text GetString() const;
 };
@@ -96,18 +96,18 @@ struct Clan {
   bool HasEmblem() const { return emblem_exp >= 1; }
   void ExtendEmblem(int32_t days);
 
-  // The player's rank.
+  // --- The player's rank ---
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
   bool MayManage() const { return RankType() >= ClanRankType::SUPERVISOR; }  // build, edit the clan, change ranks
   void SetRank(int32_t rank);
 
-  // Members and tokens.
+  // --- Members and tokens ---
   void AddUser();
   void SubUser();
   void SetMaxUser() { users = users_max; }  // marks the clan as full
   void SetTokens(uint64_t count);
 
-  // Changing the name.
+  // --- Changing the name ---
   bool CanChangeName() const { return GetChangeNameExpTime() < 1; }
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
@@ -122,13 +122,15 @@ struct Clan {
   // Returns whether the player can start to build a room now: the player's rank allows it, no other room is being
   // built, and the clan has enough tokens.
   bool CanBuild() const;
-  // The room that is being built now, and the level that it will have. The clan builds only one room at a time.
+  // These functions say which room is being built now, and which level it will have. The clan builds only one room
+  // at a time.
   bool IsBuilding() const { return !build_key.empty(); }
   ClanBuildType BuildingType() const;
   int32_t BuildingIndex() const;
   int32_t GetBuildExpTime() const { return SecondsLeft(build_exp, _initTime); }
   void SetBuildExpTime(int32_t secondsFromNow) { build_exp += secondsFromNow - GetBuildExpTime(); }
-  // These functions are defined in game/clans/chat/clan_news.cpp.
+  // These functions store news from the server about the room that is being built. They are defined in
+  // game/clans/chat/clan_news.cpp.
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);  // the clan has started to build a room
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);              // the room will be built earlier
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);                  // calls FinishBuild if the room is built
@@ -233,11 +235,11 @@ struct ClanMessage {
   int64_t GetUptime() const;  // the age of the message now
   ChatMessageType MessageType() const { return enumOf(type_, ChatMessageType::none); }
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
-  // Reads Data from `text`. If the message lacks the sender's name, level or rank, takes them from `user`, who is
-  // the sender. `user` may be null.
+  // Reads the details of a notice from `text` into Data. If the message lacks the sender's name, level or rank,
+  // takes them from `user`, who is the sender. `user` may be null.
   void SetData(const Ptr<ClanUser>& user);
-  // If `prf_nick_to` or `prf_level_to` is missing, takes it from `user`, whom the message is about. `user` may be
-  // null.
+  // If the message lacks the name or the level of the player whom it is about, takes them from `user`, who is this
+  // player. `user` may be null.
   void SetFromData(const Ptr<ClanUser>& user);
 
  private:

@@ -4,8 +4,8 @@
 
 #include "engine/core/base.h"
 
-// More levels than any battle pass or tower path has. CollectUpTo stops there, in case the server sends a wrong
-// number such as 2000000000.
+// CollectUpTo() stops at this level, in case the server sends a wrong number such as 2000000000. No battle pass or
+// tower path has so many levels.
 constexpr int32_t mostLevels = 1000;
 
 // Marks the rewards of all levels from 0 to `highest` as collected, by adding the missing levels to `collected`.

@@ -21,7 +21,7 @@ using StringExtensions::ToInts;
 
 namespace {
 // Adds an award to a list that is shown to the player, unless its amount is 0. The award is marked as received,
-// because the player's totals from the server contain it already.
+// because the player's totals from the server already contain it.
 void AddReceivedIfAny(List<Ptr<AwardItem>>& awards, AwardType type, uint64_t amount) {
   if (amount == 0) return;
 
@@ -55,8 +55,8 @@ bool Battlepass::Owns(BattlePassType type) const {
   }
 }
 
-// Looks for a reached level with a reward that the player hasn't collected, in the rows that are open to the
-// player.
+// Returns whether there is a reward that the player can collect now: he has reached its level, owns its row, and
+// hasn't collected it yet.
 bool Battlepass::HasAwards() const {
   auto lastPaidLevel = GlobalSettingData::Instance()->battlepass_base_levels;  // later levels have only free rewards
 
@@ -77,7 +77,7 @@ void CurrentBattlepass::Init() { _initTime = gameClock.real; }
 
 void DuelData::Init() { InitTime = gameClock.real; }
 
-// The menu shows the banner of the duel while this is true.
+// Returns whether the menu shows the banner of the duel. It does so during the duel, and on the day before.
 bool DuelData::IsOnStatus() const {
   bool isRunning = Status() == DuelStatus::run;
   bool beginsWithinOneDay = Status() == DuelStatus::new_ && TillStartTime() < secondsOfDay;

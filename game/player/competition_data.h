@@ -35,7 +35,7 @@ struct Battlepass {
   // Returns whether the player owns the row of this reward and hasn't collected the reward yet. The player may
   // still have to reach its level.
   bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }
-  // Returns whether the player can collect a reward now.
+  // Returns whether the player can collect any reward of the battle pass now.
   bool HasAwards() const;
 };
 
@@ -138,7 +138,7 @@ struct TopWin {
 
   TopBonusType BonusType() const { return enumOf(type_, TopBonusType::none); }
   ::TopType TopType() const { return enumOf(keyword, ::TopType::none); }
-  // Returns the rewards for this place, only to show them. The player's totals contain them already.
+  // Returns the rewards for this place, so that the player can see them. His totals already contain them.
   List<Ptr<AwardItem>> GetAwards() const;
 };
 

@@ -21,7 +21,7 @@ int32_t CurrentEvent::GlovesId() const { return ToInt(gloves_id, -1); }
 void CurrentEvent::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
 int32_t CurrentEvent::BannerId() const { return ToInt(banner_id, -1); }
 
-// Returns where the countdown of a state starts when the event enters this state.
+// Returns how many seconds the event stays in this state, counted from the moment when the state begins.
 int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   switch (state) {
     case EventState::announce: return GetExpTime();  // the countdown of the previous state goes on

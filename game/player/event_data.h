@@ -49,8 +49,7 @@ struct CurrentEvent {
   int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
   bool HasEventPass() const { return PassType() != 0; }
   int32_t GetPassExpTime() const { return SecondsLeft(PassEntry(1), _eventTime); }
-  // Returns false if the server's answer says nothing about passes. Then it is unknown whether the player has
-  // one.
+  // Returns false if the server hasn't said whether the player has an event pass.
   bool HasDataEventPass() const { return PassEntry(0) != -1; }
   // Sets the event pass: its type and remaining seconds in `pass`, and the gadget that belongs to it.
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
@@ -82,7 +81,7 @@ struct AdventEvent {
 
   void Init();
   EventState State() const { return enumOf(state, EventState::none); }
-  // Returns true if no further box will come, because today's box is the last one or all boxes have been opened.
+  // Returns whether no further box will come, because today's box is the last one or all boxes have been opened.
   bool IsComplete() const { return _isComplete; }
   // Returns whether the player has opened today's box and all boxes of earlier days.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }

@@ -41,23 +41,23 @@ struct GlobalStatData : StatData {
   // Updates all fields. Also adds the time since the last call to the playtime that is saved on the device.
   void CalculateFinish() override;
 
-  // Save a number on the device. The next call of CalculateFinish copies it into its field.
+  // These functions save a number on the device. The next call of CalculateFinish() copies it into its field.
   static void PlayCount(int32_t count);
   static void SetAchComplete(int32_t count);
   static int32_t AchComplete();  // returns the number that SetAchComplete has saved
 
-  // Returns the player's wins and losses in the arena. The arena's code replaces this function, because this file
-  // can't include the arena. The default returns 0 and 0.
+  // A function that returns the player's wins and losses in the arena. The code of the arena sets it, because this
+  // file can't include the arena. The default returns 0 and 0.
   static std::function<std::pair<int32_t, int32_t>()> ArenaResults;
 
  private:
-  // Steps of CalculateFinish.
+  // --- Steps of CalculateFinish() ---
   void SetFromState();
   void AddPlaytime();
   void SetBattleCurrencies();
   void SetAchievements();
 
-  // Return a number that is saved on the device.
+  // These functions return numbers that are saved on the device.
   static int32_t PlayCount();
   static float PlayTime();  // seconds
   static int32_t ArenaTicket();

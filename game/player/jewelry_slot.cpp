@@ -9,8 +9,8 @@ uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentBy
   return (damageInPercent * Decimal(0.01)).rounded(0).whole();
 }
 
-// Returns the slot level that the bonus needs, or 0 if the bonus is unlocked. A bonus also stays locked while one
-// before it is locked.
+// Returns the slot level that the bonus needs, or 0 if the bonus is unlocked. A bonus also stays locked while an
+// earlier one is locked.
 int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel) {
   if (bonusIndex >= neededLevels.size()) return 0;
 

@@ -2,9 +2,10 @@
 #pragma once
 #include "game/core/item_data.h"
 
-// Returns the damage that a jewelry slot adds to the jewel in it.
+// Returns the damage that a jewelry slot adds to the jewel in it: for each level of the slot, `percentByLevel` per
+// cent of the jewel's own damage.
 uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
 
-// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level.
-// Returns the slot level that unlocks the bonus with this index, or 0 if the bonus is unlocked.
+// Returns the slot level that unlocks a bonus of a legendary jewel, or 0 if the bonus is unlocked already.
+// `neededLevels` contains the slot level that each of the jewel's bonuses needs.
 int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel);

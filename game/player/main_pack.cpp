@@ -22,21 +22,21 @@ void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
 }
 
-// ReplaceEnergy and ReplaceTokens store the new total and return the old one.
+// Stores the new energy, and returns the old one.
 uint64_t ReplaceEnergy(EnergyData& energy, uint64_t total) {
   auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy.count, 0, mostEnergy));
   energy.count = static_cast<float>(total);
   return oldTotal;
 }
 
+// Stores the clan's new number of tokens, and returns the old one.
 uint64_t ReplaceTokens(Clan& clan, uint64_t total) {
   uint64_t oldTotal = clan.clan_tokens;
   clan.SetTokens(total);
   return oldTotal;
 }
 
-// Adds a place in a leaderboard, for which the player gets a reward. Place 0 means that the player isn't in the
-// leaderboard.
+// Adds a place in a leaderboard, so that the player gets a reward for it. Place 0 means that there is none.
 void AddTopWin(List<Ptr<TopWin>>& wins, TopType leaderboard, int32_t place) {
   if (place <= 0) return;
 
@@ -125,8 +125,8 @@ void MainPack::InitMy() {
   GatherTopAwards();  // comes last, because it also adds up the awards for the clan's places
 }
 
-// The server only sends the boosters that the player owns. Adds the other types with a count of 0, and marks the
-// type that is cheaper today.
+// Adds the types of boosters that the player doesn't own, with a count of 0, because the server leaves them out.
+// Also marks the type that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
     if (!GetBooster(name)) boosters.push_back(make<Booster>(name, 0));
@@ -184,8 +184,8 @@ void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
 
 // --- Resources ---
 
-// Most resources are stored in a field of the profile with the name of the resource, for example `coins`. The
-// cases are the exceptions.
+// Returns the field that stores the amount of a resource. For most resources, the profile has a field with the same
+// name, for example `coins`. The cases are the exceptions.
 uint64_t* MainPack::ResourceField(ResourceType type) {
   switch (type) {
     case ResourceType::talents: return &profile->tal_pts;
@@ -202,8 +202,8 @@ uint64_t* MainPack::ResourceField(ResourceType type) {
   }
 }
 
-// Some amounts have to be computed, for example the energy, which grows with the time. All others are stored in a
-// field.
+// Returns how much of a resource the player has. Some amounts have to be computed, for example the energy, which
+// grows with the time. All others are stored in a field.
 uint64_t MainPack::GetResource(ResourceType type) const {
   switch (type) {
     case ResourceType::talents: return profile->TalentsFree();
@@ -224,7 +224,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
   if (type == ResourceType::ruby) IsUpdateShopData = true;  // the shop's data depends on the player's rubies
   if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);  // shows a red dot
 
-  // For analytics
+  // Tell analytics about the change.
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
 }

@@ -29,8 +29,8 @@ struct JewelryCollectionData;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// The callbacks for changes of a resource. When an answer of "/main" is moved into MainServerData::Own(), all
-// other fields are replaced. The callbacks must survive this, so moving doesn't change them.
+// The callbacks for changes of a resource. When an answer of "/main" arrives, it is moved into
+// MainServerData::Own(), and replaces all other fields. The callbacks must stay, so moving doesn't change them.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}
@@ -43,7 +43,7 @@ struct MainPack : ReceiveData {
   FIELD(campaign_data, Ptr<CampaignData>);  // may be null
   FIELD(tal_data, Text);                    // the text that TalentData is read from
 
-  // Items, worn or not.
+  // All items that the player has, worn or not.
   FIELD(gadgets, List<Ptr<ItemData>>);
   FIELD(equipment, List<Ptr<ItemData>>);
   FIELD(jewelry, List<Ptr<ItemData>>);
@@ -119,8 +119,8 @@ struct MainPack : ReceiveData {
 
   // --- Preparing the state ---
 
-  // Prepare a state that has just been read from a server's answer. Call InitMy for the player on this device,
-  // and Init for any other player.
+  // These functions prepare a state that has just arrived from the server. Call InitMy() for the player on this
+  // device, and Init() for any other player.
   void Init();
   void InitMy();
   // Computes the damage that each jewelry slot adds. Call it when the hero has changed a jewel, or when a slot
@@ -155,23 +155,23 @@ struct MainPack : ReceiveData {
 
   // --- Awards ---
 
-  // Add awards to the player's state. Each award is added only once, even if you call this again: the award's
-  // flag IsHowSubResource means "is already part of the player's state".
+  // These functions add awards to the player's state. Each award is added only once, even if you call them again.
+  // The award's flag IsHowSubResource means "is already part of the player's state".
   void SetAwards(AwardItem& award, CategoryType category, ReasonType reason);
   void SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType category, ReasonType reason);
 
   // --- Gloves, artifacts and banners ---
 
-  // Return the player's record of a pair of gloves, an artifact or a banner. If the player has none with this id,
-  // they add a record with level 0. They never return null.
+  // These functions return the player's record of a pair of gloves, an artifact or a banner. If he has none with
+  // this id, they add a record with level 0. So they never return null.
   Ptr<GlovesData> GetGloves(int32_t id);
   Ptr<ArtifactsData> GetArtifacts(int32_t id);
   Ptr<BannerData> GetBannerById(int32_t id);
   Ptr<GlovesData> WearingGloves();
   Ptr<GlovesData> EventGloves();  // the gloves that the current event awards
 
-  // The artifact and the banner of the current event, and the banner that the player has chosen. Each is null if
-  // there is none.
+  // These functions return the artifact and the banner of the current event, and the banner that the player has
+  // chosen. Each returns null if there is none.
   Ptr<ArtifactsData> EventArtifact();
   Ptr<BannerData> EventBanner();
   Ptr<BannerData> EqipedBanner();
@@ -184,12 +184,12 @@ struct MainPack : ReceiveData {
 
   // --- Items ---
 
-  // Return the item with this id, or null.
+  // These functions return the item with this id, or null.
   Ptr<ItemData> GetGadget(std::string_view id) const;
   Ptr<ItemData> GetEquipment(std::string_view id) const;
   Ptr<ItemData> GetJewelry(std::string_view id) const;
 
-  // Return the item that the hero wears in this slot, or null.
+  // These functions return the item that the hero wears in this slot, or null.
   Ptr<ItemData> GetEquipGadget(FigureType type) const;
   Ptr<ItemData> GetEquipEquipment(EquipmentType type) const;
   Ptr<ItemData> GetEquipJewelry(JewelrySlotType slot) const;
@@ -197,11 +197,11 @@ struct MainPack : ReceiveData {
 
   List<Ptr<ItemData>> GetWearingGadgets() const;
   List<Ptr<ItemData>> GetWearingEquipment(bool visibleOnly = false) const;
-  // Return the items of a type that the player has won but not looked at yet.
+  // These functions return the items of a type that the player has won but not looked at yet.
   List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;       // without worn ones
   List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;  // without worn ones
   List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;    // with worn ones
-  // Return the items of a type that the hero doesn't wear.
+  // These functions return the items of a type that the hero doesn't wear.
   List<Ptr<ItemData>> GetFreeGadgets(FigureType type) const;
   List<Ptr<ItemData>> GetFreeEquipment(EquipmentType type) const;
   List<Ptr<ItemData>> GetFreeJewelry(JewelryType type) const;
@@ -211,18 +211,18 @@ struct MainPack : ReceiveData {
   bool HasJewelryType(JewelryType type) const;
   bool HasNewJewelries(JewelryType type) const;
 
-  // The hero takes off the item `from` and puts on the item `to`. Both parameters are ids of items, and can be
-  // empty.
+  // These functions make the hero take off the item `from` and put on the item `to`. Both parameters are ids of
+  // items, and can be empty.
   void EquipGadget(std::string_view from, std::string_view to);
   void EquipArmor(std::string_view from, std::string_view to);
   void EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot);
-  // Mark an item as seen, because the player has looked at it.
+  // These functions mark an item as seen, because the player has looked at it.
   void ClearGadgetNew(std::string_view id);
   void ClearEquipmentNew(std::string_view id);
   void ClearJewelryNew(std::string_view id);
 
-  // Add an item. If the player has an item with the same id, the new one replaces it. `price` is what the player
-  // has paid, in rubies. To add awards, call SetAwards.
+  // These functions add an item. If the player has an item with the same id, the new one replaces it. `price` is
+  // what the player has paid, in rubies. To add awards, call SetAwards().
   void AddGadget(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
   void AddEquipment(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
   void AddJewelry(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
@@ -230,8 +230,8 @@ struct MainPack : ReceiveData {
   // --- Jewelry collections ---
 
   bool IsCollectionComplete(std::string_view keyword) const;
-  // Returns whether the player has nothing more to win from a collection: its gloves or its banner have all stars
-  // already.
+  // Returns whether the player can't win anything more from a collection, because its gloves or its banner have all
+  // stars already.
   bool IsCollectionDone(const JewelryCollectionData& entry);
   bool HasCollectionJewelry(std::string_view keyword, const Text& key) const;
   void AddCollectionJewelry(const Text& keyword, const Text& key);
@@ -255,7 +255,7 @@ struct MainPack : ReceiveData {
   Ptr<TimeActivity> GetTimeActiveById(int32_t id) const;  // null if there is none at this place of the map
   Ptr<GmDatum> GetGmDatumById(int32_t id) const;          // null if the player has no mine there
   Ptr<MainEventData> SpinData() const;                    // null if the current event isn't a spin event
-  // Updates TowerPerks after a tower perk has risen by one level, to `level`.
+  // Updates TowerPerks when a perk from the tower has risen by one level, to `level`.
   void SetTowerPerk(BonusesType type, int32_t level);
 
   bool HasClan() const;
@@ -265,18 +265,18 @@ struct MainPack : ReceiveData {
   int64_t ServerTime() const;           // seconds by the server's clock, now
 
  private:
-  // Steps of Init and InitMy.
+  // --- Steps of Init() and InitMy() ---
   void CompleteRecords();
   void CompleteBoosters();
   void AddClanTopWins();
   void GatherTopAwards();
 
-  // Steps of AddResource and SetResource.
+  // --- Steps of AddResource() and SetResource() ---
   void AddToStock(ResourceType type, uint64_t amount);
   uint64_t ReplaceStock(ResourceType type, uint64_t total);
 
-  // Steps of SetAwards. AddAward chooses one of the others by the type of the award.
-  void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
+  // --- Steps of SetAwards() ---
+  void AddAward(AwardItem& award, CategoryType category, ReasonType reason);  // calls one of the others
   void AddGadget(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddJewelry(AwardItem& award, CategoryType category, ReasonType reason);

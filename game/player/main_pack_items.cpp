@@ -19,7 +19,7 @@ Text RubyPrice(int64_t price) {
   return "ruby:" + std::to_string(price);
 }
 
-// Each level of an artifact costs a number of pieces. Raises the artifact as far as the player's pieces suffice.
+// Raises the level of an artifact as far as the player's pieces suffice. Each level costs a number of pieces.
 void PayForLevels(ArtifactsData& artifact) {
   while (artifact.lvl < highestArtifactLevel) {
     int price = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact.lvl);
@@ -30,7 +30,7 @@ void PayForLevels(ArtifactsData& artifact) {
   }
 }
 
-// Returns how many pieces make a full set. For example, a set of talent pieces makes a talent point.
+// Returns how many pieces make a full set, for example how many talent pieces make a talent point.
 uint64_t SizeOfSet(AwardType pieces) {
   const auto& global = *GlobalSettingData::Instance();
   int32_t size = 0;
@@ -50,7 +50,7 @@ void FillRubyMine(PremiumData& premium) {
   premium.ruby_amount = std::min<int64_t>(rubies, global.premium_ruby_mine_capacity);
 }
 
-// The hero takes off the item `from` and puts on the item `to`. Each may be null.
+// Makes the hero take off the item `from` and put on the item `to`. Each may be null.
 void ChangeWorn(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
   if (to) to->is_wearing = true;
@@ -112,15 +112,15 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
   }
 }
 
-// Adds pieces that are collected in sets: 4 talent pieces make a talent point, for example. If the player has 3
-// of them and gets 2, the set is full and one piece is left.
+// Adds pieces that are collected in sets. Example: 4 talent pieces make a talent point. If the player has 3 of them
+// and gets 2, the set is full, and one piece remains.
 void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
-  // A full set turns into another award, such as a talent point. The server sends that award separately, so only
-  // remove the pieces of full sets here.
+  // A full set turns into another award, such as a talent point. The server sends that award separately. So only
+  // the pieces of full sets must be removed here.
   uint64_t pieces = GetResource(type);
   uint64_t fullSet = SizeOfSet(award.AwardType);
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
@@ -171,8 +171,8 @@ void MainPack::AddHeroLevels(const ItemData& upgrade) {
   profile->health_up_coins = upgrade.health_up_coins;
 }
 
-// Gives the player an event pass, which lasts until the event ends. If the player has a premium pass already, it
-// stays.
+// Gives the player an event pass, which lasts until the event ends. If he already has a premium pass, he keeps that
+// one.
 void MainPack::AddEventPass(EventPassType type) {
   auto& event = *current_event;
   int32_t bestPass = std::max(event.PassType(), static_cast<int32_t>(type));
@@ -248,8 +248,8 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // With PiecesBefore, the award screen also shows how the new piece joins the old ones. If the collection's gloves
-  // or banner have all stars already, the pieces win nothing more, and the screen only shows the jewel.
+  // With PiecesBefore, the award screen also shows the collection, and how the new piece joins the old ones. If the
+  // player can't win anything more from the collection, the screen only shows the jewel.
   bool hasWonAll = IsCollectionDone(*info);
   if (!hasWonAll) award.PiecesBefore = FoundPieces(name);
 
@@ -262,8 +262,8 @@ List<Text> MainPack::FoundPieces(const Text& collectionName) const {
   return found ? found->keys : List<Text>();
 }
 
-// The player has received the award of a complete collection. Removes its pieces, so that the player can
-// collect them again.
+// Removes the pieces of a complete collection, whose reward the player has just received. So he can collect them
+// again.
 void MainPack::RestartCollection(const Text& keyword) {
   ClearCollection(keyword);
 
@@ -279,8 +279,8 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  // If the player's state contained a wrong number of stars, such as -1, the pair only has 0 stars now. Then the
-  // player still doesn't own it.
+  // If the player's state contained a wrong number of stars, such as -1, the pair now has 0 stars. Then the player
+  // still doesn't own it.
   if (stars <= 0) return;
 
   SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
@@ -333,8 +333,8 @@ void MainPack::AddBoosters(std::string_view keyword, int64_t count) {
   booster->AddCount(static_cast<int32_t>(std::clamp<int64_t>(count, INT32_MIN, INT32_MAX)));
 }
 
-// Most boosters have their own ReasonType, for example `booster_hammer` for BoosterType::hammer. The others have
-// `none`.
+// Returns the ReasonType for a booster, for example `booster_hammer` for BoosterType::hammer. Returns `none` for
+// boosters that have no ReasonType of their own.
 ReasonType MainPack::BoosterReason(BoosterType type) {
   bool hasOwnReason = type >= BoosterType::hammer && type <= BoosterType::rage;
   if (!hasOwnReason) return ReasonType::none;
@@ -347,14 +347,14 @@ void MainPack::SetBoosterDiscount(BoosterType type, int32_t used) {
   if (booster && used >= 1) booster->SetUseDiscount(used);
 }
 
-// `from` and `to` are the ids of two items: the hero takes off the first, and puts on the second.
+// Makes the hero take off the gadget with the id `from`, and put on the gadget with the id `to`.
 void MainPack::EquipGadget(std::string_view from, std::string_view to) { ChangeWorn(GetGadget(from), GetGadget(to)); }
 
 void MainPack::EquipArmor(std::string_view from, std::string_view to) {
   ChangeWorn(GetEquipment(from), GetEquipment(to));
 }
 
-// The hero takes off the jewel with the id `from`, and puts on the jewel with the id `to`, in the slot `slot`.
+// Makes the hero take off the jewel with the id `from`, and put on the jewel with the id `to`, in the slot `slot`.
 void MainPack::EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot) {
   auto oldJewel = GetJewelry(from);
   auto newJewel = GetJewelry(to);
@@ -374,7 +374,7 @@ void MainPack::ClearJewelryNew(std::string_view id) {
   if (auto item = GetJewelry(id)) item->is_new = false;
 }
 
-// Adds the piece `key` to the collection `keyword`.
+// Adds a piece to a jewelry collection. `keyword` is the name of the collection, and `key` that of the piece.
 void MainPack::AddCollectionJewelry(const Text& keyword, const Text& key) {
   auto found = FindFirst(collection, &Collection::keyword, keyword);
   if (!found) {

@@ -7,7 +7,7 @@ DESCRIBE(MainPost);
 namespace {
 constexpr double reconnectWaitMs = 2000;
 
-// The request isn't sent again, and its caller gets null.
+// Ends the request. Its caller gets null instead of an answer.
 ServerRequest::Reaction giveUp() { return {}; }
 }  // namespace
 
@@ -50,7 +50,8 @@ void MainServerData::InitOffersData(ReceiveData& data) {
 // request is repeated: first at once, and then every two seconds.
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
-    // The base class reads a good answer (`none`), and sends the request again after `retry` and `get_session`.
+    // The base class handles these cases: it reads a good answer (`none`), and sends the request again after
+    // `retry` and `get_session`.
     case ErrorState::none:
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);

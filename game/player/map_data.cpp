@@ -16,7 +16,7 @@ int32_t GmDatum::GetExpTime() const {
   bool isProducing = am_sec > 0;
   if (!wasFull && !isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
 
-  // Counted from the time when the server sent the record
+  // Both numbers are counted from the time when the server sent the record.
   double secondsToFill = wasFull ? 0 : static_cast<double>(capacity - amount) / am_sec;
   double secondsSinceRecord = gameClock.real - EngineTime;
   return WholeSeconds(secondsToFill - secondsSinceRecord);

@@ -41,7 +41,8 @@ bool Profile::IsVisibilityEquipment(EquipmentType type) const {
   }
 }
 
-// A Slot refers to the profile's own fields, so the caller can also change them.
+// Returns the slot for gadgets of this element. The result refers to the profile's own fields, so the caller can
+// also change them.
 std::optional<Profile::Slot> Profile::GadgetSlot(FigureType type) {
   switch (type) {
     case FigureType::fire: return Slot{gs_fire_level, gs_fire_damage, gs_fire_damage_upg, gs_fire_up_tokens};
@@ -134,7 +135,8 @@ void Profile::SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage) {
   if (type != JewelrySlotType::none) _damageJewelry[type] = damage;
 }
 
-// A price is a list of the amount and the currency: {"250", "tokens"}.
+// These functions return the amount of a price such as {"250", "tokens"}, or 0 if the price is in the other
+// currency.
 uint64_t Profile::PriceToToken(const List<Text>& price) { return PriceIn("tokens", price); }
 uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return PriceIn("tokens_gold", price); }
 

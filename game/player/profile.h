@@ -111,8 +111,8 @@ struct Profile {
   FIELD(free_spins, uint64_t) = 0;
   FIELD(legendary_parts, uint64_t) = 0;
 
-  // Whether the player has paid for an upgrade of damage or health. If so, the game no longer offers this upgrade
-  // for watching a video.
+  // The player has paid for an upgrade of damage or health. Then the game no longer offers this upgrade for
+  // watching a video.
   bool HasDamageUpgrade = false;
   bool HasHealthUpgrade = false;
   double EngineTime = 0;  // when `ads_exp` was set, by gameClock.real
@@ -132,24 +132,24 @@ struct Profile {
   void ResetAdsTimer();        // a new day has begun
   int32_t GetExpTime() const;  // seconds
 
-  // The values of a gadget slot. `type` is the figure that charges the gadget, for example `fire`. For a figure
-  // without a gadget slot, the functions return 0.
+  // These functions return the values of a gadget slot. `type` is the element of the gadget, for example `fire`.
+  // For a figure without a gadget slot, the result is 0.
   Text GetLevelUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadget(FigureType type) const;
   uint64_t GetDamageUpgradeGadgetNext(FigureType type) const;
   uint64_t GetTokenUpgradeGadget(FigureType type) const;
   uint64_t GetGoldTokenUpgradeGadget(FigureType type) const;
 
-  // The values of an equipment slot: helmet, armour or boots. Some names say "Armor", but they work for all
-  // three.
+  // These functions return the values of the slot for a helmet, armour or boots, even if their names only say
+  // "Armor".
   Text GetLevelUpgradeArmor(EquipmentType type) const;
   uint64_t GetHealthUpgradeEquipment(EquipmentType type) const;
   uint64_t GetHealthUpgradeArmorNext(EquipmentType type) const;
   uint64_t GetTokenUpgradeArmor(EquipmentType type) const;
   uint64_t GetGoldTokenUpgradeArmor(EquipmentType type) const;
 
-  // The values of a jewelry slot. The server sends only its level. MainPack::CalculateJwelrySlot computes the
-  // damage that the slot adds, and stores it here.
+  // These functions read and write the values of a jewelry slot. The server sends only its level.
+  // MainPack::CalculateJwelrySlot() computes the damage that the slot adds, and stores it here.
   int32_t GetLevelUpgradeJewelry(JewelrySlotType type) const;
   uint64_t GetDamageUpgradeJewelry(JewelrySlotType type) const;
   void SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage);
@@ -164,7 +164,7 @@ struct Profile {
     uint64_t& next;     // the health or damage that it will add after the next upgrade
     List<Text>& price;  // of the next upgrade
   };
-  // Return the slot for this type, or nothing if there is no such slot.
+  // These functions return the slot for this type, or nothing if there is no such slot.
   std::optional<Slot> GadgetSlot(FigureType type);
   std::optional<Slot> EquipmentSlot(EquipmentType type);
 

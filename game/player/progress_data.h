@@ -73,7 +73,7 @@ struct ArtifactsData {
   FIELD(lvl, int32_t) = 0;
   FIELD(val, int32_t) = 0;  // the artifact pieces that the player has collected for the next level
 
-  // Returns the level after the current one, or the highest level if the artifact has reached it.
+  // Returns the next level of the artifact, but never more than the highest level.
   int32_t NextLevel() const;
   bool HasHighestLevel() const;
 };

@@ -105,19 +105,20 @@ struct TowerData : ReceiveData {
   // Sets the TowerType of today's amplifier, which the server sends after each battle in the tower. A new day may
   // have begun during the battle.
   void SetTowerType(::TowerType type);
-  // Set the damage (in per cent), the level and the stones of today's amplifier. SetProgress ignores negative
-  // numbers.
+  // These functions set the damage (in per cent), the level and the stones of today's amplifier. SetProgress()
+  // ignores negative numbers.
   void SetPercentDamage(float value);
   void SetProgress(int32_t level, int32_t progress);
 
-  // The values of any amplifier, not only of today's.
+  // These functions return the values of any amplifier, not only of today's.
   int32_t GetTowerLevel(::TowerType type) const { return tower_levels.GetLevel(type); }
   Ptr<StoneProgress> GetStoneProgress(::TowerType type) const { return tower_amps.GetProgress(type); }
   float GetDamagePercent(::TowerType type) const { return tower_amp_vals.GetDamagePercent(type); }
 
   bool HasFreeKey() const { return keys_free_cnt < 1; }
 
-  // The rewards of the tower path, in two rows.
+  // --- The rewards of the tower path, in two rows ---
+
   static constexpr int32_t adeptRow = 0;
   static constexpr int32_t masterRow = 1;
   bool HasMaster() const { return path_master == 1; }

@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(ScreenArtifactPopup);
 DESCRIBE_COMPONENT(ScreenArtifactPartsPopup);
 
 namespace {
-// Returns the artifact as it was before the award, because the progress bar starts there. The player's own state
-// contains the new pieces already.
+// Returns the artifact as it was before the award, because the progress bar starts there. The player's state already
+// contains the new pieces.
 Ptr<ArtifactsData> ArtifactBefore(const AwardItem& award, int artifactId) {
   auto before = make<ArtifactsData>();
   before->id = artifactId;
@@ -33,7 +33,7 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }
 
-// Says how to reach the next level, if there is one.
+// Returns a text that says how to reach the next level, or "" at the highest level.
 Text ScreenArtifactPopup::UseOf(const AwardItem& award) const {
   return award.level < highestArtifactLevel ? AwardScreen::UseOf(award) : "";
 }
@@ -56,11 +56,11 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _shardItemFromResPad->Init(info, nextLevel);      // for templates with a picture beside the number
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 
-  // The text above leads to this one: "7 more from event boxes, and it's yours:"
+  // This text continues the one above it, for example "7 more from event boxes, and it's yours:".
   _effectText->setText(LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(nextLevel)));
 }
 
-// Says how many pieces are missing: for the artifact itself, or for its next level.
+// Returns a text that says how many pieces are missing for the artifact, or for its next level.
 Text ScreenArtifactPartsPopup::UseOf(const AwardItem& award) const {
   bool isOwned = award.LevelBefore > 0;
   Text missing = MissingText(isOwned ? "artifact_level" : "artifact_part");

@@ -14,10 +14,11 @@ class ArtifactController : public Object {
 
   ArtifactController() { Instance = this; }
 
-  // Opens the popup with all artifacts.
+  // Opens a popup with all artifacts of this player.
   static void Open(const Ptr<MainPack>& main);
-  // Shows one artifact at its present level, and what its next levels bring.
+  // Opens a popup with one artifact at its present level, and with its next levels.
   static void OnClickProgressInfo(const Ptr<MainPack>& main, int id);
-  // Shows one artifact at its present level, without the next levels.
+  // Opens a popup with one artifact. If it belongs to another player, the popup also shows the level that the
+  // player's own artifact has.
   static void OnClickArtifactInfo(const Ptr<MainPack>& main, int id);
 };

@@ -30,27 +30,28 @@ uint64_t PiecesNeeded(const ArtifactsData& data) {
   return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0);
 }
 
-// Returns the value of the progress bar. At the highest level, the bar is always full.
+// Returns how many pieces for the next level the player has. At the highest level, returns the full number, so that
+// the progress bar is always full.
 uint64_t PiecesCollected(const ArtifactsData& data) {
   if (data.HasHighestLevel()) return PiecesNeeded(data);
   return std::max(data.val, 0);      // a faulty number below 0 would become huge
 }
 
-// Returns the value that the progress bar has after `add` more pieces. The bar ends at the needed number.
+// Returns the value of the progress bar after `add` more pieces. The bar doesn't go beyond its end.
 uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
   uint64_t needed = PiecesNeeded(data);
   uint64_t added = std::min(add, needed);      // avoids an overflow of the sum if `add` is very large
   return std::min(PiecesCollected(data) + added, needed);
 }
 
-// Returns the sign of an event. Only the hunt has several seasons, such as "hunt_2". They all have the same sign.
-Sprite EventSign(const Text& eventKey) {
+// Returns the icon of an event. The events "hunt", "hunt_2" and "hunt_3" have the same icon.
+Sprite EventIcon(const Text& eventKey) {
   bool isHunt = eventKey.starts_with("hunt");
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Says whether the player can win pieces in this event now or soon. A closed event has no date yet, so there is nothing
-// to say.
+// Returns a text that says that the event is open, or that it opens soon. Returns "" for all other events, because
+// nobody knows their dates yet.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;
@@ -60,12 +61,12 @@ Text EventTime(const Text& eventKey) {
   return "";
 }
 
-// Returns the effect of the artifact at this level in short, for example "30% chance".
+// Returns a short text about what the artifact does at this level, for example "30% chance".
 Text ShortEffect(const ArtifactInfo& info, int level) {
   return JsonLocalization::Localize("Artifacts.amount." + std::to_string(info.id), {info.GetParamByLevel(level)});
 }
 
-// If a percent sign follows the coloured number, it gets the same colour.
+// Gives a percent sign behind the coloured number the same colour as the number.
 Text WithColoredPercent(Text review) {
   const Text numberEnd = "</b></color>";
   auto position = review.find(numberEnd + "%");
@@ -121,7 +122,8 @@ void ArtifactItem::SetActiveState(bool active) {
 
 void ArtifactItem::SetAlphaIcon(bool isPale) { setAlpha(_iconImage, isPale ? _alphaIcon : 1); }
 
-// Returns the number for the description of the effect. It is bold and coloured if the template sets a colour.
+// Returns the number that the description of the effect contains. The number is bold and coloured if the template
+// sets a colour.
 Text ArtifactItem::EffectAmount(const ArtifactInfo& info, int level) const {
   Text amount = info.GetParamByLevel(level);
   bool hasColor = _amountColor.a > 0;
@@ -152,7 +154,7 @@ void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, s
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
 void ArtifactSource::Init(const ArtifactInfo& info) {
-  _eventImage->setSprite(EventSign(info.event_key));
+  _eventImage->setSprite(EventIcon(info.event_key));
   Text eventName = LocalizeKey::GetMapObjectName(info.event_key);  // each event is a place on the map
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
 
@@ -186,8 +188,8 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
 }
 
-// Moves the bar forward by the new pieces. If the player now has all pieces for the next level, the mark appears when
-// the bar has arrived.
+// Moves the progress bar forward by `add` pieces. If the player now has all pieces for the next level, a mark
+// appears when the bar has arrived.
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
   Init(data);

@@ -18,12 +18,12 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// Shows the level of an artifact as a row of stars. In some templates, a text also names the level.
+// Shows the level of an artifact as a row of stars. Some templates also have a text with the level.
 class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
-  void ShowNotWon();                                       // no lit stars, and a text that says why
+  void ShowNotWon();                                       // shows no stars, and the text "Not won yet"
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
@@ -31,17 +31,18 @@ class ArtifactLevelPad : public Component {
   FIELD(_levelText, Ref<Label>);
 };
 
-// Shows an artifact at one of its levels. Level 0 means that the player doesn't own it. The picture is then half
-// transparent.
+// Shows an artifact at one of its levels. Level 0 means that the player doesn't own the artifact. Its picture is
+// then half transparent.
 class ArtifactItem : public Component {
  public:
   COMPONENT(ArtifactItem, Component);
 
-  // Call one of these Init functions first. `data` says which level the player has; it may be null.
+  // Both functions show an artifact. `data` contains the level that the player has reached. If it is null, the
+  // player doesn't own the artifact.
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
   void SetEmpty();                                         // shows an empty slot
-  void MarkAsNotWon();  // call it after Init if the player can win the shown level
+  void MarkAsNotWon();  // writes "Not won yet" in place of the level; call it after Init
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
   void ShowSelect(int id);  // marks the artifact as selected if it has this id
@@ -63,14 +64,14 @@ class ArtifactItem : public Component {
   FIELD(_reviewText, Ref<Label>);
   FIELD(_amountText, Ref<Label>);  // only the number of the effect: "30%"
   FIELD(_piecesText, Ref<Label>);  // the pieces of an artifact that the player doesn't own yet: "3/10"
-  FIELD(_amountColor, Color) = { 0, 0, 0, 0 };  // of the number in _reviewText; transparent: as the text
+  FIELD(_amountColor, Color) = { 0, 0, 0, 0 };  // of the number in _reviewText; if transparent, the text's own colour
   FIELD(_withoutBg, bool) = false;  // no background, and the picture is always opaque
 
   std::function<void(int)> _clickAction;
   Ptr<ArtifactInfo> _info;
 };
 
-// Shows a piece of an artifact. Its picture is that of the artifact at the given level.
+// Shows a piece of an artifact. The piece looks like the artifact at the given level.
 class ArtifactShardItem : public Component {
  public:
   COMPONENT(ArtifactShardItem, Component);
@@ -84,12 +85,12 @@ class ArtifactShardItem : public Component {
   FIELD(_button, Ref<Button>);
 };
 
-// Shows how many pieces the player has collected for the next level of the artifact. At the highest level, the bar is
-// full.
+// Shows in `bar` how many pieces the player has collected for the next level of an artifact. At the highest level,
+// the bar is full.
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data);
 
-// Shows where players win the pieces of an artifact: the icon and the name of the event. Also shows whether this
-// event is open now or will be soon.
+// Shows where players get the pieces of an artifact: the icon and the name of an event. Also says whether this event
+// is open now or opens soon.
 class ArtifactSource : public Component {
  public:
   COMPONENT(ArtifactSource, Component);
@@ -107,7 +108,7 @@ class ArtifactProgressItem : public Component {
   COMPONENT(ArtifactProgressItem, Component);
 
   void Init(const Ptr<ArtifactsData>& data);
-  // Shows the progress in `data`, and then moves the bar forward by `add` pieces.
+  // Shows the pieces in `data`, and then moves the progress bar forward by `add` pieces.
   void ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add);
   void SetClickArtifact(std::function<void(int)> action) { _clickArtifactAction = std::move(action); }
 

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(ArtifactProgressBlock);
 DESCRIBE_COMPONENT(ArtifactProgressPopup);
 
 namespace {
-// Says how many of the pieces for the artifact or for its next level the player has.
+// Returns a text such as "3 of 10 pieces for level 2".
 Text GoalText(const ArtifactsData& data) {
   if (data.HasHighestLevel()) return JsonLocalization::Localize("Popup.Artifact.complete_label");
 
@@ -65,7 +65,7 @@ void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactI
 }
 
 void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
-  // An artifact that the player doesn't own is shown as he can win it: at level 1.
+  // If the player doesn't own the artifact, show it as he can win it: at level 1.
   int shownLevel = std::max(level, 1);
   _item->InitLevel(info, shownLevel);
   if (level < 1) _item->MarkAsNotWon();
@@ -80,13 +80,13 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _source->Init(*info);                // the event in which the player can win more pieces
   show(_source, !isHighestLevel);
 
-  // These two are only for the artifact of another player. ShowOwn() shows them.
+  // Only the artifact of another player has these two parts. ShowOwn() shows them.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }
 
-// Names the other player, whose artifact the popup shows (`_ownerText`). Below, shows the level of the player's own
-// artifact, and how many pieces he has for the next level (`_ownText` and the other fields with "own").
+// Says that the artifact belongs to `otherPlayer`. Below, shows the level of the player's own artifact, and how many
+// pieces for its next level he has.
 void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);
@@ -118,11 +118,11 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   bool isOwned = data->lvl > 0;
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 
-  // The large picture. An artifact that the player doesn't own is shown as he can win it: at level 1.
+  // The large picture shows the present level, or level 1 if the player doesn't own the artifact.
   _shown->InitLevel(info, std::max(data->lvl, 1));
   if (!isOwned) _shown->MarkAsNotWon();
 
-  // The row of small pictures: the present level, and then all higher ones.
+  // The row of small pictures shows the present level, and then all higher levels.
   _artifactCurrentSwitch->setActive(isOwned);
   _artifactCurrent->Init(info, data);
   _containerBlocks->destroyChildren();

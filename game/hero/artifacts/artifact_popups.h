@@ -2,7 +2,7 @@
 //
 //   ArtifactPopup            all artifacts                            Open()
 //   ArtifactProgressPopup    one artifact, and its next levels        OnClickProgressInfo()
-//   ArtifactInfoPopup        one artifact at a single level           OnClickArtifactInfo()
+//   ArtifactInfoPopup        one artifact of any player               OnClickArtifactInfo()
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/artifacts/artifact_items.h"
@@ -25,7 +25,7 @@ class ArtifactPopup : public Popup {
   REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
   REQUIRED_FIELD(_piecesBar, Ref<ProgressBar>);            // the pieces for the next level
-  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many of them the player has
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many of these pieces the player has
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if the artifact has its highest level
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // shown if the player owns the selected artifact
   REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // shown if the player doesn't own the selected artifact
@@ -43,8 +43,8 @@ class ArtifactInfoPopup : public Popup {
 
   void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
-  // Call this after Init() if the popup shows the artifact of another player. Names him, and shows the level of
-  // the player's own artifact.
+  // Says that the artifact belongs to `otherPlayer`, and shows the level of the player's own artifact below. Call
+  // this after Init().
   void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer);
 
  private:
@@ -59,8 +59,8 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_ownGoalText, Ref<Label>);                // how many of the pieces the player has
 };
 
-// An entry of ArtifactProgressPopup: one level that the player hasn't reached yet. For the next level, the entry
-// also shows how many pieces he has collected.
+// One entry of ArtifactProgressPopup: a level that the player hasn't reached yet. The entry for the next level also
+// shows how many pieces the player has collected.
 class ArtifactProgressBlock : public Component {
  public:
   COMPONENT(ArtifactProgressBlock, Component);

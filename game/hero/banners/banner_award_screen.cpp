@@ -21,7 +21,7 @@ void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
   int stars = MainServerData::Own()->GetBannerById(id)->lvl;
   ShowReward(LocalizeKey::GetBannerName(id), stars);
 
-  // The player's state contains the new star already.
+  // The player's state already contains the new star. So before this award, the banner had one star less.
   int valueBefore = stars > 1 ? info->GetBonusValue(stars - 1) : 0;
   ShowBonus(info->Bonus(), valueBefore, info->GetBonusValue(stars));
 }
@@ -48,7 +48,7 @@ Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), /*handler=*/nullptr);
   if (!info || !isAlive()) co_return;
 
-  // The icon is shown only for banners that have no template.
+  // Shows the icon only if the banner has no template.
   if (info->Prefab()) {
     showSprite(_iconImage, Sprite());
     info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});

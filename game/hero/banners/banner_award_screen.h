@@ -8,8 +8,8 @@
 class Image;
 class StarsLevelPad;
 
-// Shows a battle banner with its stars and its perk. This is also the base of the screen for a completed jewelry
-// collection, whose reward can be a banner.
+// Shows a battle banner with its stars and its perk. The screen for a complete jewelry collection derives from this
+// class, because the reward for a collection can be a banner.
 class BannerAwardScreen : public AwardScreen {
  public:
   COMPONENT(BannerAwardScreen, AwardScreen);

@@ -29,8 +29,8 @@ Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<Addres
   co_return co_await Infos::Preload(KeyOf(id), cancellation, handler);
 }
 
-// Loads the two banners that the menu shows: the one that the player can win in the current event, and the one
-// that his hero carries.
+// Adds tasks that load the two banners in the menu: the one that the player can win in the current event, and the
+// one that his hero carries.
 void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                              const Ptr<AddressableHandler>& handler) {
   auto addBanner = [&](int id) {

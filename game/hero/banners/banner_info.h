@@ -16,17 +16,17 @@ struct MainPack;
 struct BannerInfo {
   RECORD(BannerInfo);
   FIELD(_icon, Sprite);            // shown in slots
-  FIELD(_prefab, Template);  // shown beside the hero; in the pixels of his drawing, with its foot at the origin
+  FIELD(_prefab, Template);        // shown beside the hero, at the same scale; the foot of its pole is the origin
 
   const Sprite& Icon() const { return _icon; }
   const Template& Prefab() const { return _prefab; }
 
-  // Returns null if the record hasn't been loaded yet.
+  // Returns the record of this banner, or null if it hasn't been loaded yet.
   static Ptr<BannerInfo> GetBanner(int id);
-  // Loads the record if necessary. Returns null if that fails.
+  // Returns the record of this banner, and loads it first if necessary. Returns null if the record can't be loaded.
   static Task<Ptr<BannerInfo>> GetInfoTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Downloads the files of the record, so that GetInfoTask() is quick later. Callers needn't look at the result:
-  // it is false if the download fails, but also if the record is loaded already.
+  // Downloads the files of the record in advance, so that GetInfoTask() is quick later. Ignore the result: false can
+  // mean that the download has failed, but also that the record is loaded already.
   static Task<bool> PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds tasks that load the banner of the current event, and the banner that the player's hero carries.
   static void AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,

@@ -18,8 +18,8 @@ class BannerProgressBlock : public Component {
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
 
-  // Moves the bar to this number of spins. In spite of the function's name, pass the new total, and not only the
-  // spins that are added. Does nothing if the banner has all its stars.
+  // Moves the progress bar to `count` spins. In spite of the function's name, `count` is the new total. Does nothing
+  // if the banner has all its stars.
   void AddProgressValue(uint64_t count);
 
  private:

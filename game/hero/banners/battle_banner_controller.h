@@ -16,14 +16,14 @@ class BattleBannerController : public Object {
 
   BattleBannerController() { Instance = this; }
 
-  // Shows the banners that the player owns. If he has none, a hint says how to get one.
+  // Opens a popup with the banners that the player owns. If he has none, a hint says how to get one.
   void Open(const Ptr<MainPack>& main) { run(OpenBanners(main)); }
 
-  // Shows one banner beside this player's hero, and its perk at each number of stars.
+  // Opens a popup that shows one banner beside this player's hero, and the banner's perk at each number of stars.
   static void OnClickInfo(const Ptr<MainPack>& main, int id);
 
-  // Open() connects these functions with the buttons of the popup. OnClickEquip() makes the hero carry the banner,
-  // and calls `completeAction` if the server has accepted that.
+  // Makes the hero carry this banner, and calls `completeAction` if the server has accepted the change. The popup
+  // with the player's banners calls this function.
   Task<> OnClickEquip(int id, std::function<void()> completeAction);
   void OnClickPerks();                                    // lists the perks of all banners that the player owns
 

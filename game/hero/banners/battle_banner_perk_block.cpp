@@ -37,7 +37,7 @@ void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   if (hasPerk) AddRows(*info, currentStars);
 }
 
-// Adds a row for the stars that the banner has now, and one for each higher number of stars.
+// Adds a row for the perk that the banner has now, and one for its perk with each further star.
 void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
   int firstRowStars = std::max(currentStars, 1);
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {

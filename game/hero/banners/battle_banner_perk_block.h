@@ -14,7 +14,7 @@ class StarsLevelPad;
 struct BannerItem;
 struct MainPack;
 
-// One row of BattleBannerPerkBlock: the perk at one number of stars.
+// One row of BattleBannerPerkBlock: the perk that the banner has with a certain number of stars.
 class BattleBannerPerkItem : public Component {
  public:
   COMPONENT(BattleBannerPerkItem, Component);
@@ -33,7 +33,7 @@ class BattleBannerPerkBlock : public Component {
  public:
   COMPONENT(BattleBannerPerkBlock, Component);
 
-  // Shows one row for the stars that this player's banner has, and one for each higher number.
+  // Shows the perk that this player's banner has now, and its perk with each further star.
   void Init(const Ptr<MainPack>& main, int id);
   void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
 
@@ -48,5 +48,5 @@ class BattleBannerPerkBlock : public Component {
   std::function<void()> _clickEquipAction;
 };
 
-// Returns the perk that this banner has with so many stars, for example "+3% health".
+// Returns the perk that this banner has with `stars` stars, for example "+3% health".
 Text PerkOfBanner(int id, int stars);

@@ -74,7 +74,8 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   ShowCarriedPerk(*banner);
 }
 
-// Says that the perk of the carried banner helps in any case, while the player tries out another one.
+// Shows a text such as "You keep +3% health", because the perk of the carried banner also works while the player
+// looks at another banner.
 void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
   auto label = object().find("carriedLabel");
   if (!label) return;
@@ -88,8 +89,8 @@ void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
 void BattleBannerPopup::CenterSlots() {
   auto row = _container->get<Row>();
 
-  // CenterSlots() may have run before, and added space on the left. Remove this space, so that it isn't measured
-  // as part of the row. In the template, the padding is the same on both sides.
+  // An earlier call may have added space on the left. Remove this space, so that it isn't measured as part of the
+  // row. The padding on the right never changes, and in the template both sides are equal.
   auto padding = row->padding();
   padding.left = padding.right;
   row->setPadding(padding);
@@ -137,7 +138,7 @@ void BattleBannerPopup::MarkSelected(int id) {
   SaveIndicatorSettingData::DeleteBanner(id);      // from the list of new banners, which have a red dot
 }
 
-// Shows the selected banner beside the hero, so that the player sees it before he chooses it.
+// Shows this banner beside the hero, so that the player sees it before he chooses it.
 void BattleBannerPopup::ShowBanner(int id) {
   auto info = BannerInfo::GetBanner(id);
   if (info && _character->Body()) _character->SetBanner(info);

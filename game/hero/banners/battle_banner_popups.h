@@ -33,14 +33,15 @@ class BattleBannerInfoPopup : public Popup {
   Ptr<MainPack> _main;
 };
 
-// Shows all banners that the player owns, and lets him choose the one that his hero shall carry.
+// Shows all banners that the player owns, and lets him choose the one that his hero carries.
 class BattleBannerPopup : public BattleBannerInfoPopup {
  public:
-  // Makes the hero carry the banner, and then calls `complete`.
+  // A function that makes the hero carry a banner, and then calls `complete`.
   using Equip = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(BattleBannerPopup, BattleBannerInfoPopup);
 
-  // Load the BannerInfo records first (see BattleBannerController). A banner without its record isn't shown.
+  // Shows the player's banners. Load their BannerInfo records first, because a banner without its record isn't
+  // shown.
   void Init(const Ptr<MainPack>& main);
   void SetClickEquip(Equip action) { _clickEquipAction = std::move(action); }
   void SetClickPerks(std::function<void()> action) { _clickPerksAction = std::move(action); }

@@ -19,15 +19,16 @@ int ShownLevel(const Ptr<BannerData>& data, bool isNextLevel) {
   return isNextLevel ? NextAfter(data->lvl) : data->lvl;
 }
 
-// Returns the pictures of the banner, or null if they haven't been loaded or the banner isn't configured.
+// Returns the pictures of the banner. Returns null if they haven't been loaded, or if the settings don't contain the
+// banner.
 Ptr<BannerInfo> FindInfo(int bannerId) {
   if (!AppSettings::Banners()->GetById(bannerId)) return nullptr;
   return BannerInfo::GetBanner(bannerId);
 }
 }  // namespace
 
-// Shows the banner with the player's stars, or with one more if `isNextLevel` is true. Without any star to show,
-// the slot stays empty.
+// Shows the banner with the player's stars, or with one more if `isNextLevel` is true. The slot stays empty if there
+// is no star to show.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);      // hides the button
   SetSelect(false);

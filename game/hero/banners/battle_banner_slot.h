@@ -22,10 +22,11 @@ class BattleBannerSlot : public Slot {
   // slot stays empty if `data` is null, if the banner has no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
-  // The button that shows or hides the banner on the hero. Init() removes the button from the slot, and
-  // ShowButtonVisibility(true) adds it.
+  // Shows (true) or hides (false) the button with which the player can hide the banner on his hero. Init() hides the
+  // button, so call this afterwards.
   void ShowButtonVisibility(bool state);
   void SetVisibility(bool state);      // sets the picture of the button; true: the banner is visible
+  // Sets what the button does. `action` must ask the server, and then call its argument with the new state.
   void SetClickVisibility(std::function<void(Answered)> action);
 
  private:

@@ -22,8 +22,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Returns the award for bought gloves. TakeAwards() adds a star to the gloves, and sets the level of the award to
-// their new number of stars.
+// Returns the award for bought gloves. TakeAwards() adds a star to the gloves, and replaces `level` by the new
+// number of stars.
 Ptr<AwardItem> GlovesAward(int id, int starsBefore, uint64_t price) {
   auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
   award->level = starsBefore;
@@ -57,8 +57,7 @@ Task<> GloveController::Open(Keep<Character> character) {
   AppSettings::Global()->OpenedGloves(true);      // removes the red dot that leads the player to this popup
 }
 
-// Loads the pictures of all gloves that the popup may show. Some of them aren't shown: gloves of an event are
-// switched on in the settings, but the player can only get them during the event.
+// Loads the pictures of all gloves that the player owns or may be able to get.
 Task<> GloveController::LoadInfos() {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
@@ -95,8 +94,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   if (_popup) _popup->AfterWear();
 }
 
-// Buys the gloves or their next star. `completeAction` runs when the player has closed the award screen. If the
-// purchase fails, it doesn't run.
+// Buys the gloves or their next star, and shows them on an award screen. `completeAction` runs when the player has
+// closed this screen. If the purchase fails, `completeAction` never runs.
 Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);

@@ -17,22 +17,23 @@ struct MainPack;
 
 class GloveController : public Object {
  public:
-  // Provides the slots (see game/ui/slots/slot_hooks.h) with the icons of gloves, and with the popup that opens
-  // when the player presses gloves in a list of prizes.
+  // Gives the slots two functions: one returns the icon of gloves, and the other opens a popup when the player taps
+  // gloves in a list of prizes. Call this once at the start of the game.
   static void Initialization();
 
-  // Opens GlovePopup, which shows all gloves. It borrows `character`, the player's hero, until it closes.
+  // Opens the popup with all gloves. `character` is the player's hero, who tries on the gloves until the popup
+  // closes.
   void Init(const Keep<Character>& character);
 
-  // Opens GlovesInfoPopup for the gloves that this player wears.
+  // Opens a popup about the gloves that this player wears.
   static void ShowInfo(const Ptr<MainPack>& main);
-  // Opens GlovesInfoPopup for any gloves.
+  // Opens a popup about these gloves.
   static void OpenGlovesInfo(const Ptr<GlovesInfo>& gloves);
 
-  // What the buttons of GlovePopup do. Init() connects them. An answer of the server changes the player's state
-  // even if the popup has been closed meanwhile.
-  Task<> OnClickWearGloves(int id);
-  Task<> OnClickBuy(int id, std::function<void()> completeAction);   // the gloves, or their next star
+  // --- What the buttons of GlovePopup do ---
+
+  Task<> OnClickWearGloves(int id);                                  // puts the gloves on the hero
+  Task<> OnClickBuy(int id, std::function<void()> completeAction);   // buys the gloves, or their next star
   void OnOverviewPerks();                                            // opens the list of the perks of all gloves
   void OnClickGameEvent(int id);                                     // opens the event that brings these gloves
 

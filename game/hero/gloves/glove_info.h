@@ -17,7 +17,8 @@ struct GloveInfo {
   RECORD(GloveInfo);
   FIELD(icon, Sprite);                                     // shown in slots
 
-  // What the hero wears on his right and left hand: either pictures, or templates for gloves that move.
+  // What the hero wears on his right (`_r`) and left (`_l`) hand. Gloves that move have templates instead of
+  // pictures.
   FIELD(Glove_r, Sprite);
   FIELD(Braclet_r, Sprite);
   FIELD(Wire, Sprite);
@@ -28,15 +29,15 @@ struct GloveInfo {
   FIELD(bracelet_r_prefab, Template);
   FIELD(bracelet_l_prefab, Template);
 
-  // Returns true if the record contains templates for the hero's hands, and false if it contains pictures.
+  // Returns whether the gloves have templates instead of pictures.
   bool IsObjectGloves() const { return static_cast<bool>(gloves_r_prefab); }
 
-  // Returns null if the record hasn't been loaded yet.
+  // Returns the record of these gloves, or null if it hasn't been loaded yet.
   static Ptr<GloveInfo> GetGloves(const Text& keyword);
-  // Loads the record if necessary. Returns null if that fails.
+  // Returns the record of these gloves, and loads it first if necessary. Returns null if the record can't be loaded.
   static Task<Ptr<GloveInfo>> GetGlovesTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Downloads the files of the record, so that GetGlovesTask() is quick later. Callers needn't look at the
-  // result: it is false if the download fails, but also if the record is loaded already.
+  // Downloads the files of the record in advance, so that GetGlovesTask() is quick later. Ignore the result: false
+  // can mean that the download has failed, but also that the record is loaded already.
   static Task<bool> PreloadTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds tasks that load all gloves that the player owns or can get now.
   static void AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,

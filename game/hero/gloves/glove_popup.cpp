@@ -34,13 +34,13 @@ void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.HideStars(record.id == firstGloves);
 }
 
-// Returns whether the player gets these gloves for a complete collection of jewels.
+// Returns whether these gloves are the reward for a complete collection of jewels.
 bool IsCollectionReward(int id) {
   return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr;
 }
 
-// Corrects the type of gloves that are the reward of a collection, because the settings may contain another one.
-// All screens then use the new type.
+// Corrects the type of gloves that are the reward for a collection, because the settings may contain a wrong type.
+// This changes the settings themselves, so all screens then use the right type.
 void SetCollectionType(GlovesInfo& gloves) { gloves.type_ = nameOf(GlovesType::jewelry); }
 }  // namespace
 
@@ -98,8 +98,8 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Says that the perks of the worn gloves help in any case, while the player tries on others. The first gloves have
-// no perks.
+// Shows a text such as "You keep +5% health", because the perks of the worn gloves also work while the player tries
+// on others. The first gloves have no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, perks.empty() ? JsonLocalization::Localize("Global.Equipped")
@@ -138,8 +138,8 @@ void GlovePopup::CreateSlot(const Ptr<GlovesInfo>& entry) {
   _slots[entry->id] = slot;
 }
 
-// Moves the gloves that the player owns to the front of the list. The loop runs backwards, because each step
-// moves a slot to the first place. So the order of these gloves stays the same.
+// Moves the slots of the gloves that the player owns to the front of the list. Each step moves a slot to the first
+// place. So the loop runs backwards, to keep these slots in order.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
   std::ranges::reverse(slots);
@@ -173,7 +173,7 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
   show(_eliteInfoSwitch, false);
 
   bool isOwned = _main->HasGlove(entry.id);
-  if (isOwned) ShowOwned(record);
+  if (isOwned) ShowStarPrice(record);
   else ShowSource(entry);
 }
 
@@ -199,8 +199,8 @@ void GlovePopup::ShowGloves(const GlovesInfo& entry) {
   if (info && _character->Body()) _character->SetGlove(info);
 }
 
-// Shows the price of the next star of gloves that the player owns.
-void GlovePopup::ShowOwned(const GlovesData& record) {
+// Shows what the next star of the selected gloves costs. The player owns these gloves.
+void GlovePopup::ShowStarPrice(const GlovesData& record) {
   RemoveRedDot(record.id);
 
   uint64_t price = _selectedInfo->GetPrice(record.lvl);
@@ -303,13 +303,14 @@ void GlovePopup::SetPose(bool holdsUpGloves) {
   if (_character && _character->animator) _character->animator->setFlag("idle_glove", holdsUpGloves);
 }
 
-// Shows the price again, because the player may have bought the missing rubies in the popup that has closed.
+// Called when a popup above this one has closed. Shows the price again, because the player may have bought the
+// missing rubies there.
 void GlovePopup::OnFront() {
   StartPose();
   if (_selectedInfo) ShowPriceOrSource(*_selectedInfo, *_main->GetGloves(_selectedInfo->id));
 }
 
-// The hero belongs to the main menu. Removes him from the popup, so that he isn't destroyed with it.
+// Removes the hero from the popup, so that he isn't destroyed with it. He belongs to the main menu.
 void GlovePopup::OnClose() {
   _pose.stop();
   if (!_character || !_character->Body()) return;

@@ -31,11 +31,11 @@ class GlovePopup : public Popup {
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
-  // The popup shows `character`, the hero of the main menu, and hides him when it closes. A pair of gloves isn't
-  // shown if its GloveInfo hasn't been loaded.
+  // Shows all gloves on `character`, the hero of the main menu, who is hidden again when the popup closes. Load the
+  // GloveInfo records first, because gloves without their record aren't shown.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character);
 
-  // Set all of these actions after Init().
+  // These functions set what the buttons do. Call them after Init().
   void SetClickWearGloves(WithGloves action) { _clickWearAction = std::move(action); }
   void SetClickBuy(Buy action) { _clickBuyAction = std::move(action); }
   void SetClickShop(WithGloves action) { _clickToShop = std::move(action); }
@@ -43,7 +43,8 @@ class GlovePopup : public Popup {
   void SetClickGameEvent(WithGloves action) { _clickToGameEventAction = std::move(action); }
   void SetClickOverviewPerks(std::function<void()> action);
 
-  // Update the popup after the hero has put on other gloves, or after the player has bought gloves or a star.
+  // Call AfterWear() when the hero has put on other gloves, and AfterBuy() when the player has bought gloves or a
+  // star. Both update the popup.
   void AfterWear();
   void AfterBuy();
 
@@ -51,7 +52,7 @@ class GlovePopup : public Popup {
   void OnClose() override;
 
  private:
-  // Showing the slots with all gloves.
+  // --- The slots with all gloves ---
   void SetEquipment();
   void ShowWornPerks(const GlovesInfo& wornGloves);
   void ShowWornStars();
@@ -60,13 +61,13 @@ class GlovePopup : public Popup {
   void SortingSlot();
   bool IsWorn(int id) const;
 
-  // Showing the selected gloves.
+  // --- The selected gloves ---
   void SelectSlot(Ptr<GlovesInfo> entry);
   void MarkSelected();
   void ShowWearButton(int id);
   void ShowGloves(const GlovesInfo& entry);
   void ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record);
-  void ShowOwned(const GlovesData& record);
+  void ShowStarPrice(const GlovesData& record);
   void RemoveRedDot(int id);
   void ShowSource(GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
@@ -75,7 +76,7 @@ class GlovePopup : public Popup {
   void OnClickWear();
   void ManualFitter();
 
-  // Showing the hero, who tries on the gloves.
+  // --- The hero, who tries on the gloves ---
   void SetCharacter();
   void StartPose();
   Task<> WaitAndPose();

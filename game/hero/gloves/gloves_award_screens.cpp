@@ -20,7 +20,7 @@ DESCRIBE_COMPONENT(ScreenGlovesPopup);
 DESCRIBE_COMPONENT(ScreenCommonPartsPopup);
 
 namespace {
-// The animation for the first, second and third star.
+// The triggers of the animations that add the first, second or third star.
 constexpr const char* newStarTriggers[] = {"1star", "2stars", "3stars"};
 
 Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {

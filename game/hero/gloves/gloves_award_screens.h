@@ -13,8 +13,8 @@ class RowInfo;
 class StarsLevelPad;
 struct GlovesInfo;
 
-// The base of the screens for gloves. It shows their name, and their perks at the number of stars that the player
-// now has. Gloves whose GloveInfo hasn't been loaded are not shown.
+// The base of the award screens for gloves. Shows the name of the gloves, and their perks with the stars that they
+// have now. If their GloveInfo hasn't been loaded, the screen doesn't open.
 class GlovesAwardScreen : public AwardScreen {
  public:
   COMPONENT(GlovesAwardScreen, AwardScreen);
@@ -54,7 +54,7 @@ class ScreenGlovesPopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
 };
 
-// Shows `common_resource` that the player has received. The workshop makes gloves from it.
+// Shows that the player has received `common_resource`, the material from which the workshop makes gloves.
 class ScreenCommonPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenCommonPartsPopup, AmountAwardScreen);

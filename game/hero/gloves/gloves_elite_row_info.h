@@ -15,7 +15,8 @@ class GlovesEliteRowInfo : public Component {
  public:
   COMPONENT(GlovesEliteRowInfo, Component);
 
-  // `clickOpen` leads the player to the place where he can get the gloves. If it is empty, the button is hidden.
+  // Shows where the player can get these gloves. `clickOpen` leads him there. If `clickOpen` is empty, the button is
+  // hidden.
   void Init(const GlovesInfo& entry, std::function<void(int id)> clickOpen);
 
  private:

@@ -22,7 +22,8 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   SetCharacter(entry->id);
 }
 
-// Says where players get these gloves, beside the picture of their chest if they come from one.
+// Shows a text about where players get these gloves. If they come from a chest, also shows the picture of this
+// chest.
 void GlovesInfoPopup::ShowSource(const GlovesInfo& gloves) {
   Text source = SourceText(gloves);
   show(_sourceSwitch, !source.empty());

@@ -19,8 +19,8 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // Shows the perks for the stars that the player's gloves have now, and for each further star. `level` is
-  // ignored: `main` contains the number of stars.
+  // Shows the present perks of this player's gloves, and their perks with each further star. `level` is ignored,
+  // because `main` contains the number of stars.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:

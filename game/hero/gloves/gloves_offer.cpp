@@ -7,8 +7,8 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// Names the chest that contains these gloves. They are in the last chest of the first pack that the player opens,
-// so the text also says what a whole pack costs in the shop.
+// Returns a text about the chest that contains these gloves. A player gets them for certain if he opens a whole pack
+// of these chests. So the text also says what a pack costs.
 Text ChestText(const GlovesInfo& gloves) {
   Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
   Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {chestName});

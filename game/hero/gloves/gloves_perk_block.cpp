@@ -39,7 +39,7 @@ void GloveStarLevelRow::SetCurrent(bool state) {
   show(_defaultSwitch, !state);
 }
 
-// Creates one row for each number of stars: first the player's own number, then the higher ones.
+// Creates a row for the present perks of the player's gloves, and one for their perks with each further star.
 void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
   int firstRowStars = std::max(record.lvl, 1);

@@ -14,14 +14,14 @@ class StarsLevelPad;
 struct GlovesData;
 struct GlovesInfo;
 
-// One part of GlovesPerkBlock: all perks at one number of stars.
+// One part of GlovesPerkBlock: all perks that the gloves have with a certain number of stars.
 class GloveStarLevelRow : public Component {
  public:
   COMPONENT(GloveStarLevelRow, Component);
 
-  // Shows the perks that the gloves have with `level` stars. Gloves without perks get no row.
+  // Shows the perks that the gloves have with `level` stars. If the gloves have no perks, the row is hidden.
   void Init(int level, const GlovesInfo& entry);
-  // Highlights the row if `state` is true: the player's gloves have this number of stars now.
+  // Highlights the row if `state` is true, which means that the player's gloves have this number of stars now.
   void SetCurrent(bool state);
 
  private:
@@ -41,7 +41,7 @@ class GlovesPerkBlock : public Component {
  public:
   COMPONENT(GlovesPerkBlock, Component);
 
-  // Shows the perks at the number of stars that the player's gloves have, and at each higher number.
+  // Shows the present perks of the player's gloves, and their perks with each further star.
   void Init(const GlovesData& record, const GlovesInfo& entry);
   void Clear();
 
@@ -52,8 +52,8 @@ class GlovesPerkBlock : public Component {
   List<Ref<GloveStarLevelRow>> _list;
 };
 
-// Returns the perks that these gloves have with so many stars, for example "+4% damage, +4% health".
+// Returns the perks that these gloves have with `stars` stars, for example "+4% damage, +4% health".
 Text PerksOf(const GlovesInfo& gloves, int stars);
 
-// Writes the name of the gloves into the row. Elite and event gloves also get the mark for elite gloves.
+// Writes the name of the gloves into `row`. Elite gloves and event gloves also get the mark for elite gloves.
 void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry);

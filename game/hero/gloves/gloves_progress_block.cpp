@@ -22,8 +22,8 @@ void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceTyp
 }
 
 void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
-  // The player's state contains the award already, so the gloves may have a new star. The block must show the
-  // number of stars before the award.
+  // The player's state already contains the award, so the gloves may have a new star there. But the block must show
+  // their stars from before the award.
   Ptr<GlovesData> glovesBefore;
   bool isForEventGloves = parts.ResourceType != ResourceType::common_resource;
   if (isForEventGloves) {

@@ -22,11 +22,11 @@ class GlovesProgressBlock : public Component {
  public:
   COMPONENT(GlovesProgressBlock, Component);
 
-  // Shows the amount that the player has. For the material of an event, `gloves` are the gloves of this event. If
-  // `gloves` is null, the block shows `common_resource`.
+  // Shows how much material the player has. For the gloves of the current event, pass these gloves and the type of
+  // their material. If `gloves` is null, the block shows `common_resource`.
   void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
 
-  // Shows material that the player has just received. The bar moves from the old amount to the new one.
+  // Shows how the player's material grows by `parts`, which he has just received.
   void ShowGain(const AwardItem& parts);
 
  private:

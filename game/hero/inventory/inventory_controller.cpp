@@ -31,10 +31,11 @@ Ptr<Post> SlotForm(const Text& slot) {
   return form;
 }
 
-// Returns what the player got for an item, for the analytics: "gadget_tokens:120".
+// Returns what the player got for a sold item, as analytics expects it: "gadget_tokens:120".
 Text SaleText(ResourceType type, uint64_t amount) { return fmt::format("{}:{}", nameOf(type), amount); }
 
-// Returns what the player got for an item that is sold either for plain or for golden tokens.
+// Returns what the player got for a sold item, for example "gadget_tokens:120". An item brings either plain or
+// golden tokens.
 Text SaleText(ResourceType plainType, uint64_t plainTokens, ResourceType goldenType, uint64_t goldenTokens) {
   if (plainTokens > 0) return SaleText(plainType, plainTokens);
   if (goldenTokens > 0) return SaleText(goldenType, goldenTokens);
@@ -78,8 +79,9 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. If `reusesPopup` is true,
-// an open inventory is used again. Returns false if the player has closed the previous popup during the download.
+// Waits for `infos`, which loads the pictures of the items, and then opens the inventory. If `reusesPopup` is true
+// and an inventory is open already, that one is used. Returns false if the player has closed the previous popup
+// during the download.
 Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
@@ -155,17 +157,11 @@ void InventoryController::SetJewelryActions(InventoryPopup& popup) {
 
 void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run(OpenCollections(main)); }
 
-// The functions below update the popup in which the player has pressed the button. They store it in `popup` before
-// the request, because `_popup` may be another one when the answer arrives.
-
-// --- Wearing ---
-//
-// The server answers with the id of the item that the hero wore before, or "0" if there was none. For gadgets and
-// equipment, an empty id means that the server has refused the request.
+// --- Wearing items ---
 
 // Makes the hero wear this gadget, and shows the change in the inventory.
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
   bool isRefused = !answer || answer->prev_gadget_id.empty();
   if (isRefused) co_return;
@@ -176,7 +172,7 @@ Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
 
 // Makes the hero wear this piece of equipment, and shows the change in the inventory.
 Task<> InventoryController::OnClickArmorEquip(Item armor) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
   bool isRefused = !answer || answer->prev_equipment_id.empty();
   if (isRefused) co_return;
@@ -195,7 +191,7 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
   if (complete) complete();
 }
 
-// --- New items that have been seen ---
+// --- Marking new items as seen ---
 
 Task<> InventoryController::OnClickNewGadget(Text id) {
   auto answer = co_await GadgetClearNewSendServerData::Request(make<ItemPost>(id));
@@ -218,7 +214,7 @@ Task<> InventoryController::OnClickNewJewelry(Text id) {
   Own().ClearJewelryNew(id);
 }
 
-// --- Selling ---
+// --- Selling items ---
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
   ConfirmSale(*gadget, GadgetIcon(*gadget), SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
@@ -231,7 +227,7 @@ void InventoryController::SellJewelryConfirm(const Item& item, const Sold& compl
 }
 
 Task<> InventoryController::OnClickGadgetSell(Item item) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
@@ -245,7 +241,7 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
@@ -267,22 +263,22 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
 
-// --- Upgrades of slots. The popup also shows its page again if the upgrade has failed. ---
+// --- Upgrading slots ---
 
 Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
   auto answer = co_await UpgradeGadgetSlotServerData::Request(form);
   if (answer) SetFromUpgradeGadgetSlot(Own(), type, *answer);
-  if (popup) popup->OnSelectMenuGadget(type);
+  if (popup) popup->OnSelectMenuGadget(type);  // shows the page again, also if the upgrade has failed
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
-  auto popup = _popup;
+  auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
   auto answer = co_await UpgradeArmorSlotServerData::Request(form);
   if (answer) SetFromUpgradeArmorSlot(Own(), type, *answer);
-  if (popup) popup->OnSelectMenuEquipment(type);
+  if (popup) popup->OnSelectMenuEquipment(type);  // shows the page again, also if the upgrade has failed
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text slotName, Done completeAction) {

@@ -17,7 +17,7 @@ struct MainPack;
 
 class InventoryController : public Object {
  public:
-  // Opens InventoryPopup at the page for this slot. If `main` is another player, his items can only be looked at.
+  // Opens the inventory at the page for this slot. The items of another player can only be looked at.
   void Init(FigureType type, const Ptr<MainPack>& main) { run(OpenGadgets(type, main)); }
   void Init(EquipmentType type, const Ptr<MainPack>& main) { run(OpenEquipment(type, main)); }
   void Init(JewelrySlotType slot, const Ptr<MainPack>& main) { run(OpenJewelry(slot, main)); }
@@ -33,27 +33,31 @@ class InventoryController : public Object {
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
   static void SetJewelryActions(InventoryPopup& popup);
-  // If `reusesPopup` is true and an inventory is open already, that one is used.
+  // Waits for `infos`, which loads the pictures of the items, and then opens the inventory. If `reusesPopup` is true
+  // and an inventory is open already, that one is used.
   Task<bool> Open(Task<> infos, bool reusesPopup);
 
-  // The player wears an item.
+  // --- Wearing items ---
   Task<> OnClickGadgetEquip(Item gadget);
   Task<> OnClickArmorEquip(Item armor);
   static Task<> OnClickEquipJewelry(Item item, JewelrySlotType slotType, Done complete);
 
-  // Remove the mark `is_new` from an item that the player has seen.
+  // --- Marking new items as seen ---
   static Task<> OnClickNewGadget(Text id);
   static Task<> OnClickNewEquipment(Text id);
   static Task<> OnClickNewJewelry(Text id);
 
-  // The player sells an item. For a legendary item, the two Confirm functions ask whether he is sure.
+  // --- Selling items ---
+
+  // For a legendary item, these two functions first ask the player whether he is sure.
   void SellGadgetConfirm(const Item& gadget);
   static void SellJewelryConfirm(const Item& item, const Sold& completeAction);
+
   Task<> OnClickGadgetSell(Item item);
   Task<> OnClickEquipmentSell(Item item);
   static Task<> OnClickJewelrySell(Item item, Sold completeAction);
 
-  // The player upgrades a slot.
+  // --- Upgrading slots ---
   Task<> OnClickGadgetSlotUpgrade(FigureType type);
   Task<> OnClickEquipmentUpgrade(EquipmentType type);
   static Task<> OnClickJewelrySlotUpgrade(Text slotName, Done completeAction);

@@ -18,10 +18,10 @@ using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
 // Returns the texts and the price for the next upgrade of a slot.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
-  // `amount` is what the slot adds to its item now, and `next` what it will add after the upgrade.
+  // `amount` is the damage or health that the slot adds now, and `next` is what it will add after the upgrade.
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
 
-  // The price is in one of two currencies. The amount in the other one is 0.
+  // The price is either in plain or in golden tokens. The other price is 0.
   uint64_t plainPrice = Profile::PriceToToken(slot.price);
   uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
   bool isPlain = plainPrice > 0;
@@ -101,7 +101,7 @@ class JewelryPage : public InventoryPage {
   void ShowNewsOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
 
   Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
-  // Jewels aren't shown if their JewelryInfo hasn't been loaded.
+  // Returns the jewels that the hero doesn't wear. Leaves out those whose JewelryInfo hasn't been loaded.
   List<Item> Free(const MainPack& main) const override {
     auto jewels = main.GetFreeJewelry(Enums::JewelrySlotToType(_slot));
     std::erase_if(jewels, [](const Item& jewel) { return !JewelryInfo::Get(*jewel); });
@@ -120,7 +120,7 @@ class JewelryPage : public InventoryPage {
 
   Sprite IconOf(const ItemData& item) const override { return GetJwerlryIcon(item); }
   Text NameOf(const ItemData& item) const override { return JewelName(item); }
-  // A slot for jewelry adds a part of the jewel's own damage.
+  // Returns the damage of a jewel in this slot. The slot raises the jewel's own damage by some per cent.
   uint64_t ValueOf(const ItemData& item, const MainPack& main) const override {
     float percentPerLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
     return item.damage + JewelrySlotDamage(item, main.profile->GetLevelUpgradeJewelry(_slot), percentPerLevel);

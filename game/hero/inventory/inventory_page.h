@@ -21,31 +21,34 @@ class InventoryPage {
   static Ptr<InventoryPage> Of(JewelrySlotType slot);
   virtual ~InventoryPage() = default;
 
-  // Properties of the hero's slot.
+  // --- The slot of the hero ---
+
   virtual Text Name() const = 0;                                 // "fire", "ring_2"
   virtual Sprite EmptyIcon() const = 0;
   virtual Text EmptyHint() const = 0;                            // says that the slot contains no item
   virtual void ShowIconOn(InventorySelectItem& tab) const = 0;
-  // Makes the red dot show that the player has a new item for the slot, or can upgrade it.
+  // Makes the red dot show that the player has a new item for this slot, or that he can upgrade the slot.
   virtual void ShowNewsOn(IndicatorComponent& dot) const = 0;
 
-  // What the player has for this slot.
+  // --- The items for this slot ---
+
   virtual Item Worn(const MainPack& main) const = 0;             // the item in the slot, or null
   virtual List<Item> Free(const MainPack& main) const = 0;       // all other items that fit
   virtual UpgradeInventoryRow::SlotUpgrade Upgrade(const MainPack& main) const = 0;
 
-  // Properties of a single item.
+  // --- A single item ---
+
   virtual Sprite IconOf(const ItemData& item) const = 0;
   virtual Text NameOf(const ItemData& item) const = 0;
-  // The item's damage or health, for a comparison with other items. A bonus that the slot gives to all items
-  // alike isn't included.
+  // Returns the item's damage or health, for a comparison with other items. Leaves out a bonus that the slot gives
+  // to all items alike.
   virtual uint64_t ValueOf(const ItemData& item, const MainPack& /*main*/) const { return item.damage + item.health; }
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   // Shows the item's type and level in `type`. Shows its damage or health in `compare`, together with the difference
   // from the worn item.
   virtual void ShowTypeAndValue(const Item& item, const MainPack& main, TypeRowInfo& type,
                                 ItemComparePad& compare) const = 0;
-  // Returns the level that the slot must reach before this bonus of the item works, or 0 if it works already.
-  // `line` is the index of the bonus.
+  // Some bonuses of an item only work when its slot has reached a certain level. Returns this level, or 0 if the
+  // bonus works already. `line` is the index of the bonus.
   virtual int LockLevel(const ItemData& /*item*/, size_t /*line*/, const MainPack& /*main*/) const { return 0; }
 };

@@ -41,7 +41,7 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
-// The widths of the equip button and the sell button.
+// The widths of the equip button and of the sell button. The better choice is the wider one.
 constexpr float widthOfBetterChoice = 614;
 constexpr float widthOfWorseChoice = 330;
 constexpr float widthOfEqualChoice = 472;
@@ -206,14 +206,15 @@ void InventoryPopup::ShowWornItem() {
   }
 }
 
-// Shows the level of the slot and the button for its upgrade. An empty slot can't be upgraded: for jewelry, the
-// level and the button are hidden then. For gadgets and equipment, the button only gives a hint.
+// Shows the level of the slot, and the button for its upgrade. An empty slot can't be upgraded. For jewelry, the
+// level and the button are then hidden. For gadgets and equipment, the button only gives a hint.
 void InventoryPopup::ShowUpgrade(bool hasWornItem) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
 
-  // If the player has a better item, he should wear that first. So the upgrade button doesn't stand out then.
+  // If the player has a better item, he should wear it before he upgrades the slot. So the upgrade button is less
+  // bright then.
   bool hasBetterItem = BestGain() > 0;
   upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), hasWornItem);
@@ -334,15 +335,15 @@ uint64_t InventoryPopup::BestGain() const {
   return bestGain;
 }
 
-// Shown beside the worn item: says that the player has a better one, and how much better it is.
+// Says that the player has a stronger item than the worn one, and how much stronger it is.
 void InventoryPopup::ShowBestGain() {
   uint64_t bestGain = BestGain();
   show(_betterText, bestGain > 0);
   setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
-// `button` is the equip button or the sell button. The better choice is wide and bright, and the other button is
-// narrow. If neither is better, both have the same width.
+// Sets the look of `button`, which is the equip button or the sell button. The better choice is wide and bright, and
+// the other button is narrow. If neither is better, both have the same width.
 void InventoryPopup::Highlight(Button& button, bool isBetterChoice, bool isOtherButtonBetter) {
   button.get<Image>()->setSprite(isBetterChoice ? _betterFrame : _otherFrame);
   for (const auto& text : button.object().all<Label>(/*alsoHidden=*/true))
@@ -408,7 +409,7 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
               sell);
 }
 
-// Sells a jewel that the hero doesn't wear. Only this jewel is then removed from the page.
+// Sells a jewel, and then removes only this jewel from the page.
 void InventoryPopup::SellJewel(const Item& jewel) {
   auto showSale = [popup = Ref<InventoryPopup>(this), id = jewel->id](uint64_t tokens) {
     if (popup) popup->UpdateJewelryAfterSell(id, tokens);
@@ -435,8 +436,8 @@ void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, u
   else FlyTokens(tokens, goldTokens);
 }
 
-// Shows how the tokens fly from the button for the sale to their counter. An item brings either plain or golden
-// tokens.
+// Shows how the tokens for a sold item fly from the sell button to their counter. An item brings either plain or
+// golden tokens.
 void InventoryPopup::FlyTokens(uint64_t tokens, uint64_t goldTokens) {
   uint64_t gain = std::max(tokens, goldTokens);
   if (gain == 0) return;
@@ -470,11 +471,12 @@ void InventoryPopup::RemoveSold(const Text& id) {
 
     _slotContainer->RemoveSlot(slot);
 
-    // If no item is better than the worn one any more, the button for the upgrade stands out again.
-    ShowUpgrade(_page->Worn(*_main) != nullptr);
+    // Perhaps only the sold item was better than the worn one. Then the upgrade button becomes bright again.
+    bool hasWornItem = _page->Worn(*_main) != nullptr;
+    ShowUpgrade(hasWornItem);
 
-    // GetLastSlot() returns the slot at the place of the sold item, where the next item is now. If there was no
-    // next item, it returns the last one.
+    // In spite of its name, GetLastSlot() returns the slot that has taken the place of the sold one. Only if there
+    // is none, it returns the last slot.
     auto nextSlot = _slotContainer->GetLastSlot();
     Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
     return;

@@ -34,13 +34,13 @@ class InventoryPopup : public Popup {
   using Sold = std::function<void(uint64_t tokens)>;
   COMPONENT(InventoryPopup, Popup);
 
-  // Call one of these three after the popup has opened. Each shows the page for the given slot. Any action may be
-  // empty.
+  // After the popup has opened, call one of the three Init functions. It opens the page of the given slot. Any
+  // action may be empty.
   void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
                            ItemAction equip, NewItemAction seen);
   void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
                               ItemAction equip, NewItemAction seen);
-  // Call the SetClick… functions before this one, because it selects an item immediately.
+  // Call the SetClick… functions first, because this function selects an item at once.
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
@@ -50,12 +50,12 @@ class InventoryPopup : public Popup {
   }
   void SetClickSlotUpgrade(std::function<void(Text slot, Done)> action) { _clickSlotUpgradeAction = std::move(action); }
 
-  // Open a page. Call them again if the items or the slot have changed.
+  // These functions open the page of a slot. Call them again if its items have changed.
   void OnSelectMenuGadget(FigureType type);
   void OnSelectMenuEquipment(EquipmentType type);
   void OnSelectMenuJewelry(JewelrySlotType type);
 
-  // Remove a sold item, and show how its tokens fly to the counter.
+  // These functions remove a sold item from the popup, and show how the received tokens fly to their counter.
   void UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void UpdateMenuEquipment(EquipmentType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens);
@@ -81,14 +81,14 @@ class InventoryPopup : public Popup {
     int upgradeOpenLevel;                        // the player's level from which on slots can be upgraded
   };
 
-  // Creating and removing tabs.
+  // --- Creating and removing tabs ---
   void InitItems(const Ptr<MainPack>& main, const ItemKind& kind);
   bool HasItems(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
   List<Tab>::iterator FindTab(const InventoryPage& page);
   void RemoveTab(const InventoryPage& page);
 
-  // Showing the current page.
+  // --- Showing the current page ---
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowFirstItems();
   void ShowWornItem();
@@ -101,7 +101,7 @@ class InventoryPopup : public Popup {
   void ShowGain(GradientSlot& slot, const ItemData& item);
   void ShowEmpty(GradientSlot& slot);
 
-  // Showing the selected item.
+  // --- Showing the selected item ---
   void Select(const Ref<ISlot>& selected);
   void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
@@ -111,7 +111,7 @@ class InventoryPopup : public Popup {
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);
 
-  // Selling items.
+  // --- Selling items ---
   void SellEquipmentConfirm(const Item& item);
   void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);
@@ -133,15 +133,15 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
-  FIELD(_betterFrame, Sprite);                             // the look of the button for the better choice …
-  FIELD(_otherFrame, Sprite);                              // … and of the others
-  FIELD(_betterOutline, Color);                            // of the texts on these buttons
+  FIELD(_betterFrame, Sprite);                             // of the better choice: the equip or the sell button
+  FIELD(_otherFrame, Sprite);                              // of the other button
+  FIELD(_betterOutline, Color);                            // the outlines of the texts on these two buttons
   FIELD(_otherOutline, Color);
-  FIELD(_upgradeFrame, Sprite);                            // the look of the upgrade if no better item waits
+  FIELD(_upgradeFrame, Sprite);                            // of the upgrade button if the player has no better item
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // texts that say that the hero wears the selected item
   FIELD(_betterText, Ref<Label>);                  // says that the player has a better item
-  // The parts that are hidden if the items belong to another player.
+  // These parts are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
   FIELD(figureTypes, List<FigureType>);                    // the elements in the order of their tabs

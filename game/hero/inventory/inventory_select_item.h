@@ -10,7 +10,7 @@ class InventorySelectItem : public SelectItem {
  public:
   COMPONENT(InventorySelectItem, SelectItem);
 
-  // Call one of these three, depending on what the slot is for.
+  // Sets the icon of the tab. Call the function for the kind of item that the slot is for.
   void SetGadgetIcon(FigureType figure);
   void SetEquipmentIcon(EquipmentType type);
   void SetJewelryIcon(JewelrySlotType slot);
@@ -20,7 +20,7 @@ class InventorySelectItem : public SelectItem {
  private:
   void SetPlainIcon(const Sprite& icon);
 
-  // The rim and the line of the selected tab. For gadgets, they get the colour of the element.
+  // The rim and the line of the selected tab. For gadgets, they have the colour of the element.
   REQUIRED_FIELD(backActiveImage, Ref<Image>);
   REQUIRED_FIELD(downBackActiveImage, Ref<Image>);
   REQUIRED_FIELD(skillIcon, Ref<SlotSkillIcon>);

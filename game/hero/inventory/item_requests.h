@@ -24,8 +24,8 @@ struct EquipJewelryPost {
   EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
 };
 
-// The answers to the requests to wear an item. They contain the id of the item that the hero wore before, or "0"
-// if the slot was empty. If the text is empty, the server has refused the request.
+// The answers to the requests to wear an item. Each contains the id of the item that the hero wore before, or "0" if
+// he wore none. An empty text means that the server has refused the request.
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);
@@ -56,7 +56,8 @@ class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, E
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
-// The next three requests remove the mark `is_new` from an item, because the player has seen it.
+// --- Requests that mark a new item as seen ---
+
 class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }
@@ -72,7 +73,8 @@ class JewelryClearNewSendServerData : public Mutation<JewelryClearNewSendServerD
   Text Url() const override { return "/hero/clear_jewelry_new"; }
 };
 
-// The next three requests sell an item for tokens.
+// --- Requests that sell an item for tokens ---
+
 class SellGadgetSendServerData : public Mutation<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_gadget"; }
@@ -88,7 +90,8 @@ class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, Sel
   Text Url() const override { return "/hero/sell_jewelry"; }
 };
 
-// The next three requests upgrade a slot of the hero, so that each item in this slot becomes stronger.
+// --- Requests that upgrade a slot of the hero, so that each item in it becomes stronger ---
+
 class UpgradeGadgetSlotServerData
     : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
  public:

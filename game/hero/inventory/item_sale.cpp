@@ -12,7 +12,7 @@
 
 namespace {
 // Returns the jewel of this type that the hero wears, or null. If he wears two rings or two bracelets, returns
-// the weaker one, because a better jewel would replace that one.
+// the weaker one, because a new jewel would take its place.
 Ptr<ItemData> WeakestWornJewel(JewelryType type, const MainPack& main) {
   Ptr<ItemData> weakest;
   for (const auto& jewel : main.jewelry) {
@@ -25,14 +25,14 @@ Ptr<ItemData> WeakestWornJewel(JewelryType type, const MainPack& main) {
   return weakest;
 }
 
-// Returns the item that the hero wears where this one would go, or null.
+// Returns the item that the hero would take off to wear `item`, or null if he would take off none.
 Ptr<ItemData> WornInPlaceOf(const ItemData& item, const MainPack& main) {
   if (item.FigureType() != FigureType::none) return main.GetEquipGadget(item.FigureType());
   if (item.EquipmentType() != EquipmentType::none) return main.GetEquipEquipment(item.EquipmentType());
   return WeakestWornJewel(item.JewelryType(), main);
 }
 
-// Names the item, and warns the player if it is better than the worn one.
+// Returns the question whether the player wants to sell the item. Warns him if it is better than the worn one.
 Text SaleMessage(const ItemData& item, const Text& message) {
   const auto& main = *MainServerData::Own();
   bool isBetter = IsBetter(item, WornInPlaceOf(item, main), main.profile->level);

@@ -27,7 +27,8 @@ struct UpgradeInventoryRow::Stat {
 
   bool IsAffordable(const MainPack& main) const { return main.GetResource(ResourceType::coins) >= price; }
 
-  // A player without enough coins can watch a video instead, unless he has paid for an upgrade before.
+  // Returns whether the player can watch a video instead of paying. He can do that a few times a day if he lacks the
+  // coins, but never again after he has paid for such an upgrade.
   bool IsForVideo(const MainPack& main) const {
     bool hasPaidBefore = (*main.profile).*paidBeforeFlag;
     return !IsAffordable(main) && !hasPaidBefore && adsToday < adsPerDay;
@@ -93,8 +94,8 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
   }
 }
 
-// Sets the button for an upgrade that costs coins. A player who has paid once can't get this upgrade for a video
-// any more.
+// Sets up the button for an upgrade that costs coins. Once the player has paid for an upgrade of this kind, he can't
+// get another one for a video.
 void UpgradeInventoryRow::InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat) {
   ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.paidBeforeFlag] {
     (*profile).*flag = true;
@@ -111,7 +112,7 @@ void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) 
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
 
-  // The pad calls this each time it has compared the price with the player's tokens. A new call of
+  // `resourcePad` calls this function each time it has compared the price with the player's tokens. A later call of
   // InitSlotUpgrade() replaces the subscription.
   resourcePad->LowResourceAction.add(this, [this, isWorn](bool hasTooFewTokens) {
     bool canUpgrade = isWorn && !hasTooFewTokens;

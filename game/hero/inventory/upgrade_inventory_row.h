@@ -20,12 +20,12 @@ class UpgradeInventoryRow : public Component {
  public:
   COMPONENT(UpgradeInventoryRow, Component);
 
-  // Fill the row for the upgrade of the hero's health or damage.
+  // These functions fill the row for an upgrade of the hero's health or damage.
   void InitHitpointUpgrage(const Ptr<MainPack>& main);
   void InitDamageUpgrage(const Ptr<MainPack>& main);
   bool IsAvailableUpgradeForCoins = false;       // the player can pay for this upgrade now
 
-  // The upgrade of a slot for a gadget, a piece of equipment or a jewel.
+  // The next upgrade of a slot for gadgets, equipment or jewelry.
   struct SlotUpgrade {
     Text level;
     Text value;                                  // "1.2K"
@@ -33,17 +33,17 @@ class UpgradeInventoryRow : public Component {
     ResourceType currency;
     uint64_t price;
   };
-  // Fills the row for the upgrade of a slot. `isWorn` tells whether there is an item in the slot.
+  // Fills the row for the upgrade of a slot. `isWorn` says whether the hero wears an item in this slot.
   void InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn);
 
-  // The action for the upgrade. The row calls it when the player has pressed the button and can pay the price, or
-  // when he has watched a video.
+  // Sets what an upgrade does. The row calls `action` when the player has pressed the button and can pay the price,
+  // or when he has watched a video.
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();                         // calls the action
   std::function<void()> UpgradeAction;
 
-  // These functions set or show single parts of the row, for example for the upgrade of a mine. If the template
-  // lacks the part, the function does nothing.
+  // These functions set or show a single part of the row, for example for the upgrade of a mine. They do nothing if
+  // the template lacks this part.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);

@@ -25,7 +25,7 @@ DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
 DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
 namespace {
-// Says what the player gets if he sells an item that is worse than the worn one.
+// Returns a text for an item that is weaker than the worn one. It says what the player gets if he sells the item.
 Text UseOfWorseItem(const ItemData& item) {
   bool isJewel = item.JewelryType() != JewelryType::none;
   auto price = isJewel ? SalePrice::OfJewel(item) : SalePrice::Of(item);
@@ -104,7 +104,7 @@ void LevelAwardScreen::Fill(const Ptr<AwardItem>& award) {
   if (award->data) ShowGain(*award->data, award->AwardType);
 }
 
-// Shows the hero's health or damage before and after the upgrade, which says more than the number of levels.
+// Shows the hero's health or damage before and after the upgrade: "1800 > 1870".
 void LevelAwardScreen::ShowGain(const ItemData& values, AwardType type) {
   bool isHealth = type == AwardType::health_level;
   uint64_t before = isHealth ? values.old_health : values.old_damage;

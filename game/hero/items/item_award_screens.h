@@ -24,11 +24,11 @@ class ItemAwardScreen : public AwardScreen {
   COMPONENT(ItemAwardScreen, AwardScreen);
 
  protected:
-  // Says whether the item is stronger than the worn one.
+  // Returns a text that says whether the item is stronger than the one that the hero wears.
   Text UseOf(const AwardItem& award) const override;
 
-  // Shows everything that all kinds of items have: name, rarity, level and bonuses. Compare the item in
-  // _comparePad first, because an item that is worse than the worn one isn't shown as a triumph.
+  // Shows what all kinds of items have: name, rarity, level and bonuses. Call this when _comparePad has compared the
+  // item with the worn one, because a weaker item gets a calm background.
   void ShowValues(const ItemData& item, const Text& name);
 
   // Shows rays and confetti around the item, or a calm background if `isTriumph` is false.
@@ -49,7 +49,7 @@ class ItemAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_weapon_Anim, Ref<WeaponPopup_Anim>);
   REQUIRED_FIELD(_cardImage, Ref<Image>);
   FIELD(_fanfare, List<Ref<SceneObject>>);  // shown only for items that aren't worse than the worn one
-  FIELD(_spare, List<Ref<SceneObject>>);    // shown only for the others
+  FIELD(_spare, List<Ref<SceneObject>>);    // shown only for items that are worse than the worn one
   FIELD(_legendaryCard, Sprite);
   FIELD(_rareCard, Sprite);
   FIELD(_commonCard, Sprite);
@@ -73,7 +73,7 @@ class ScreenAirstrikePopup : public AmountAwardScreen {
   COMPONENT(ScreenAirstrikePopup, AmountAwardScreen);
 };
 
-// Shows how many upgrades of his health or damage the hero has received.
+// Shows by how many levels the hero's health or damage has risen.
 class LevelAwardScreen : public AwardScreen {
  public:
   COMPONENT(LevelAwardScreen, AwardScreen);

@@ -90,7 +90,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
 
-  // Each template has only one of these two labels.
+  // Each template has only one of the two labels that these functions fill.
   uint64_t currentInSlot = slotValue + currentValue;
   SetCurrent(currentInSlot);  // "Equipped: 327"
   SetBefore(currentInSlot);   // "327", in front of the value
@@ -98,8 +98,8 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows what an offer contains: the item in the cell `_template`, which the popup's template sets. A pad without
-// such a cell shows an upgrade of the hero or his mine.
+// Shows what an offer contains. If the popup's template has set `_template`, this is the item in that cell of the
+// offer. Otherwise it is an upgrade of the hero or of his mine.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
@@ -109,7 +109,8 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
-// Compares the offered item with the item in `_compareWithTemplate`, or if this isn't set, with the worn item.
+// Compares the offered item with the item in `_compareWithTemplate`. If this field isn't set, compares it with the
+// item that the hero wears.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   if (_template->GetGadget()) CompareOfferedGadget(_template->GetGadget(), main);
   else if (_template->GetEquipment()) CompareOfferedEquipment(_template->GetEquipment(), main);
@@ -127,8 +128,8 @@ void ItemComparePad::CompareOfferedEquipment(const Ptr<ItemData>& item, const Ma
   InitEquipment(item, other, main.profile->GetHealthUpgradeEquipment(type));
 }
 
-// An offer may contain several upgrades. This pad shows the upgrade of the type `awardType`, and how much it adds
-// to the player's present value.
+// Shows the offered upgrade of the type `awardType`, and how much it adds to the player's present value. The offer
+// may also contain other upgrades.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   switch (awardType) {
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
@@ -184,7 +185,7 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
   SetBefore(coinsBefore);
 }
 
-// --- Parts ---
+// --- The parts of the pad ---
 
 // Shows a difference as a number with an arrow: green and up for a gain, red and down for a loss.
 void ItemComparePad::SetDiff(const Decimal& difference) {

@@ -21,7 +21,7 @@ struct MainPack;
 struct Offer;
 struct OfferData;
 
-// Colour and text of a difference. All popups about heroes and items use them.
+// The colour and the text of the difference between two values. All popups about heroes and items use them.
 namespace Difference {
 Color ColorOf(const Decimal& difference);
 Text TextOf(const Decimal& difference);  // "+120", "-30", "0"
@@ -31,24 +31,24 @@ class ItemComparePad : public Component {
  public:
   COMPONENT(ItemComparePad, Component);
 
-  // Compare an item with what this player wears in its place.
+  // These functions compare an item with the one that this player's hero wears in its place.
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 
-  // Compare a gadget or a piece of equipment with `current`, which may be null. The shown value includes the
-  // bonus of the hero's slot. The difference doesn't include it, because both items would get the same bonus.
+  // These functions compare an item with `current`, which may be null. The shown value includes the bonus of the
+  // hero's slot. The difference doesn't include this bonus, because both items would get the same.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // Compares two jewels. The difference includes the bonus of the slot, because this bonus is a percentage of the
-  // jewel's damage.
+  // Compares a jewel with `current`, which may be null. The difference includes the bonus of the slot, because this
+  // bonus is a percentage of the jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
-  // Compare an upgrade of the player's first mine with what this mine has now.
+  // These functions show what the player's first mine has after an upgrade, and how much more that is than now.
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
-  // Compares what an offer contains with what the player has. The fields at the end of this class choose a part
-  // of the offer: an item, or an upgrade.
+  // Compares what an offer contains with what the player has. The fields at the end of this class decide what is
+  // compared: an item or an upgrade.
   void InitTemplate(const Ptr<OfferData>& data);
   void SetHidden(bool state) { _isHidden = state; }        // true: InitTemplate() doesn't show the pad
 
@@ -57,14 +57,15 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows an arrow without a number. It points up if the shown value is higher than the rival's.
+  // Shows an arrow without a number. The arrow points up if the shown value is higher than the rival's.
   void SetDiffArrow(const Decimal& rivalMinusShown);
 
-  // How much higher the shown value is than the one that it is compared with. Negative if it is lower.
+  // Returns how much higher the shown value is than the one that it is compared with. The result is negative if the
+  // shown value is lower.
   const Decimal& ShownDifference() const { return _shownDifference; }
 
  private:
-  // Showing the difference.
+  // --- Showing the difference ---
   void SetDiff(const Decimal& difference);
   void SetCurrent(uint64_t value);
   void SetBefore(const Decimal& value);
@@ -72,7 +73,7 @@ class ItemComparePad : public Component {
   void Arrow(const Decimal& difference);
   void HideDiffValueBlock();
 
-  // Comparing items, and the contents of offers.
+  // --- Comparing items, and the contents of offers ---
   void ShowDamageType();
   void ShowHealthType();
   void Compare(uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current, uint64_t slotValue);
@@ -97,8 +98,8 @@ class ItemComparePad : public Component {
   FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
-  // These fields are for InitTemplate(). An OfferTemplate is a cell in the picture of an offer, which shows an
-  // item.
+  // These fields decide what InitTemplate() compares. An OfferTemplate is a cell in the picture of an offer, which
+  // shows an item.
   FIELD(_isHidden, bool) = false;
   FIELD(_template, Ref<OfferTemplate>);                    // the cell with the offered item
   FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // the cell with the other item; if null, the worn item

@@ -32,8 +32,8 @@ Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cance
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // All downloads run at the same time, and report to `handler`. Load() then only waits for the one that has been
-  // started, so it gets no handler.
+  // This starts all downloads at the same time, and they report their progress to `handler`. Load() then only waits
+  // for a download that is running already, so it gets no handler.
   StartDownloads<Record>(keys, cancellation, handler);
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {

@@ -25,19 +25,20 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // Call this once at the start of the game. It provides the slots (see game/ui/slots/slot_hooks.h) with the
-  // icons of gadgets, equipment and skins.
+  // Gives the slots functions that return the icons of gadgets, equipment and skins. Call this once at the start of
+  // the game.
   static void Initialization();
 
-  // Returns the key of a record: "gale_rare".
+  // Returns the key of an item's record, for example "gale_rare".
   static Text GetKey(const Text& keyword, RarityType rarity);
 
-  // These return null if the record hasn't been loaded yet.
+  // These functions return a record, or null if it hasn't been loaded yet.
   static Ptr<SkinInfo> GetSkin(const Text& keyword, RarityType rarity);
   static Ptr<GadgetInfo> GetGadget(const Text& keyword, RarityType rarity);
   static Ptr<PlayerInfo> GetPlayer(const Text& skin);
 
-  // These load the record if necessary. They return null if that fails; the next call then tries again.
+  // These functions return a record, and load it first if necessary. They return null if that fails, and the next
+  // call tries again.
   static Task<Ptr<SkinInfo>> GetSkinTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<SkinInfo>> GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation = {},
                                          Handler handler = nullptr);
@@ -46,20 +47,21 @@ class ItemController : public Singleton<ItemController> {
                                              Handler handler = nullptr);
   static Task<Ptr<PlayerInfo>> GetPlayerTask(Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // These load the record if necessary, and return its picture. If that fails, the picture is empty.
+  // These functions return the picture of an item, and load its record first if necessary. If that fails, the
+  // picture is empty.
   static Task<Sprite> GadgetIcon(Text keyword, RarityType rarity);
   static Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type);
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
-  // Load the records of many items at once. If `isInit` is true, they also load the models of the gadgets, and
-  // the pictures of the equipment on the hero. Pass `withoutModels` if you need only the icons.
+  // These functions load the records of many items at once. If `isInit` is true, they also load the models of the
+  // gadgets, and the pictures of the equipment on the hero. Pass `withoutModels` if you need only the icons.
   static constexpr bool withoutModels = false;
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
                                    Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   // Loads the records of all skins that the player owns or can choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);
-  // Loads the records of the gadgets and the equipment among these awards, so that the award screens can show
-  // them. The screen is locked meanwhile.
+  // Loads the records of all gadgets and equipment among these awards, so that the award screens can show them.
+  // Locks the screen meanwhile.
   static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards);
 };

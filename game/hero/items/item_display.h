@@ -12,11 +12,12 @@ class GradientSlot;
 class RowContainer;
 class Slot;
 
-// Return an empty picture if the record of the item hasn't been loaded.
+// These functions return the picture of an item. The picture is empty if the item's record hasn't been loaded.
 Sprite GadgetIcon(const ItemData& gadget);
 Sprite JewelIcon(const ItemData& jewel);
 
-// Return the item's icon, or a general one for its kind if the record of the item hasn't been loaded.
+// These functions return the picture of an item. If the item's record hasn't been loaded, they return a general
+// picture for this kind of item.
 Sprite GetArmorIconFromSetting(const ItemData& item);
 Sprite GetJwerlryIcon(const ItemData& item);
 
@@ -27,8 +28,9 @@ Text JewelName(const ItemData& jewel);
 // Returns the name of a gadget, a piece of equipment or a jewel.
 Text ItemName(const ItemData& item);
 
-// Says in a few words what a perk does, for example "Chance to take 50% less from a blow". Returns "" for perks
-// whose name says enough. `perk` is the name of a BonusesType, or that of a row on the page of the hero's perks.
+// Returns a short explanation of a perk, for example "Chance to take 50% less from a blow". Returns "" if the name
+// of the perk says enough. `perk` is the name of a BonusesType, or of another row on the page with the hero's
+// perks.
 Text PerkReview(const Text& perk);
 
 // Returns whether the player can wear the item and has more damage or health with it than with `worn`, which may be
@@ -42,5 +44,5 @@ void ShowBetterMark(Slot& slot, bool isBetter);
 // Fills the slot with the item. If `icon` is empty, the slot doesn't show the rarity either.
 void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon);
 
-// Replaces the rows by one row for each bonus of the item.
+// Shows the bonuses of the item, with one row for each.
 void ShowBonuses(RowContainer& rows, const ItemData& item);

@@ -18,7 +18,8 @@ DESCRIBE_COMPONENT(ItemInfoPopup);
 void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   if (!item) return;
 
-  // The item is a gadget or a piece of equipment. The inventory's page for this kind knows how to show it.
+  // The item is a gadget or a piece of equipment. The inventory has a page for each kind, which knows how to show
+  // it.
   bool isEquipment = type == AwardType::equipment;
   auto page = isEquipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
 

@@ -18,7 +18,7 @@ class ItemInfoPopup : public Popup {
  public:
   COMPONENT(ItemInfoPopup, Popup);
 
-  // Any other type than AwardType::equipment means that the item is a gadget.
+  // Shows a gadget, or a piece of equipment if `type` is AwardType::equipment.
   void Init(AwardType type, const Ptr<ItemData>& item);
 
  private:

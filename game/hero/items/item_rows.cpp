@@ -43,7 +43,7 @@ void OverviewRowInfo::SetComaprePercent(int value) {
 }
 
 void OverviewRowInfo::ColorCompare(const Decimal& difference) {
-  // The plates behind these numbers are dark. Only a light red can be read on them.
+  // These numbers stand on dark plates, where only a light red can be read.
   Color color = difference < 0 ? styleColor("text_too_dear") : Difference::ColorOf(difference);
   setColor(_compareText, color);
   setColor(_compareArrow, color);

@@ -23,9 +23,9 @@ class OverviewRowInfo : public RowInfo {
   void ShowValue(bool state);
   void SetReview(const Text& review);      // explains the value. An empty text takes no room
 
-  // The difference to another hero: "+120" or "+5%".
+  // Shows or hides the difference to another hero, such as "+120" or "+5%".
   void ShowCompare(bool state);
-  // The own hero's value, in green if he has more. An empty text takes no room.
+  // Shows the value of the player's own hero. It is green if it is the higher one. An empty text takes no room.
   void SetOwn(const Text& value, const Decimal& difference);
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);
@@ -50,8 +50,8 @@ class TypeRowInfo : public Component {
   void InitGadget(FigureType type, int level);
   void InitArmor(EquipmentType type, int level);
   void InitJewelry(JewelryType type, int level);
-  // The level has warning colours if the player hasn't reached it. Pass false for an item of another player, so
-  // that its level never has these colours.
+  // Says whether the item belongs to the player. If so, its level has warning colours until the player has reached
+  // this level.
   void SetMyProfile(bool state);
 
  private:

@@ -58,13 +58,13 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
-// Only some templates have a text for what the slot is for.
+// Shows what the slot is for, such as "Helmet", if the template has a label for that.
 void ShowSlotName(Slot& slot, EquipmentType type) {
   auto label = slot.object().find("slotName");
   if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
-// Says how much damage or health the item and its slot give, if the template has a text for it.
+// Shows how much damage or health the item and its slot add together, if the template has a label for that.
 void ShowWorth(Slot& slot, uint64_t worth) {
   auto label = slot.object().find("worthText");
   if (!label) return;
@@ -89,8 +89,8 @@ int NextOpenLevel(int playerLevel) {
   return next;
 }
 
-// Shows what the closed slot is for and at which level it opens, if the template has places for that. The slot that
-// the player gets next stands out. The slots of another player don't show their level.
+// Shows what a locked slot is for, and at which level it opens, if the template has places for that. The slot that
+// the player gets next is highlighted. The slots of another player don't show their level.
 void ShowClosed(Slot& slot, const Sprite& icon, int openLevel, const MainPack& main) {
   auto picture = slot.object().find("closedIcon");
   if (picture) showSprite(picture->get<Image>(), icon);
@@ -117,8 +117,8 @@ void MarkBetter(Slot& slot, const Ptr<ItemData>& worn, const List<Ptr<ItemData>>
   ShowBetterMark(slot, main.IsMy && hasBetter);
 }
 
-// Shows the gadget that the hero wears in this slot. A tap calls `select`. An empty slot can be selected, too, if
-// the player has a gadget to put there.
+// Shows the gadget that the hero wears in this slot. A tap calls `select`. This also works for an empty slot if the
+// player has a gadget for it.
 void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
                 const std::function<void(FigureType)>& select) {
   auto wornGadget = main.GetEquipGadget(figure);
@@ -135,8 +135,8 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
   if (canSelect) SelectOnTap(slot, select, figure);
 }
 
-// Shows the piece of equipment that the hero wears in this slot. A tap calls `select`. An empty slot can be
-// selected, too, if the player has an item to put there.
+// Shows the piece of equipment that the hero wears in this slot. A tap calls `select`. This also works for an empty
+// slot if the player has an item for it.
 void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
                    const std::function<void(EquipmentType)>& select) {
   auto wornItem = main.GetEquipEquipment(type);
@@ -154,8 +154,8 @@ void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
 }
 }  // namespace
 
-// Creates a slot for each element, such as FigureType::fire, with the gadget that the hero wears there. Empty
-// slots are locked below a certain level.
+// Creates a slot for each element, such as FigureType::fire, with the gadget that the hero wears there. An empty
+// slot is locked until the player has reached a certain level.
 void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select) {
   _gadgetSlots.clear();
   RemoveAll();
@@ -182,8 +182,8 @@ Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const
 }
 void GadgetSlotContainer::ShowSelect(FigureType type) { SelectOnly(_gadgetSlots, type); }
 
-// Creates a slot for each type of equipment, with the item that the hero wears there. Below a certain level, the
-// slot is locked. Unlike a slot for a gadget, it then doesn't show a worn item either.
+// Creates a slot for each type of equipment, with the item that the hero wears there. Each slot is locked until the
+// player has reached a certain level, even if the hero wears an item there.
 void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select) {
   _armorSlots.clear();
   RemoveAll();
@@ -208,7 +208,7 @@ void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
   ShowEquipment(*slot, type, main, select);
 }
 
-// Adds a closed slot that says what it is for, and at which level it opens.
+// Adds a locked slot, which says what it is for, and at which level it opens.
 void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel, const MainPack& main) {
   auto slot = CreateLock();
   if (!slot) return;
@@ -219,7 +219,7 @@ void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel, const Ma
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
 
-// Creates a slot for each jewel that a hero can wear.
+// Creates a slot for each jewel that the hero can wear.
 void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   _jewelrySlots.clear();
   RemoveAll();

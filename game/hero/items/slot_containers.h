@@ -15,12 +15,13 @@ class GadgetSlotContainer : public SlotContainer {
  public:
   COMPONENT(GadgetSlotContainer, SlotContainer);
 
-  // `select` is called when the player presses a slot for which there are gadgets.
+  // Shows the hero's gadgets. `select` is called when the player taps a slot for which he has a gadget.
   virtual void InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select);
   const List<FigureType>& SlotTypes() const { return _slotTypes; }
   bool HasSlotType(FigureType type) const { return _slotTypes.has(type); }
-  // Locked slots are left out: GetGadgetSlot() returns null for them, and GadgetSlots() doesn't contain them.
+  // Returns the slot for this element, or null if the slot is still locked.
   Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;
+  // Returns all slots that aren't locked.
   const Map<FigureType, Ref<SkillGradientSlot>>& GadgetSlots() const { return _gadgetSlots; }
   void ShowSelect(FigureType type);
 
@@ -48,12 +49,12 @@ class EquipmentSlotContainer : public SlotContainer {
 
 class JewelrySlotContainer : public SlotContainer {
  public:
-  // The second argument is always empty. It exists because the actions of HeroSheetActions expect a callback.
+  // `complete` is always empty. It exists only because the actions in HeroSheetActions have such a parameter.
   using ClickSlot = std::function<void(JewelrySlotType, std::function<void()> complete)>;
   COMPONENT(JewelrySlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main);
-  // `action` is called when the player presses a slot with a jewel.
+  // Sets what happens when the player taps a slot with a jewel.
   void SetClickSlot(ClickSlot action) { _clickSlotAction = std::move(action); }
   bool HasSlotType(JewelrySlotType type) const { return _slotTypes.has(type); }
   Ref<SkillGradientSlot> GetSlot(JewelrySlotType type) const;

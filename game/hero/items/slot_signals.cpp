@@ -3,7 +3,7 @@
 #include "game/player/indicators/indicator_component.h"
 
 // Each slot has two signals. The first one reports a new item for the slot. The second one, with `Up` in its name,
-// reports that the player can upgrade the slot.
+// reports that the player can upgrade the slot. `dot` is shown while one of them is on.
 void ListenToSlot(IndicatorComponent& dot, FigureType figure) {
   switch (figure) {
     case FigureType::fire: return dot.Add<HeroGadgetFireSignal, HeroGadgetUpFireSignal>();

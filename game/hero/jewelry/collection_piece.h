@@ -12,15 +12,15 @@ struct CollectionPiece {
   Text collection;
   Text key;
 
-  // Returns the piece for a jewel's keyword (ItemData::keyword), such as "kraken_ring1".
+  // Reads the keyword of a jewel: "kraken_ring1" is the piece "ring1" of the collection "kraken".
   static CollectionPiece OfJewel(const Text& keyword);
-  // Returns the pieces of a collection in the order in which they are shown, but at most `places` of them.
+  // Returns at most `places` pieces of a collection, in the order in which they are shown.
   static List<CollectionPiece> AllOf(const Text& collection, size_t places);
 
   JewelryType Type() const;
   Text Name() const;                       // returns the name that the player sees
-  // Returns an empty picture if it can't be loaded.
+  // Loads the picture of this piece. Returns an empty picture if that fails.
   Task<Sprite> LoadIcon(Cancellation cancellation) const;
-  // Fills a slot with the piece. Pieces that the player doesn't own are dark.
+  // Shows the piece in a slot. The piece is dark if the player doesn't own it.
   void ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const;
 };

@@ -46,13 +46,13 @@ Text PrizeName(const JewelryCollectionData& collection) {
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 
-// If the prize for a complete collection is a banner, returns its bonus, for example "+3% damage". Returns an
-// empty text for gloves. They have several bonuses, which their own screen shows.
+// Returns the bonus of the banner that a complete collection brings, for example "+3% damage". Returns "" if the
+// collection brings gloves, because these have several bonuses, and a screen of their own shows them.
 Text PrizeBonus(const JewelryCollectionData& collection) {
   auto banner = collection.IsBanner() ? AppSettings::Banners()->GetById(collection.banner_id) : nullptr;
   if (!banner) return "";
 
-  // The player's state contains the new star already, because all awards are added before the first one is shown.
+  // The player's state already contains the new star, because all awards are added before the first one is shown.
   int stars = MainServerData::Own()->GetBannerById(collection.banner_id)->lvl;
   int valueBefore = stars > 1 ? banner->GetBonusValue(stars - 1) : 0;
   return LocalizeKey::GetBonusGain(nameOf(banner->Bonus()), valueBefore, banner->GetBonusValue(stars));
@@ -86,8 +86,8 @@ void ScreenJewelryItemPopup::CompareWithWornJewel(const Ptr<ItemData>& jewel) {
   _comparePad->InitJewelry(jewel, wornJewel, main.profile->GetLevelUpgradeJewelry(slot));
 }
 
-// Stores the new piece of a collection, and the keys of the pieces that the player had before, for
-// ShowCollection().
+// Stores the new piece of a collection, and the keys of the pieces that the player had before. ShowCollection()
+// shows them after the next tap.
 void ScreenJewelryItemPopup::SetNewPiece(const Text& jewelKeyword, const List<Text>& piecesBefore) {
   _newPiece = CollectionPiece::OfJewel(jewelKeyword);
   _piecesBefore = piecesBefore;
@@ -99,7 +99,8 @@ Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
   if (info) showSprite(_iconImage, info->Icon());
 }
 
-// After a tap, the screen shows the collection if the jewel is a new piece of one. Otherwise the screen closes.
+// Decides what the first tap does. If the jewel is a new piece of a collection, the tap shows this collection.
+// Otherwise it closes the screen.
 void ScreenJewelryItemPopup::WaitForTap() {
   if (_newPiece) SetNextAnim();
   else SetContinueButton();
@@ -129,7 +130,7 @@ void ScreenJewelryItemPopup::ShowCollection() {
   }
 }
 
-// Says how many pieces the player has, and which prize all of them bring. The prize has a screen of its own.
+// Shows how many pieces of the collection the player has, and which prize he gets for all of them.
 void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& collection) {
   size_t found = _piecesBefore.size() + 1;
   bool isComplete = found >= _slots.size();
@@ -209,7 +210,7 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
   run(SetGloves(info->keyword));
   ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
 
-  // Without a value from before, the screen shows the whole bonus and not the gain.
+  // With `before` 0, ShowBonus() shows the whole bonus, and not only what the new star adds.
   info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, /*before=*/0, value); });
 }
 

@@ -44,7 +44,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   List<Text> _piecesBefore;                      // the keys of the pieces that the player had already
 };
 
-// Shows a completed collection: its pieces, and the gloves or the banner that the player receives for it.
+// Shows a complete collection: its pieces, and the gloves or the banner that the player receives for it.
 class ScreenJewelryCollectionPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenJewelryCollectionPopup, BannerAwardScreen);
@@ -60,7 +60,7 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
   REQUIRED_FIELD(_bannerSocket, Ref<SceneObject>);           // holds the pole of a banner
 };
 
-// Shows new parts (`legendary_part`), and how many more of them the player needs for a legendary jewel.
+// Shows new parts (`legendary_part`), and how many more parts the player needs for a legendary jewel.
 class ScreenJewelryPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenJewelryPartsPopup, AmountAwardScreen);

@@ -30,7 +30,7 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   heroButton->onClick.set(action);
 }
 
-// Returns a second line for the text about a reward that the player owns already: "Now: +3% damage".
+// Returns a line about the perks that the player already has from this reward: "Now: +3% damage".
 Text NowLine(const Text& presentPerks) {
   return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {presentPerks});
 }
@@ -46,20 +46,22 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
 
-  // Once the collection is complete, a text says so in place of the reward.
-  bool isComplete = main->IsCollectionDone(collection);
-  _completeText->setActive(isComplete);
-  show(_infoText, !isComplete);
-  show(_awardText, !isComplete);
-  show(_glovesSlot, collection.IsGloves() && !isComplete);
-  show(_bannerSlot, collection.IsBanner() && !isComplete);
-  ShowPieces(*main, collection.keyword, isComplete);
+  // If the collection can't bring the player anything more, a text says so in place of the reward.
+  bool isDone = main->IsCollectionDone(collection);
+  _completeText->setActive(isDone);
+  show(_infoText, !isDone);
+  show(_awardText, !isDone);
+  show(_glovesSlot, collection.IsGloves() && !isDone);
+  show(_bannerSlot, collection.IsBanner() && !isDone);
+  ShowPieces(*main, collection.keyword, isDone);
 }
 
-void JewelryCollectionsBlock::ShowPieces(const MainPack& main, const Text& collection, bool isComplete) {
+// Shows the pieces of the collection, and dims those that the player lacks. If `isDone` is true, the collection
+// can't bring him anything more. Then all its pieces are bright.
+void JewelryCollectionsBlock::ShowPieces(const MainPack& main, const Text& collection, bool isDone) {
   auto pieces = CollectionPiece::AllOf(collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
-    bool isOwned = isComplete || main.HasCollectionJewelry(collection, pieces[i].key);
+    bool isOwned = isDone || main.HasCollectionJewelry(collection, pieces[i].key);
     run(ShowPiece(_slots[i], pieces[i], isOwned));
   }
 }
@@ -116,7 +118,7 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 
-  // Called as soon as the hero's pictures are loaded.
+  // Runs when the hero's pictures have been loaded.
   auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
     if (block) block->PlaceHero(showsGloves);
   };
@@ -124,7 +126,7 @@ void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int b
   _cameraImage->Spawner()->Init(_character, main.profile->Skin(), equipment, glovesId, bannerId, placeHero);
 }
 
-// Puts the loaded hero into the picture.
+// Puts the hero into the picture, after his own pictures have been loaded.
 void JewelryCollectionsBlock::PlaceHero(bool showsGloves) {
   _cameraImage->SetToContainer(_character->Body(), /*isChangePosition=*/true);
   _cameraImage->SetCameraLayer();      // makes the hero visible

@@ -16,8 +16,7 @@ class Label;
 struct JewelryCollectionData;
 struct MainPack;
 
-// One entry of JewelryCollectionsPopup: a collection, the pieces that the player has, and the hero with the
-// reward.
+// One entry of JewelryCollectionsPopup: the pieces of a collection, and the hero with the reward for it.
 class JewelryCollectionsBlock : public Component {
  public:
   COMPONENT(JewelryCollectionsBlock, Component);
@@ -34,7 +33,7 @@ class JewelryCollectionsBlock : public Component {
   void ShowHeroWithBanner(const MainPack& main, int bannerId);
   void ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves);
   void PlaceHero(bool showsGloves);
-  void ShowPieces(const MainPack& main, const Text& collection, bool isComplete);
+  void ShowPieces(const MainPack& main, const Text& collection, bool isDone);
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
@@ -44,7 +43,7 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_awardText, Ref<Label>);
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
-  // The picture of the hero. It is moved into the box for the kind of reward.
+  // The picture of the hero. It stands in _glovesHeroBox or in _bannerHeroBox, depending on the reward.
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);

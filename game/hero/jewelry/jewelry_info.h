@@ -16,11 +16,12 @@ struct JewelryInfo {
 
   const Sprite& Icon() const { return icon; }
 
-  // Returns the key of a record, with the rarity as a number: "ring_tide_2".
+  // Returns the key of a jewel's record. The key ends with the rarity as a number: "ring_tide_2".
   static Text GetKey(JewelryType type, const Text& keyword, RarityType rarity);
-  // Returns null if the record hasn't been loaded yet.
+  // Returns the record of this jewel, or null if it hasn't been loaded yet.
   static Ptr<JewelryInfo> Get(const ItemData& item);
-  // Load the record if necessary. They return null if that fails; the next call then tries again.
+  // These functions return the record of a jewel, and load it first if necessary. They return null if that fails,
+  // and the next call tries again.
   static Task<Ptr<JewelryInfo>> GetTask(Ptr<ItemData> item, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<JewelryInfo>> GetTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
   // Loads the records of many jewels at once.

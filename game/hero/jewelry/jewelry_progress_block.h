@@ -16,7 +16,7 @@ class JewelryProgressBlock : public Component {
 
   // Shows how many parts for a legendary jewel the player has.
   void Init(const MainPack& main);
-  // Moves the bar forward by the parts for a legendary jewel that the player has just received.
+  // Moves the progress bar forward by the parts for a jewel that the player has just received.
   void ShowGain(const AwardItem& parts);
 
  private:

@@ -42,7 +42,7 @@ DESCRIBE_COMPONENT(HeroPage);
 namespace {
 constexpr int minArtifactPlaces = 4;
 
-// Returns a value of the player's own hero, and how much more or less that is than the value of the shown hero.
+// Returns the value of the player's own hero, and how much more or less that is than the value of the shown hero.
 Text OwnValue(uint64_t own, uint64_t shown) {
   Decimal difference = Decimal(own) - Decimal(shown);
   if (difference == 0) return BigDigitFormat::Get(own);
@@ -54,10 +54,10 @@ Text OwnValue(uint64_t own, uint64_t shown) {
          StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
 }
 
-// The slot shows this mark if the player has a better item for it.
+// Returns whether the player has a better item for this slot. If so, the slot shows the mark "betterMark".
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
-// A green arrow behind the slot's number says that its item or the slot can get stronger.
+// Returns whether the item in this slot or the slot itself can get stronger. If so, a green arrow is visible.
 bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
@@ -79,7 +79,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitLeague();
   InitClan();  // hides _inviteBlock
   InitArtifacts();
-  // The buttons that invite another player into the clan, or change his rank there.
+  // Shows the buttons that invite another player into the clan, or change his rank there.
   if (!main->IsMy) _inviteBlock->Init(main, MainServerData::Own()->clan);
   InitDuelsEmblem();
 }
@@ -159,8 +159,8 @@ void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // A new ring is reported to both ring slots, and a new bracelet to both bracelet slots. A slot for which the
-  // player has no jewel must not be marked then.
+  // The signal for a new ring belongs to both ring slots, and the signal for a new bracelet to both bracelet slots.
+  // So a slot for which the player has no jewel must not listen to it.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     if (HasJewelFor(*_main, type)) ListenToSlot(*slot->Indicator(), type);
   }
@@ -205,11 +205,11 @@ void HeroPage::InitBanner() {
       [this](const BattleBannerSlot::Answered& updateSlot) { ChangeBannerVisibility(updateSlot); });
 }
 
-// Lets the server show or hide the banner on the hero, and then updates the page.
+// Asks the server to show or hide the banner on the hero, and then updates the page.
 void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlot) {
   if (!_clickBannerVisibility) return;
 
-  // The callback runs after the server's answer, which says whether the banner is visible now.
+  // This callback runs when the server has answered. `isVisible` says whether the banner is visible now.
   _clickBannerVisibility([page = Ref(this), updateSlot](bool isVisible) {
     updateSlot(isVisible);
     if (page) page->SetCharacter();
@@ -225,7 +225,7 @@ void HeroPage::InitTotals() {
     BonusPlayer ownBonuses;
     ownBonuses.Init(*MainServerData::Own());
 
-    // Show both heroes as they would be in a fight against each other, where some perks make the opponent weaker.
+    // Some perks of a hero weaken his opponent. So show both heroes as they would be in a fight against each other.
     // Nothing weakens these perks themselves, so the order of the two calls doesn't matter.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
@@ -237,9 +237,9 @@ void HeroPage::InitTotals() {
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on only one of the slots that can get stronger, so that the player sees where to begin.
-// Prefers a slot for which he owns a better item, because wearing it costs nothing. InitWorn() has just created
-// all slots, so no other one has the word yet.
+// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a slot
+// for which he owns a better item, because wearing it costs nothing. The slots are new, so none of them has the word
+// yet.
 void HeroPage::PointOutFirstUpgrade() {
   List<Ref<SkillGradientSlot>> slots;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
@@ -271,8 +271,8 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero. If he is thrown out later, this runs again. It then hides the clan, and also the
-// buttons that change his rank there.
+// Shows the clan of the hero. If he is thrown out of the clan later, this function runs again. It then hides the
+// clan, and the buttons that change his rank there.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
@@ -309,7 +309,8 @@ void HeroPage::InitArtifacts() {
   show(_artifactSwitch, _main->IsMy);  // the button that opens the popup with all artifacts
 }
 
-// Adds the picture of an artifact. A tap shows its details, for the player's own artifacts also the next levels.
+// Adds the picture of an artifact. A tap opens a popup about the artifact. For the player's own artifact, it also
+// shows the next levels.
 void HeroPage::AddArtifact(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& artifact) {
   auto item = _artifactPrefab.instantiate(_artifactContainer);
   item->Init(info, artifact);

@@ -30,31 +30,31 @@ struct ArtifactInfo;
 struct ArtifactsData;
 struct MainPack;
 
-// Returns whether this is the player's own hero. If the player has opened his own hero from a list, IsMy is false,
-// but the id is his own.
+// Returns whether this is the hero of the player on this device. IsMy alone doesn't tell that: it is false if the
+// player has opened his own hero from a list.
 bool IsOwnHero(const MainPack& main);
 
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
-  // An action that sends a change to the server, and calls `result` after the answer. `isVisible` says whether
-  // the hero now shows his banner, or whether the page still shows the clan buttons.
+  // A function that sends a change to the server, and calls `result` after the answer. `isVisible` says whether the
+  // hero now shows his banner. For the clan buttons, it says whether the page still shows them.
   using Ask = std::function<void(std::function<void(bool isVisible)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();                                  // shows the duel emblems again
 
-  // Set the actions of the slots. `Done` is always empty, because the page updates itself when the popup that the
-  // action has opened closes.
+  // These functions set what a tap on a slot does. `Done` is always empty, because the page updates itself when the
+  // popup that the tap has opened closes.
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
   void SetClickBattleBanner(Done action);
 
-  // The buttons that show or hide a piece of equipment or the banner on the hero. Both actions report back when
-  // the server has answered.
+  // These functions set what the buttons do that show or hide the equipment and the banner on the hero. Both actions
+  // call back when the server has answered.
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   // Shows the hero again after the player has shown or hidden a piece of equipment.
@@ -62,7 +62,7 @@ class HeroPage : public PopupPage {
 
   void SetClickJewelry(Done action);                       // the button that opens the jewelry collections
   void SetClickArtifact(Done action);                      // opens the artifacts
-  // The buttons that invite another player into the clan, promote him and demote him.
+  // These functions set what the buttons do that invite another player into the clan, promote him, and demote him.
   void SetClickInvite(Ask action);
   void SetClickUpRank(Ask action);
   void SetClickDownRank(Ask action);
@@ -118,12 +118,12 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
   REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
-  // The player's own totals, shown below another player's hero.
+  // The damage and health of the player's own hero, shown below those of another player's hero.
   FIELD(_ownDamageText, Ref<Label>);
   FIELD(_ownHealthText, Ref<Label>);
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
   REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level at which he can change them
-  // If the hero carries a banner, he is scaled and moved, so that there is room for it.
+  // The scale and the position of a hero who carries a banner, so that there is room for the banner.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);
 

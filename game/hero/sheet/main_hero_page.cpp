@@ -21,15 +21,15 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Returns a function that calls `action`. It holds a reference instead of a copy, because MainController may set
-// the action after the page has been created.
+// Returns a function that calls `action`. It stores a reference instead of a copy, because `action` may be set after
+// the page has been created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Returns a function for a button, which calls `action` without a callback. It holds a reference instead of a
-// copy, because MainController may set the action later.
+// Returns a function for a button, which calls `action` without a callback. It stores a reference instead of a copy,
+// because `action` may be set later.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, /*callback=*/nullptr); };
 }
@@ -88,7 +88,8 @@ void MainHeroPage::StartPage() {
   if (_tabs.Has(hero)) OnClickSelectMenu(hero);
 }
 
-// Returns the page of a tab. A new page is hidden until ShowSelectedMenu().
+// Returns the page of a tab, and creates it first if necessary. A new page stays hidden until ShowSelectedMenu() is
+// called.
 template <class Page>
 Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab) {
   auto existingPage = GetPage(type);
@@ -193,8 +194,8 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-// The pages `hero` and `skins` are refreshed even if another tab is open. All other pages are refreshed each time
-// the player selects their tab, so only the open one needs it now.
+// Updates the pages `hero` and `skins`, even if another tab is open. All other pages are updated each time the
+// player selects their tab, so only the open one must be updated now.
 void MainHeroPage::OnRefresh() {
   for (auto type : {hero, skins}) {
     auto page = GetPage(type);

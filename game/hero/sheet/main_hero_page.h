@@ -42,16 +42,16 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   // Creates the tabs. If the page is visible already, this also selects the first tab. Otherwise that happens
   // when the page opens.
   void Init(const Ptr<MainPack>& main);
-  // Opens a tab, and creates its page if necessary.
+  // Opens the page of a tab, and creates the page first if necessary.
   void OnClickSelectMenu(MenuType type);
   void StartPage();                                        // opens the first tab
-  // Opens a tab. Does nothing if OnClickSelectMenu() hasn't created its page yet.
+  // Shows the page of a tab. Does nothing if OnClickSelectMenu() hasn't created this page yet.
   void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems. Call this when they have arrived, because Init() may run before that.
   void InitEmblem();
   void Dispose();                                          // removes all tabs and pages
 
-  // Returns null until the player has selected the tab.
+  // Returns the page of a tab, or null if the player hasn't selected this tab yet.
   Ref<PopupPage> GetPage(MenuType type) const;
   Ref<IndicatorComponent> GetIndicatorFromMenu(MenuType type) const;
 
@@ -83,7 +83,8 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
-  // The name, face and level of another player. Hidden while the page `hero` is open, which shows them itself.
+  // The name, face and level of another player. They are hidden while the page `hero` is open, which shows them
+  // itself.
   REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_ownerNameText, Ref<Label>);

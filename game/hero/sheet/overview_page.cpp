@@ -20,7 +20,7 @@
 DESCRIBE_COMPONENT(OverviewPage);
 
 namespace {
-// Reads one number of a hero: a field or a member function of BonusPlayer.
+// Returns one number of a hero, for example his health.
 using AmountGetter = std::function<uint64_t(const BonusPlayer&)>;
 
 Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& name) {
@@ -56,7 +56,7 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
 
-// Says how a total comes about, in three lines: "306 from Home", "+ 90 from gear" and "+ 5% from perks".
+// Returns a text that explains a total in three lines: "306 from Home", "+ 90 from gear" and "+ 5% from perks".
 Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
   Text sum = JsonLocalization::Localize("HeroPage.total_source",
                                         {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
@@ -87,8 +87,8 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   _bonusRowContainer->object().destroyChildren();      // the headings of the groups
   _playerSpawner->Init(_character, *main);
 
-  // Another player's page also has rows for the player's own perks, because it compares the two heroes.
-  // ShowRival() adds the rows for the other hero's gloves.
+  // Adds rows for the perks that the player's own hero can have, also on the page of another player, because it
+  // compares the two heroes. ShowRival() then adds rows for the other hero's gloves.
   const auto& ownMain = *MainServerData::Own();
   InitTalentBonus();
   AddGlovesType(ownMain.gloves);
@@ -102,8 +102,8 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   SetBonusInfo(ownBonuses, /*own=*/nullptr);
 }
 
-// Adds a row to the present group of perks. A perk begins a new group if there is a text for the group's heading:
-// "HeroPage.group_damage" for the perk `damage`.
+// Adds a row for a perk. If there is a text with a heading for this perk, a new group begins with the row. For the
+// perk `damage`, this text is "HeroPage.group_damage".
 Ref<OverviewRowInfo> OverviewPage::AddPerk(const Sprite& icon, const Text& name) {
   Text heading = JsonLocalization::Extra("HeroPage.group_" + name);
   if (!heading.empty()) {
@@ -124,7 +124,7 @@ void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
   BonusPlayer rivalBonuses;
   rivalBonuses.Init(rival);
 
-  // Some perks of a hero make his opponent weaker. This subtracts their effect from the other hero's bonuses.
+  // Some perks of a hero weaken his opponent. These calls subtract their effect from the other hero's bonuses.
   ownBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(ownBonuses);
 
@@ -132,7 +132,7 @@ void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
   SetBonusInfo(rivalBonuses, &ownBonuses);
 }
 
-// Adds a row for this perk, unless there is one.
+// Adds a perk to those that get a row, unless it is one of them already.
 void OverviewPage::AddBonus(BonusesType type) {
   if (!_bonusType.has(type)) _bonusType.push_back(type);
 }
@@ -164,7 +164,7 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
   ShowAmount(*damage, &BonusPlayer::FullDamage, shown, own);
   ShowAmount(*health, &BonusPlayer::FullHealth, shown, own);
 
-  // Below each total stands how it comes about. If two heroes are compared, there is no room for that.
+  // Explains each total below it. If two heroes are compared, there is no room for that.
   bool isComparison = own != nullptr;
   if (isComparison) return;
 

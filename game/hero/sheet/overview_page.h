@@ -28,7 +28,8 @@ class OverviewPage : public PopupPage {
   void AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves);
   void AddBonus(BonusesType type);
   void ShowRival(const MainPack& rival, BonusPlayer& ownBonuses);
-  // `shown` is the hero of the page. `own` is the player's own hero, or null if the page shows this hero.
+  // `shown` is the hero of this page. If he belongs to another player, `own` is the player's own hero. Otherwise
+  // `own` is null.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own);
   void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own);
   Ref<OverviewRowInfo> AddPerk(const Sprite& icon, const Text& name);

@@ -40,8 +40,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   show(_selectButtonCurrent, false);
 }
 
-// Collects the skins that the player owns and those that every player can use. Skins are left out if their record
-// hasn't been loaded.
+// Collects the skins that the player owns, and those that every player can use. Leaves out skins whose record hasn't
+// been loaded.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {

@@ -17,15 +17,15 @@ class SkinCharacterItem;
 struct MainPack;
 struct PlayerInfo;
 
-// Changes the skin of the player's hero. It must call `complete` at the end, also if the change has failed.
+// Changes the skin of the player's hero. The action must call `complete` at the end, also if the change has failed.
 using SelectSkinAction = std::function<void(const Text& skin, const std::function<void()>& complete)>;
 
 class SelectCharacterBlock : public Component {
  public:
   COMPONENT(SelectCharacterBlock, Component);
 
-  // Creates the tiles. If `isGuide` is true, the player is choosing his first skin, so no tile is marked as his
-  // current skin.
+  // Creates a tile for each skin. If `isGuide` is true, the player is choosing his first skin, so no tile is marked
+  // as his current one.
   void Init(bool isGuide);
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
   void OnOpen();                                           // selects the skin that the hero wears

@@ -20,11 +20,11 @@ class SkinCharacterItem : public Component, public PointerTarget {
 
   int SortIndex = 0;                             // the place of the skin among the others; not read
 
-  // Loads the portrait if necessary, and shows it then.
+  // Shows the portrait of this skin, and loads it first if necessary.
   void Init(const Text& skin);
   void SetActiveBg(bool state);                  // true: this is the skin that the player's hero wears
   void SetSelectBoreder(bool state);
-  // Without an action, the component ignores taps, and the object behind it gets them.
+  // Sets what a tap does. Without an action, the portrait ignores taps, and the object behind it gets them.
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
   const Text& SkinName() const { return _skin; }
   const Ref<IndicatorComponent>& Indicator() const { return _indicator; }

@@ -26,7 +26,7 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t sh
                                                                      uint64_t shardsForPoint, bool isAfterGain) {
   if (!isAfterGain) return {.from = shards, .to = shards + gain};
 
-  // From here on, `shards` contains the gain. A full bar turns into a talent point, and the shards are counted from
+  // Here, `shards` already contains the gain. A full bar turns into a talent point, and the shards are counted from
   // 0 again. So if the player has fewer shards than he has gained, he got a point.
   bool hasNewPoint = shards < gain;
   if (!hasNewPoint) return {.from = shards - gain, .to = shards};

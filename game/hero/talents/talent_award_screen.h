@@ -17,11 +17,11 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
     uint64_t from;
     uint64_t to;
   };
-  // Returns how the bar moves when the player receives `gain` shards. It is public for its test. Example: 10
-  // shards make a talent point. The player had 8 shards and receives 5, so he gets a point, and 3 shards remain.
-  // The bar moves from 8 to 10.
+  // Returns how the bar moves when the player receives `gain` shards. A full bar becomes a talent point. Example: a
+  // point needs 10 shards. The player had 8 shards, and receives 5. The bar moves from 8 to 10, and 3 shards remain.
   //
-  // `shards` is the player's number of shards: in the example 3 if `isAfterGain` is true, and otherwise 8.
+  // If `isAfterGain` is true, `shards` is the number after the gain, which is 3 in the example. Otherwise it is the
+  // number before the gain, 8. This function is public for its test.
   static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool isAfterGain);
 
  private:

@@ -21,7 +21,7 @@ void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t po
 }
 }  // namespace
 
-// These return and store the number of upgrades that were bought on this device, for analytics.
+// These functions return and store how many talent upgrades were bought on this device, for analytics.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
 void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
 
@@ -59,8 +59,8 @@ Task<> TalentController::OnClickReset(Done complete) {
   auto answer = co_await ResetTalentServerData::Request();
   if (!answer) co_return;
 
-  // The answer contains the rubies that are left. The player's state still contains the old number, so Spent() can
-  // tell the price.
+  // The answer contains the rubies that are left. Spent() compares them with the player's state, which still
+  // contains the old number.
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
   SetFromResetTalent(*_mainData, *answer, price);

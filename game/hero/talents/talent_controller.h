@@ -14,15 +14,16 @@ class TalentController : public Object {
  public:
   using Done = std::function<void()>;
 
-  // Return and store the number of talent upgrades that were bought on this device. It is only for the analytics.
+  // These functions return and store how many talent upgrades were bought on this device. Only analytics uses this
+  // number.
   static int TalentUpgrade();
   static void TalentUpgrade(int count);
 
   // Fills the page with the talents of this player, and then calls `complete`. The talents of other players can
   // only be looked at.
   void Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete);
-  // `type` is the element or the equipment that the player has chosen for the talent. It is empty if there is no
-  // choice. `complete` runs only if the server has accepted the upgrade.
+  // Buys the next level of a talent. `type` is the element or the equipment that the player has chosen for the
+  // talent, or empty. `complete` runs only if the server has accepted the upgrade.
   Task<> OnClickUpgrade(int id, Text type, Done complete);
   Task<> OnClickReset(Done complete);
   static void OnClickShardInfo();

@@ -88,7 +88,7 @@ int TalentPage::LevelOf(const TalentInfo& item, const MainPack& player) {
   return talent ? talent->level : 0;
 }
 
-// Compares how many talents the other player has learnt with how many the player himself has.
+// Shows how many talents the other player has learnt, and how many the player himself has learnt.
 void TalentPage::ShowLearntCounts() {
   auto slots = Slots();
   auto countLearnt = [&slots](const MainPack& player) {
@@ -120,8 +120,8 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Darkens the talents that are locked until the player has spent more talent points. On another player's page, dulls
-// those that his hero hasn't learnt.
+// Darkens the talents that open only when the player has spent more talent points. On another player's page, the
+// talents that he hasn't learnt are dull instead.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
   for (size_t i = 0; i < slots.size(); ++i) {
@@ -132,7 +132,7 @@ void TalentPage::SetOffSlots() {
     bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
     slot->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);  // darkens a locked talent
 
-    // Another player's talents can't be unlocked here, so those that his hero lacks are only dull.
+    // Another player's talents can't be unlocked here. So those that he hasn't learnt are only dull.
     bool isLearnt = LevelOf(*slot->Item()) > 0;
     if (!_main->IsMy && !isLearnt) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
     slot->ShowCanBuy(CanBuy(*slot->Item()));
@@ -150,7 +150,7 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   if (!_main->IsMy) ShowLevel(*item);
 }
 
-// Says which level of the talent the other player has learnt, and which one the player himself.
+// Shows which level of the talent the other player has reached, and which level the player himself.
 void TalentPage::ShowLevel(const TalentInfo& item) {
   int ownLevel = LevelOf(item, *MainServerData::Own());
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
@@ -163,7 +163,8 @@ void TalentPage::ShowLevel(const TalentInfo& item) {
 
 // Shows the name and the effect of the selected talent.
 void TalentPage::ShowDescription(const TalentInfo& item) {
-  // `valueIndex` 0 is level 1. If the player doesn't have the talent yet, the text describes level 1, too.
+  // GetValue() counts the levels from 0. If the player doesn't have the talent yet, the text describes its first
+  // level.
   int valueIndex = std::max(LevelOf(item) - 1, 0);
   Text description = LocalizeKey::GetTalentDescription(item.id, item.GetValue(valueIndex));
 
@@ -199,7 +200,7 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   if (_main->IsMy) SetUpgradeButton(item.GetPrice(level));
   if (level == 0) return;
 
-  // GetValue(0) is the value at level 1.
+  // GetValue() counts the levels from 0, so GetValue(level) is the value at the next level.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   Text nextValue = item.GetValue(level) + unit;

@@ -26,7 +26,8 @@ class TalentPage : public PopupPage {
   COMPONENT(TalentPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  // `selector` is the element or the type of equipment that the player wants the talent to improve, or empty.
+  // Sets what the upgrade button does. `selector` is the element or the type of equipment that the player has chosen
+  // for the talent, or empty.
   void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) {
     _upgradeAction = std::move(action);
   }
@@ -38,13 +39,13 @@ class TalentPage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  // Showing a slot for each talent.
+  // --- Showing a slot for each talent ---
   void CreateSlot(const Ptr<TalentInfo>& item);
   void ShowButtons(bool isOwnPage);
   void SetOffSlots();
   void RemoveRedDot() const;
 
-  // Showing the selected talent.
+  // --- Showing the selected talent ---
   void OnSelectSlot(const Ref<TalentSlot>& slot);
   void RefreshSelectedTalent();
   void ShowDescription(const TalentInfo& item);
@@ -52,13 +53,13 @@ class TalentPage : public PopupPage {
   void ShowUpgrade(const TalentInfo& item, int level);
   void SetUpgradeButton(uint64_t price);
 
-  // Upgrading the selected talent.
+  // --- Upgrading the selected talent ---
   void OnClickUpgrade();
   void AskForChoice(const Ptr<TalentInfo>& item);
   void Upgrade(int id, const Text& selector);
   void UpgradeTalent(int id);
 
-  // Resetting all talents.
+  // --- Resetting all talents ---
   void UpdateResetButton();
   void AskForReset();
   void OnClickResetConfirm();

@@ -62,7 +62,7 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
   ShowTalent(item);
 }
 
-// Says below each piece that the hero wears how much health the talent would add to it.
+// Shows below each type of equipment how much health the talent would add to the piece that the hero wears.
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
   auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevelIndex)));

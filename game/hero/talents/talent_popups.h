@@ -21,8 +21,7 @@ class TalentSelectSlotPopup : public Popup {
  public:
   COMPONENT(TalentSelectSlotPopup, Popup);
 
-  // After the popup has opened, call InitFigure() for a choice of elements, or InitArmor() for a choice of
-  // equipment.
+  // Both functions fill the popup: InitFigure() for a choice of elements, and InitArmor() for a choice of equipment.
   void InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select);
   void InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select);
   void OnCreate() override;

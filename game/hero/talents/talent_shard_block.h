@@ -13,7 +13,7 @@ class TalentShardBlock : public Component {
 
   // Shows how many shards the player has. For another player, the block is hidden.
   void Init(const Ptr<MainPack>& main);
-  // `action` opens the popup that explains shards.
+  // Sets what the info button does: it opens the popup that explains shards.
   void SetClickShardInfo(std::function<void()> action) { _clickInfoAction = std::move(action); }
 
  private:

@@ -14,13 +14,12 @@ class TalentSlot : public Slot {
  public:
   COMPONENT(TalentSlot, Slot);
 
-  // `progress` is the level that the player has reached. `select` is called when he presses the slot.
+  // Shows a talent. `progress` is the level that the player has reached. `select` is called when he taps the slot.
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  // Locks the talent until the player has spent this many more talent points. If `missingPoints` is 0 or less,
-  // the talent is open. If `isExplained` is true, a text below the talent names the number. All talents of a row
-  // open together, so only one of them needs the text.
+  // Locks the talent if the player must first spend `missingPoints` more talent points. If `isExplained` is true, a
+  // text below the talent names this number. All talents of a row open together, so only one of them needs the text.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }

@@ -16,8 +16,8 @@ void IndicatorComponent::Listen(const std::type_info& signal) {
   _signals.emplace(signal, false);
 }
 
-// Shows the red dot while at least one of its signals is on. Each signal has a class of its own, so its type is
-// the key.
+// Called when a signal has been switched on or off. Shows the red dot while at least one of its signals is on. Each
+// signal has a class of its own, so its type is the key.
 void IndicatorComponent::OnSignal(const IndicatorSignal& signal) {
   if (!isAlive()) return;
 

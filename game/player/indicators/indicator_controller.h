@@ -75,8 +75,8 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // --- Groups ---
 
-  // A group that is switched on stays on until RemoveSave is called, even after a restart of the game. Call
-  // RemoveSave when the player has looked at the screen that the group's red dot points to.
+  // AddSave() switches on a group of red dots. It stays on until RemoveSave() is called, even after a restart of
+  // the game. Call RemoveSave() when the player has looked at the screen to which the red dots lead.
   static void AddSave(IndicatorMainType type);     // switches the group on
   static void RemoveSave(IndicatorMainType type);  // switches the group off
   static bool IsExists(IndicatorMainType type);    // whether the group is on
@@ -88,7 +88,7 @@ class IndicatorController : public Singleton<IndicatorController> {
   static void SetMainData(const MainPack& main);
   // Runs the rules of all signals once.
   static void Update();
-  // Stops the repeated calls of Update, which SetMainData starts.
+  // Stops the repeated calls of Update(), which SetMainData() has started.
   static void StopTimers();
   // Removes the subscriptions of all red dots, in spite of its name. Call it before the game is loaded again.
   static void Initialization() { SignalBus().Clear(); }
@@ -97,7 +97,7 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // The bus to which the red dots subscribe. It tells them when a signal has changed.
   static ::SignalBus& SignalBus();
-  // Lets a red dot depend on all signals of the group `type`. `indicator` is the red dot.
+  // Makes the red dot `indicator` depend on all signals of the group `type`.
   static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
 
  private:

@@ -30,15 +30,15 @@ bool IsFeatureOpen(const std::function<bool()>& isOpen) { return isOpen && isOpe
 // Returns whether the server has switched on this group of red dots, and the player hasn't looked at it yet.
 bool IsGroupOn(IndicatorMainType group) { return IndicatorController::IsExists(group); }
 
-// Returns a rule for a signal that is on while the server has switched on its group.
+// Returns a rule for a signal that is on while its whole group is on. The server switches groups on.
 Rule GroupRule(IndicatorMainType group) {
   return [group](const MainPack&) { return IsGroupOn(group); };
 }
 
 // --- The hero ---
 
-// Returns whether the player can pay for an upgrade of the hero's damage or health. `heroLevel` is the level of
-// the damage or health. It can't become higher than the player's level.
+// Returns whether the player can pay for an upgrade of the hero's damage or health. `heroLevel` is the present
+// level of this damage or health. It can't become higher than the player's own level.
 bool CanUpgradeHero(const MainPack& main, const Text& heroLevel, uint64_t price) {
   bool isBelowLimit = StringExtensions::ToInt(heroLevel) < main.profile->level;
   return isBelowLimit && main.GetResource(ResourceType::coins) >= price;
@@ -56,7 +56,7 @@ bool HasNewGloves(const MainPack& main) {
   return HasLevel(main, AppSettings::Global()->gloves_open_level) && SaveIndicatorSettingData::HasGloves();
 }
 
-// When the player reaches the level that opens the gloves, a red dot stays until the player has looked at them.
+// Returns whether the player can use gloves now, but has never looked at them.
 bool MustDiscoverGloves(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   return HasLevel(main, global.gloves_open_level) && !global.OpenedGloves();
@@ -98,8 +98,8 @@ Rule NewEquipmentRule(EquipmentType type) {
   };
 }
 
-// Returns the rule for new jewels of a type, such as rings. The first ring that the player wins is put on at
-// once. So a hero without a ring means that the slot for rings isn't open yet.
+// Returns the rule for new jewels of a type, such as rings. The first ring that a player wins is put on at once. So
+// if the hero wears no ring, the slots for rings aren't open yet.
 Rule NewJewelryRule(JewelryType type) {
   return [type](const MainPack& main) {
     bool isSlotOpen = main.GetEquipJewelry(type) != nullptr;
@@ -117,8 +117,8 @@ bool CanPayTokens(const MainPack& main, uint64_t price, ResourceType tokens, uin
   return main.GetResource(goldTokens) >= goldPrice;
 }
 
-// The UpgradeRule functions return the rule that shows a red dot if a slot of the hero can be upgraded. The slot
-// must hold an item, and the player must be able to pay for the upgrade.
+// Returns the rule for the red dot of a slot that can be upgraded. The slot must hold an item, and the player must
+// be able to pay for the upgrade.
 Rule UpgradeRule(FigureType type) {
   return [type](const MainPack& main) {
     bool isOpen = HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level);
@@ -207,8 +207,8 @@ bool CanAttackPlace(const MainPack& main) {
   });
 }
 
-// An activity is an opponent who appears at a place of the map for some time. Returns whether the map shows one
-// for which `test` returns true. The map hides activities at places that belong to the player.
+// Returns whether the map shows an activity for which `test` returns true. An activity is an opponent who appears
+// at a place of the map for some time. The map hides activities at places that belong to the player.
 template <class Test>
 bool HasActivity(const MainPack& main, const Test& test) {
   if (!IsMapOpen(main)) return false;

@@ -20,19 +20,19 @@ struct IndicatorSignal {
     using IndicatorSignal::IndicatorSignal; \
   };
 
-// Shop
+// --- Shop ---
 INDICATOR_SIGNAL(ShopIndicatorSignal)              // the server knows of something free in the shop
 INDICATOR_SIGNAL(ShopClaimStarIndicatorSignal)     // stars can be claimed
 INDICATOR_SIGNAL(ShopAdsChestIndicatorSignal)      // a chest can be opened for a video
 INDICATOR_SIGNAL(ShopDailyChestIndicatorSignal)    // today's free chest can be opened
 INDICATOR_SIGNAL(ShopPremiumChestIndicatorSignal)  // a free chest for premium players can be opened
 
-// Achievements
+// --- Achievements ---
 INDICATOR_SIGNAL(AchIndicatorSignal)  // the server knows of a reward
 INDICATOR_SIGNAL(AchStarSignal)       // stars can be claimed
 INDICATOR_SIGNAL(AchAwardSignal)      // the reward for a new rank can be claimed
 
-// Hero
+// --- Hero ---
 INDICATOR_SIGNAL(TalentsIndicatorSignal)  // the player has new talent points
 INDICATOR_SIGNAL(HeroIndicatorSignal)     // the server knows of something new
 INDICATOR_SIGNAL(GlovesIndicatorSignal)   // gloves are open now, but the player has never looked at them
@@ -40,7 +40,7 @@ INDICATOR_SIGNAL(HeroNewSkinSignal)       // the player has a new skin
 INDICATOR_SIGNAL(BannerNewSignal)         // the player has a new banner
 INDICATOR_SIGNAL(GlovesNewSignal)         // the player has new gloves
 
-// New equipment, and equipment slots that can be upgraded (with "Up" in the name)
+// --- New equipment, and equipment slots that can be upgraded (with "Up" in the name) ---
 INDICATOR_SIGNAL(HeroEquipHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipArmorSignal)
 INDICATOR_SIGNAL(HeroEquipBootsSignal)
@@ -48,33 +48,33 @@ INDICATOR_SIGNAL(HeroEquipUpHelmetSignal)
 INDICATOR_SIGNAL(HeroEquipUpArmorSignal)
 INDICATOR_SIGNAL(HeroEquipUpBootsSignal)
 
-// New gadgets, for each element
+// --- New gadgets, for each element ---
 INDICATOR_SIGNAL(HeroGadgetFireSignal)
 INDICATOR_SIGNAL(HeroGadgetIceSignal)
 INDICATOR_SIGNAL(HeroGadgetPoisonSignal)
 INDICATOR_SIGNAL(HeroGadgetBeastSignal)
 INDICATOR_SIGNAL(HeroGadgetElectroSignal)
 
-// Gadget slots that can be upgraded
+// --- Gadget slots that can be upgraded ---
 INDICATOR_SIGNAL(HeroGadgetUpFireSignal)
 INDICATOR_SIGNAL(HeroGadgetUpIceSignal)
 INDICATOR_SIGNAL(HeroGadgetUpPoisonSignal)
 INDICATOR_SIGNAL(HeroGadgetUpBeastSignal)
 INDICATOR_SIGNAL(HeroGadgetUpElectroSignal)
 
-// Jewelry: new pieces
+// --- New jewelry ---
 INDICATOR_SIGNAL(HeroJewelryRingSignal)
 INDICATOR_SIGNAL(HeroJewelryNecklaceSignal)
 INDICATOR_SIGNAL(HeroJewelryBraceletSignal)
 
-// Jewelry slots that can be upgraded
+// --- Jewelry slots that can be upgraded ---
 INDICATOR_SIGNAL(HeroJewelryUpRing1Signal)
 INDICATOR_SIGNAL(HeroJewelryUpRing2Signal)
 INDICATOR_SIGNAL(HeroJewelryUpNecklaceSignal)
 INDICATOR_SIGNAL(HeroJewelryUpBracelet1Signal)
 INDICATOR_SIGNAL(HeroJewelryUpBracelet2Signal)
 
-// Map
+// --- Map ---
 INDICATOR_SIGNAL(MapMainBaseSignal)          // the storage of the main base is full
 INDICATOR_SIGNAL(MapBaseAttackSignal)        // the player can fight for a base, or against a boss
 INDICATOR_SIGNAL(MapNewTimeActivitySignal)   // a new activity has appeared
@@ -83,7 +83,7 @@ INDICATOR_SIGNAL(MapRubyMineSignal)          // the ruby mine is full
 INDICATOR_SIGNAL(MapArenaFreeTicketsSignal)  // today's free tickets can be taken
 INDICATOR_SIGNAL(MapArenaStartSignal)        // the arena is open now, but the player has never entered it
 
-// Home
+// --- Home ---
 INDICATOR_SIGNAL(HomeDamageUpgrade)  // the player can pay for an upgrade of the hero's damage
 INDICATOR_SIGNAL(HomeHealthUpgrade)  // the player can pay for an upgrade of the hero's health
 INDICATOR_SIGNAL(HomeTopSignal)      // the player is new on a leaderboard
@@ -99,7 +99,7 @@ INDICATOR_SIGNAL(QuestsAwardThirdSignal)
 INDICATOR_SIGNAL(QuestsAwardMainSignal)
 INDICATOR_SIGNAL(QuestsNewQuestSignal)
 
-// Arena quests
+// --- Arena quests ---
 INDICATOR_SIGNAL(QuestsArenaIndicatorSignal)
 INDICATOR_SIGNAL(QuestsArenaAwardFirstSignal)
 INDICATOR_SIGNAL(QuestsArenaAwardSecondSignal)
@@ -107,31 +107,31 @@ INDICATOR_SIGNAL(QuestsArenaAwardThirdSignal)
 INDICATOR_SIGNAL(QuestsArenaAwardMainSignal)
 INDICATOR_SIGNAL(QuestsArenaNewQuestSignal)
 
-// Clan quests
+// --- Clan quests ---
 INDICATOR_SIGNAL(QuestsClanIndicatorSignal)
 INDICATOR_SIGNAL(QuestsClanAwardFirstSignal)
 INDICATOR_SIGNAL(QuestsClanAwardMainSignal)
 INDICATOR_SIGNAL(QuestsClanNewQuestSignal)
 
-// Clans
+// --- Clans ---
 INDICATOR_SIGNAL(ClanIndicatorSignal)  // the player's request or invitation has an answer
 INDICATOR_SIGNAL(ClanMessageSignal)    // members have written in the chat
 INDICATOR_SIGNAL(ClanKickSignal)       // the player was removed from a clan
 INDICATOR_SIGNAL(ClanBuildSignal)      // the player can start to build a room
 
-// Events
+// --- Events ---
 INDICATOR_SIGNAL(EventFreeJoinSignal)       // the player can join the event
 INDICATOR_SIGNAL(EventNewChestSignal)       // the player hasn't looked at the event's chests today
 INDICATOR_SIGNAL(EventCalendarSignal)       // a box of the calendar can be opened
 INDICATOR_SIGNAL(EventFreeSpinSignal)       // the player has free spins
 INDICATOR_SIGNAL(EventClaimFreeSpinSignal)  // today's free spins can be claimed
 
-// Tower
+// --- Tower ---
 INDICATOR_SIGNAL(TowerFreeKeySignal)    // today's free keys can be taken
 INDICATOR_SIGNAL(TowerAwardPathSignal)  // a reward of the tower path can be collected
 INDICATOR_SIGNAL(TowerNewPathSignal)    // the tower path can be started again
 
-// Duels and battle pass
+// --- Duels and battle pass ---
 INDICATOR_SIGNAL(DuelsBattleSignal)      // the player can fight in a duel
 INDICATOR_SIGNAL(DuelsNewRivalSignal)    // nothing switches it on
 INDICATOR_SIGNAL(BattlepassAwardSignal)  // a reward can be collected
