@@ -143,8 +143,8 @@ void Roulette::MoveTo(float distance) {
     float closeness = std::max(0.f, 1 - std::abs(wrappedX) / _objWidth);
     sector->object().setScale(1 + closeness * (_centreScale - 1));
 
-    // On a phone, only the sector at the centre and its neighbours are wholly in sight. Other names would be cut off.
-    sector->ShowName(std::abs(wrappedX) < 1.5f * _objWidth);
+    // Only the sector at the centre is so large that its name can be read.
+    sector->ShowName(std::abs(wrappedX) < 0.5f * _objWidth);
     x += _objWidth;
   }
 }

@@ -7,7 +7,6 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/map/places/map_object_parts.h"
@@ -136,7 +135,6 @@ void MapObjectInfo::SetRubyMine() {
 
   ShowSpecial(MapType::ruby_mine);
   SetLock(!hasPremium);
-  if (_lockText) _lockText->SetValue(WinsToOpenRubyMine(main));  // a won campaign chapter gives premium for some days
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }

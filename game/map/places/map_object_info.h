@@ -21,7 +21,6 @@ class Label;
 class MapObject;
 class MapObjectPad;
 class MapResourceCollect;
-class LocalizedText;
 class TimerItem;
 struct GmDatum;
 struct Globalmap;
@@ -107,7 +106,6 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_fightPrize, Ref<Image>);                          // the main prize of the battle
   FIELD(_prizeText, Ref<Label>);                           // its name
   FIELD(_lockSwitch, Ref<SceneObject>);
-  FIELD(_lockText, Ref<LocalizedText>);                    // how far the player is from opening the ruby mine
 
   int spriteOrder = 0;                                     // the drawing order while the object isn't selected
   bool _isSetObject = false;                               // the model was created

@@ -37,13 +37,6 @@ bool CanJoinEvent(const MainPack& main) {
 }
 }  // namespace
 
-// Returns how many battles the player must still win to finish his campaign chapter. The prize for the chapter
-// contains premium, which opens the ruby mine.
-int WinsToOpenRubyMine(const MainPack& main) {
-  const auto& chapter = main.campaign_data;
-  return chapter ? chapter->StepCount() - chapter->WonStages(main.profile->level) : 0;
-}
-
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {
   if (!model || !container) return nullptr;
 

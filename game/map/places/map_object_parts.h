@@ -10,10 +10,6 @@ struct GmDatum;
 struct Globalmap;
 struct MainPack;
 
-// Returns how many battles of the present campaign chapter the player still has to win. The chapter's prize
-// contains premium, which opens the ruby mine.
-int WinsToOpenRubyMine(const MainPack& main);
-
 // The model of a place or an activity on the map, for example a windmill, a tent or a boat.
 class MapObject : public Component {
  public:

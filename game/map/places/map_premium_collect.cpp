@@ -39,8 +39,8 @@ CoinsOnMap CountCoinsOnMap() {
   return result;
 }
 
-// Returns the text that follows the number of coins, for example "at pier and mills. Tap them to claim!". If there
-// are too few coins to claim, the text says how many more come in an hour.
+// Returns the text that follows the number of coins, for example "to claim on the whole map". If there are too few
+// coins to claim, the text says how many more come in an hour.
 Text HintFor(const CoinsOnMap& coins) {
   if (coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
   return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});

@@ -99,7 +99,7 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
 
   // Only the next level is highlighted. The button that buys the level is a part of the highlight.
   show(_dividerSwitch, configLevel.level == playerLevel + 1);
-  _buyLevelText->SetValue(configLevel.level);
+  if (_buyLevelText) _buyLevelText->SetValue(configLevel.level);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
 
   for (const auto& place : _tiers) ShowTier(*place, main, configLevel, serverLevel);

@@ -58,7 +58,7 @@ class BattlePassRewardRow : public Component {
   REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);  // the highlight of the next level, with the button to buy it
   REQUIRED_FIELD(_buyLevelButton, Ref<Button>);
   REQUIRED_FIELD(_levelPricePad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_buyLevelText, Ref<LocalizedText>);
+  FIELD(_buyLevelText, Ref<LocalizedText>);          // names the level
 
   Map<BattlePassType, Ref<ResourceSlot>> _slots;
   PassCollectAction _collectAction;
