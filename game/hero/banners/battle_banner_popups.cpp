@@ -64,23 +64,19 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, without the tick and the text.
+// empty, without the tick and the word below it.
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
-  for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), banner != nullptr);
-  if (!banner) return;
-
-  AddSlot(_equipSlot, banner->id);
-  ShowCarriedPerk(*banner);
+  show(_carriedMark, banner != nullptr);
+  if (banner) AddSlot(_equipSlot, banner->id);
+  ShowKeptPerk(banner);
 }
 
-// Says that the perk of the carried banner helps in any case, while the player tries out another one.
-void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
-  auto label = object().find("carriedLabel");
-  if (!label) return;
-
-  Text perk = PerkOfBanner(banner.id, banner.lvl);
-  label->get<Label>()->setText(JsonLocalization::Localize("HeroPage.kept_perks_label", {perk}));
+// Says that the player may carry any banner, because the perk of the present one goes on helping.
+void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
+  _keptPerkText->setText(
+      banner ? JsonLocalization::Localize("Popup.Banner.keep_review", {PerkOfBanner(banner->id, banner->lvl)})
+             : JsonLocalization::Localize("Popup.Banner.equip_review"));
 }
 
 // Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the

@@ -36,7 +36,7 @@ constexpr EquipmentType equipmentTypes[] = {EquipmentType::helmet, EquipmentType
 constexpr JewelrySlotType jewelryTypes[] = {JewelrySlotType::ring_1, JewelrySlotType::bracelet_1,
                                             JewelrySlotType::necklace, JewelrySlotType::bracelet_2,
                                             JewelrySlotType::ring_2};
-constexpr size_t minSlots = 12;            // empty slots are added up to this number
+constexpr size_t minSlots = 10;            // empty slots are added up to this number
 constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would take too long
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;

@@ -57,7 +57,7 @@ Text OwnValue(uint64_t own, uint64_t shown) {
 // The slot shows this mark if the player has a better item for it.
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
-// A green arrow behind the slot's number says that its item or the slot can get stronger.
+// A green arrow on the slot says that its item or the slot can get stronger.
 bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
