@@ -64,24 +64,24 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, without the tick and the text.
+// empty, without the tick and the word below it.
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
-  for (const auto* mark : {"carriedTick", "carriedLabel"}) show(object().find(mark), banner != nullptr);
-  if (!banner) return;
-
-  AddSlot(_equipSlot, banner->id);
-  ShowCarriedPerk(*banner);
+  show(_carriedMark, banner != nullptr);
+  if (banner) AddSlot(_equipSlot, banner->id);
+  ShowKeptPerk(banner);
 }
 
-// Shows a text such as "You keep +3% health", because the perk of the carried banner also works while the player
-// looks at another banner.
-void BattleBannerPopup::ShowCarriedPerk(const BannerData& banner) {
-  auto label = object().find("carriedLabel");
-  if (!label) return;
+// Says that the player may carry any banner, for example "Equip the banner you like: you keep +3% health!". The perks
+// of all his banners work at the same time.
+void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
+  if (!banner) {
+    _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.equip_review"));
+    return;
+  }
 
-  Text perk = PerkOfBanner(banner.id, banner.lvl);
-  label->get<Label>()->setText(JsonLocalization::Localize("HeroPage.kept_perks_label", {perk}));
+  Text perk = PerkOfBanner(banner->id, banner->lvl);
+  _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.keep_review", {perk}));
 }
 
 // Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the

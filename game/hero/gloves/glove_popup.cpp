@@ -98,12 +98,12 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Shows a text such as "You keep +5% health", because the perks of the worn gloves also work while the player tries
-// on others. The first gloves have no perks.
+// Says that the player may wear any gloves, for example "Equip the pair you like: you keep +5% health!". The perks of
+// all his gloves work at the same time. The first gloves have no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  setText(_wornText, perks.empty() ? JsonLocalization::Localize("Global.Equipped")
-                                   : JsonLocalization::Localize("HeroPage.kept_perks_label", {perks}));
+  setText(_wornText, perks.empty() ? JsonLocalization::Localize("GlovesPopup.equip_review")
+                                   : JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {
@@ -182,7 +182,6 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);
-  show(_previewSwitch, !isWorn);
   show(_eqipedBlockSwitch, isOwned);
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);

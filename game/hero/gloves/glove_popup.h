@@ -91,7 +91,6 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
-  FIELD(_previewSwitch, Ref<SceneObject>);                 // says that the hero only tries the gloves on
   FIELD(_wornText, Ref<Label>);                            // the perks of the gloves in _equipSlot
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);

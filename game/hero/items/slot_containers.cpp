@@ -6,9 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
-#include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_display.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
@@ -64,15 +62,6 @@ void ShowSlotName(Slot& slot, EquipmentType type) {
   if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
-// Shows how much damage or health the item and its slot add together, if the template has a label for that.
-void ShowWorth(Slot& slot, uint64_t worth) {
-  auto label = slot.object().find("worthText");
-  if (!label) return;
-
-  setText(label->get<Label>(), BigDigitFormat::Get(worth));
-  show(slot.object().find("unit"), true);
-}
-
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
   const auto& global = *AppSettings::Global();
@@ -124,7 +113,6 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
   auto wornGadget = main.GetEquipGadget(figure);
   if (wornGadget) {
     ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
-    ShowWorth(slot, wornGadget->damage + main.profile->GetDamageUpgradeGadget(figure));
   } else {
     ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
   }
@@ -142,7 +130,6 @@ void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
   auto wornItem = main.GetEquipEquipment(type);
   if (wornItem) {
     ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
-    ShowWorth(slot, wornItem->health + main.profile->GetHealthUpgradeEquipment(type));
   } else {
     ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
   }
@@ -239,7 +226,6 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
     ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
-    ShowWorth(slot, InventoryPage::Of(type)->ValueOf(*wornJewel, main));
     MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;

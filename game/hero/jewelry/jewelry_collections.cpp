@@ -153,5 +153,7 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
     auto block = _collectionBlockPrfeab.instantiate(_container);
     block->Init(main, *collection);
   }
+  _ruleText->setText(JsonLocalization::Localize("Popup.JewelryCollection.rule_label",
+                                                {AppSettings::Global()->jewelry_collection_parts_cnt}));
   setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
 }
