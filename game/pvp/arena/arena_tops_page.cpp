@@ -40,7 +40,7 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);  // 0 hides it: the last season is over
-    ShowReview(JsonLocalization::Localize("Popup.Arena.season_review"));
+    show(_reviewText, false);  // the tabs of the seasons stand in its place
   }
 
   // The page lists all places of the leaderboard. A player who has none of them sees the last place with a plus,
