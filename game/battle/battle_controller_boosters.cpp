@@ -117,7 +117,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   }
 
   LockInput();
-  _board->OnBooster();  // the board ignores the player until he can move again
+  _board->StopInput();  // the board ignores the player until he can move again
 
   bool isOnSale = IsOnSale(type, price, useType);
   auto form = co_await AskForBooster(type, isOnSale);  // null if he has chosen no details
@@ -130,7 +130,7 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
                                      BoosterUseType useType) {
   // Lock the input. Usually UseBooster has done this already, but a repeated request calls only this function.
   LockInput();
-  _board->OnBooster();
+  _board->StopInput();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
     // The server may have received the request, so that only the answer was lost. Then the player's next input
@@ -335,7 +335,7 @@ Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;  // set back to 0 below if the request succeeds
   LockInput();
-  _board->OnBooster();  // the board ignores the player until he can move again
+  _board->StopInput();  // the board ignores the player until he can move again
 
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;

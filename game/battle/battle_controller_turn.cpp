@@ -184,7 +184,7 @@ Task<> BattleController::RepeatLostMove() {
 // chain are still on the board, because the player has made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
   LockInput();
-  _board->OnBooster();
+  _board->StopInput();
   _board->ResetColors(/*punch=*/false);
   auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
   co_await OnChainSended(figures);
