@@ -19,7 +19,7 @@ constexpr int turretKey = 1;       // the key of the turret among the models of 
 
 // ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one.
 
-// Passes the new map in `action` to the board, and calls the board's function `show`, which shows the change.
+// Stores the new map of the board, which `action` contains, and calls `show`, a function of Board that shows it.
 template <auto show>
 Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
@@ -60,7 +60,7 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
-// Shows the board of the anomaly "turret", and the opponent's turret, which then follows the player's fighter.
+// Starts the anomaly "turret": shows the changed board and the opponent's turret, which aims at the player's fighter.
 Task<> SetUpTurret(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
 
@@ -74,7 +74,7 @@ Task<> SetUpTurret(Scene scene, Action action) {
   if (model) model->SetTarget(scene.match->Player()->Character()->Body());
 }
 
-// Shows a drone that makes craters in the board.
+// Shows how a drone attacks the board and leaves craters in it.
 Task<> MakeCraters(Scene scene, Action action) {
   scene.popup->SetSecurity(0);
   scene.playback->SetMaps(*action);
@@ -89,14 +89,14 @@ Task<> RemoveCraters(Scene scene, Action action) {
   co_await scene.board->ChangeBlockTask(changePause);
 }
 
-// Shows what the anomaly "security system" does. If the player's moves have made too much noise, a drone attacks
-// the board. The next turn removes its craters.
+// Shows what the anomaly "security system" does after a turn. If the player's moves have made too much noise, a drone
+// makes craters in the board. After the next turn, these are removed.
 Task<> RingAlarm(Scene scene, Action action) {
   if (action->SecSysMode() == SecSysMode::kill) co_await MakeCraters(scene, action);
   if (action->SecSysMode() == SecSysMode::scan) co_await RemoveCraters(scene, action);
 }
 
-// Lets some of the dynamite on the board explode. The fuses of the rest burn down by one step.
+// Explodes the dynamite whose countdown has ended, and shows the new countdown of the rest.
 void ExplodeDynamite(const Scene& scene, const Action& action) {
   scene.board->DynamiteDeton();
   scene.playback->SetMaps(*action);
@@ -104,8 +104,7 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
   scene.playback->Redraw();
 }
 
-// Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the
-// board. The enum SecSysMode is for all anomalies, not only for the security system.
+// Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the board.
 Task<> ShowDynamite(Scene scene, Action action) {
   switch (action->SecSysMode()) {
     case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;  // only starts the explosions

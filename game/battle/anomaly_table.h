@@ -1,5 +1,5 @@
-// The table of all anomalies: how each is shown. An anomaly is a peculiarity of a place on an event's map, such as
-// a volcano, a mutant or a turret. BattleAnomalies and the board read the table:
+// The table of all anomalies. It tells how each of them is shown. An anomaly is a special rule of some battles: there
+// is a volcano, a mutant or a turret, for example. BattleAnomalies and Board read the table:
 //
 //   const auto& start = Anomaly::Of(*action).atStart;
 //   if (start.Takes(*action)) co_await start.show(scene, action);
@@ -29,12 +29,13 @@ struct AnomalyScene {
 
 // One row of the table.
 struct Anomaly {
-  // Tells how the anomaly's actions are shown at one moment of the battle, for example after a turn.
+  // The server sends what an anomaly does as a list of actions. A Moment tells how these are shown at one point of
+  // the battle, for example after a turn.
   struct Moment {
     // Shows one action. If `show` is null, nothing is shown.
     Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;
-    // Each action has a mode. If `mode` isn't `none`, only the actions with the same mode are shown. The enum is
-    // named after one of the anomalies, the security system, but all anomalies use it.
+    // If `mode` is set, only the actions with the same mode are shown. (SecSysMode is named after the anomaly
+    // "security system", but all anomalies use it.)
     SecSysMode mode = SecSysMode::none;
 
     // Returns true if `show` must be called for this action.
@@ -43,8 +44,8 @@ struct Anomaly {
       return show && hasMode;
     }
   };
-  // A visual effect, such as an explosion. The board creates `count` objects for it before the battle, so that it
-  // starts without a delay.
+  // A visual effect, such as an explosion. Before the battle, the board creates `count` objects for the effect, so
+  // that it can start without a delay.
   struct Effect {
     Template BoardSettings::* prefab;
     int count;
@@ -56,7 +57,7 @@ struct Anomaly {
   List<Effect> effects;
 
   static const Anomaly& Of(AnomalyType type);
-  // Returns the anomaly to which this action belongs. If it belongs to no anomaly, returns the one with the type
-  // `none`, which shows nothing.
+  // Returns the anomaly to which this action belongs. If there is none, returns the row of the type `none`, which
+  // shows nothing.
   static const Anomaly& Of(const BattleArr& action);
 };

@@ -41,8 +41,8 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
-// Prepares a hit by the anomaly's mutant. A bar has filled up until this attack, so it is emptied. The opponent
-// then uses the mutant like a gadget.
+// Lets the opponent use the anomaly's mutant for this hit, as if it were a gadget. Does nothing for hits that aren't
+// the mutant's. A bar has shown how near his attack is, so it is emptied now.
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   bool isMutantsHit =
       _scene.pack->AnomalyType() == AnomalyType::super_mutant && hit.attackType == HitAttackType::supermutant;
@@ -53,9 +53,9 @@ void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   if (hit.gadget) _scene.match->GadgetOvverideEnemy(hit.gadget);
 }
 
-// Converts the action "turret" into a hit that the opponent's turret can play.
+// Creates the hit for an action "turret", so that the opponent can play it with his turret.
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
-  // The server sends no damage, only the player's health after the shots. The difference is the damage.
+  // The server sends only the player's health after the shots. The damage is the difference to his present health.
   uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
   uint64_t damage = health - std::min(health, action.HealthMy());
   action.hitStep = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -65,19 +65,18 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   action.hitStep->gadget = gadget;
   if (!gadget) return;
 
-  int volleys = action.hits;  // in spite of its name
+  int volleys = action.hits;  // in spite of its name, the field counts volleys
   gadget->CountAttack = volleys;
   gadget->CountHit = volleys * hitsPerVolley;
 }
 
-// Shows what the anomaly does after a turn. Before each change of the board, it waits
-// until the figures have landed.
+// Shows what the anomaly does after a turn. Before each change of the board, waits until the figures have landed.
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->EndUpdateBoardAsync();
   co_await playback->ExplodeBlockage(answer);
 
-  // The actions are removed from the answer, because BattleController calls this again after the last action.
+  // Remove the actions from the answer, because BattleController can call this function twice for the same answer.
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();

@@ -1,6 +1,6 @@
-// Shows what anomalies and artifacts do in a battle. An anomaly is a peculiarity of a place on an event's map,
-// such as a volcano, a mutant or a turret. An artifact is a rare item that helps the player. The server sends
-// what both do as a list of actions.
+// Shows what anomalies and artifacts do in a battle. An anomaly is a special rule of some battles: there is a
+// volcano, a mutant or a turret, for example. An artifact is a rare item that helps the player. The server sends what
+// both do as a list of actions.
 //
 //   co_await anomalies->InitAnomaly();                  // during the set-up, before the player sees the board
 //   anomalies->InitArtifacts();
@@ -20,13 +20,13 @@ class BattleAnomalies : public Object {
   void InitArtifacts();         // prepares the board for all artifacts
   Task<> StartArtifactsTask();  // plays the artifact "hammer", which breaks blocks of the board
 
-  // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these two functions before
-  // the hit is shown.
-  void SetMutantAnomaly(HitStep& hit);       // lets the mutant make the hit, but only if the hit belongs to him
-  void SetTurretAnomaly(BattleArr& action);  // creates the hit of the turret, which the action lacks
+  // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these functions before the
+  // attack is shown.
+  void SetMutantAnomaly(HitStep& hit);       // lets the mutant make this hit; does nothing for all other hits
+  void SetTurretAnomaly(BattleArr& action);  // creates `action.hitStep`, the hit of the turret
 
-  // Shows what the anomaly does after a turn, and returns when all figures on the board have landed. A second
-  // call for the same answer shows nothing.
+  // Shows what the anomaly does after a turn, and waits until all figures on the board have landed. A second call
+  // for the same answer shows nothing.
   Task<> EndStepAnomalyTask(Ptr<BattleStepPack> answer);
 
  private:

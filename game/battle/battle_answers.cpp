@@ -39,7 +39,7 @@ List<CellPosition> ToCells(const List<Text>& texts) {
 List<Ptr<AwardItem>> AwardsInChest(const Text& jsonList) {
   if (jsonList.empty()) return {};
 
-  JsonPackData chest;  // readAnswer needs an object, so the list becomes its field "awards"
+  JsonPackData chest;  // readAnswer can only read a JSON object, so the list becomes the field "awards" of one
   readAnswer("{\"awards\":" + jsonList + "}", chest);
   for (const auto& award : chest.awards) award->Init();
   return chest.awards;
@@ -75,16 +75,16 @@ List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExte
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
-// Returns what the player gets: all awards in a chest, or else a single award.
+// Returns what the player gets: a single award, or all awards in a chest.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   auto type = this->AwardType();
   if (type == ::AwardType::chest) return AwardsInChest(data);
 
-  // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
+  // "gadget_random_legendary" stands for a random gadget. If the server has chosen it already, it is `item`.
   bool isKnownGadget = type == ::AwardType::gadget_random_legendary && item;
   if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 
-  // Only an award of boosters has a keyword, which tells the kind of booster.
+  // If the award is a booster, the keyword tells its kind. Other awards have no keyword.
   auto booster = this->BoosterType();
   Text keyword;
   if (booster != ::BoosterType::none) keyword = nameOf(booster);

@@ -1,8 +1,8 @@
 // The records of the requests during a battle. Those that end in Post are sent, and those that end in Pack are
 // the server's answers. The requests themselves are in battle_requests.h.
 //
-// If a number in an answer is -1, the value hasn't changed. In the names of fields, "my" is the player's fighter
-// and "opp" the opponent. The format of the board's maps is described in game_helper.h.
+// If a number in an answer is -1, the value hasn't changed. In the names of fields, "my" stands for the player's
+// fighter and "opp" for the opponent. A map of the board is a text such as "1,1,3,X5,…", with a code for each cell.
 #pragma once
 #include "game/battle/gadgets_load.h"
 #include "game/board/grid/cell_position.h"
@@ -44,7 +44,7 @@ struct BattleArr {
   FIELD(win_coins, uint64_t) = 0;    // coins for winning the battle
   FIELD(ads_wincn, bool) = false;    // the player may watch a video for more coins
   FIELD(add_attack, bool) = false;     // an additional hit, which a perk of the fighter has brought
-  FIELD(double_attack, bool) = false;  // the same for a hit with a gadget
+  FIELD(double_attack, bool) = false;  // an additional hit with a gadget, which a perk has brought
   FIELD(premium_coins, uint64_t) = 0;
   FIELD(turn, int32_t) = 0;          // against a rival: 0 in the player's move, 1 and 2 in the rival's moves
   FIELD(buff_key, Text);             // a PlayerBuffType or BossBuffType name
@@ -157,18 +157,18 @@ struct BattleStepPack : ReceiveData {
   FIELD(trophies_add, int32_t) = 0;
 
   // Some actions are played at a fixed point of the turn. Init moves them from `battle_arr` into these lists.
-  List<Ptr<BattleArr>> BuffStartTurnBattleArr;   // at its start
-  List<Ptr<BattleArr>> BuffStartBossBattleArr;   // before the boss attacks
-  List<Ptr<BattleArr>> BuffEndTurnBattleArr;     // at its end
-  List<Ptr<BattleArr>> AnomalyEndTurnBattleArr;  // at its end, by the battle's anomaly
+  List<Ptr<BattleArr>> BuffStartTurnBattleArr;   // buffs that are played at the start of the turn
+  List<Ptr<BattleArr>> BuffStartBossBattleArr;   // buffs that are played before the boss attacks
+  List<Ptr<BattleArr>> BuffEndTurnBattleArr;     // buffs that are played at the end of the turn
+  List<Ptr<BattleArr>> AnomalyEndTurnBattleArr;  // what the battle's anomaly does at the end of the turn
 
   int RatingAddBattleBuy = 0;  // the rating from a booster that was bought after the battle
   bool LineStep = false;       // this is the answer to a chain
   int ShowedEnemyTurn = 0;     // the rival's move that was announced last
   bool isGadgetAttack = false;
 
-  // Both functions prepare the answer for playing. Call one of them, and only once: InitPVP in battles against
-  // another player, and Init in all others.
+  // Prepare the answer for playing. Call one of them once: InitPVP in a battle against another player, and Init in
+  // any other battle.
   void Init();
   void InitPVP();
 
@@ -178,15 +178,14 @@ struct BattleStepPack : ReceiveData {
   int GetRevive() const;
   Text GetChainByTurn(int move) const { return ByMove(move, path_opp_1, path_opp_2); }
   Text GetMapByTurn(int move) const { return ByMove(move, ret_map_opp_1, ret_map_opp_2); }
-  // Returns true after the player's first victory in the arena, which brings him into the first league.
+  // Returns true if this is the player's first victory in the arena, which brings him into the first league.
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // The next two functions add the awards of a battle against another player to `items`.
+  // Add the awards for a victory over another player to `items`.
   void AddRivalAwards();       // the valor marks, the trophies and the league's awards
   void AddAwardStartTicket();  // the tickets for the player's first victory
-  // Adds the rating and the awards that the player has got from a rating booster, which he has
-  // bought after the battle.
+  // Adds the rating and the awards of a rating booster that the player has bought after the battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
 
  private:

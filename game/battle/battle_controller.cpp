@@ -1,4 +1,4 @@
-// The set-up of a battle, from the server's answer to the player's first move.
+// The functions of BattleController that set a battle up, until the player's first move.
 #include "game/battle/battle_controller.h"
 
 #include "engine/app/paint_ahead.h"
@@ -45,7 +45,7 @@ Task<> ReportEnd(Task<> task, Command ended) {
   co_await task;
 }
 
-// The player can have a talent for the gadget of one colour. Returns this colour, or `none`.
+// Returns the colour of the gadget that is charged faster by a talent of the player, or `none` without such a talent.
 FigureType ColourOfGadgetTalent(const MainPack& main) {
   auto talent = main.TalentData.GetTalentData(AppSettings::Talents()->GetIdBattleGadgetBonus());
   return talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
@@ -68,7 +68,8 @@ BattleController::~BattleController() = default;
 void BattleController::Start(Task<> task) {
   Routine routine(std::move(task));
 
-  // A task runs as soon as it is created. If the battle is over, it must not continue after its first wait.
+  // The task has already run up to its first wait, because a task starts as soon as it is created. If the battle is
+  // over, it must not go on.
   if (_isClosing) {
     routine.stop();
     return;
@@ -113,7 +114,7 @@ Task<> BattleController::SetUpOrGiveUp() {
     logException(std::current_exception(), "battle");
     if (_isClosing) co_return;
 
-    StopTasks();  // stops this task, too, but a stopped task still runs up to its next co_await
+    StopTasks();  // also stops this task, but only at its next co_await
     ReturnToMenu();
     co_return;
   }
@@ -127,11 +128,11 @@ Task<> BattleController::SetUp() {
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
-  // Creating the screen, the board or the fighters takes most of a frame. Each is created in a separate frame, so
-  // that the loading overlay doesn't stutter.
+  // The screen, the board and the fighters are created in separate frames, so that the loading overlay doesn't
+  // stutter. Each of them takes most of a frame.
   InitCharge();
   InitPopup();
-  co_await untilPainted();  // the sprites of the screen, which takes some frames
+  co_await untilPainted();  // waits some frames, until the sprites of the screen are ready
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);
@@ -164,7 +165,7 @@ Task<> BattleController::InitFighters(Handler handler) {
   bool hasBothFighters = player->HasCharacter() && enemy && enemy->HasCharacter();
   if (!hasBothFighters) throw std::runtime_error("a fighter is missing");
 
-  // Reports the start only now, because a battle without fighters doesn't begin.
+  // Report the start only now, because a battle without fighters doesn't begin.
   _report.StatLevelStart();
   _report.StatStageStart();
 
@@ -190,35 +191,38 @@ Task<> BattleController::InitAnomalies() {
   _anomalies->InitArtifacts();
 }
 
-// The first painting of a picture is slow. So everything is painted once while the loading overlay hides it.
+// Paints everything once while the loading overlay hides it, because the first painting of a picture is slow.
 Task<> BattleController::PaintAhead() {
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();
 }
 
-// Calculates how many figures each gadget needs. Talents, the clan's fort and buffs change this number.
+// Calculates how many figures each gadget needs until the player can use it. Talents, the clan's fort and buffs
+// change this number.
 void BattleController::InitCharge() {
   auto& load = *_data->gadgets_load;
   load.SetMaxCharget(AppSettings::Global()->gadget_load_count, ColourOfGadgetTalent(*_mainData));
   if (_mainData->clan) load.AddClanBonuses(GadgetBonusesOf(*_mainData->clan));
 
-  // The player's buff gadget_reload_all: each gadget needs one figure less for each time that he has chosen the
-  // buff. The battle's data only tells that he has it, and the hunt's data how often.
-  constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
-  load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
+  // With the player's buff gadget_reload_all, each gadget needs one figure less. The player can choose this buff
+  // several times.
+  bool hasFastReload = _data->HasPlayerBuff(PlayerBuffType::gadget_reload_all);
+  int timesChosen = HuntServerData::Own()->CountBuff(PlayerBuffType::gadget_reload_all);
+  load.SetReloadBuff(hasFastReload, timesChosen);
 
-  // If the boss has the buff gadget_slow_recovery, each gadget needs several times as many figures.
-  constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
-  load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
+  // With the boss's buff gadget_slow_recovery, each gadget needs several times as many figures.
+  int slowReloadCount = _data->GetCountBossBuff(BossBuffType::gadget_slow_recovery);
+  int slowReloadFactor = _data->GetValueBossBuff(BossBuffType::gadget_slow_recovery);
+  load.SetSlowRecovery(slowReloadCount, slowReloadFactor);
 }
 
 // Opens the battle's screen, and sets what it calls when the player uses its buttons.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 
-  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would
-  // then continue with a half-destroyed screen. So the tasks are stopped first.
+  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would then
+  // go on with a screen that is half destroyed. So stop the tasks first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     // Usually the screen closes after the battle. Then the tasks have been stopped already.
     bool isBattleRunning = IsCurrent(battle);
@@ -303,8 +307,8 @@ Task<> BattleController::StartBattle() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
-// Lets the player draw a chain at once, but unlocks the gadgets only after firstMoveSeconds. Returns false if the
-// player has made a move in this time.
+// Lets the player draw a chain at once, but unlocks the gadgets only after `firstMoveSeconds`. Returns false if the
+// player has made a move before that.
 Task<bool> BattleController::FirstMove() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;

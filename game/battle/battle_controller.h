@@ -41,8 +41,8 @@ class BattleController : public Object {
   BattleController();
   ~BattleController() override;
 
-  // Sets the battle up while the loading overlay covers the screen, and returns when the fighters walk in. If the
-  // battle can't be set up, it returns to the menu.
+  // Sets the battle up while the loading overlay covers the screen, and returns when the fighters walk in. If that
+  // fails, opens the menu again.
   Task<> Initialization(Ptr<BattlePack> data);
   // Leaves the battle, whether it is won, lost or undecided.
   void OnExit();
@@ -60,7 +60,7 @@ class BattleController : public Object {
   const Ref<::Board>& Board() const { return _board; }
   const Keep<AbilityController>& GadgetController() const { return _gadgetController; }
 
-  // Called after the player has used a booster. Updates how many the player owns, and lets him move again. If
+  // Called after the player has used a booster. Updates how many boosters he owns, and lets him move again. If
   // `answer` is null, the request has failed, and the player keeps the booster.
   void EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType);
 
@@ -73,8 +73,8 @@ class BattleController : public Object {
 
   // ---- What the kinds of battle do in different ways
 
-  // Returns the kind of battle, for the requests to the server. `none` is an ordinary battle: in the campaign, on
-  // the map, in the tower or on an event's map. Only ordinary battles have anomalies and the rocket.
+  // Returns the kind of this battle, which the requests to the server contain. `none` is an ordinary battle: in the
+  // campaign, on the map, in the tower or on an event's map. Only ordinary battles have anomalies and the rocket.
   virtual BattleType Mode() const { return BattleType::none; }
   bool IsOrdinaryBattle() const { return Mode() == BattleType::none; }
 
@@ -95,8 +95,8 @@ class BattleController : public Object {
 
   // Sends the use of a gadget. The answer is then played like that of a chain.
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Called if a booster has beaten the opponent. Converts the booster's answer into one that can be played like
-  // the answer to a chain.
+  // Called if a booster has beaten the opponent. Converts the server's answer about the booster into an answer that
+  // can be played like the answer to a chain.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
 
   // These functions are called in this order at the end of the battle.

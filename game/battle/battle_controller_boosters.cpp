@@ -1,5 +1,5 @@
-// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up
-// after a defeat. Also the shuffle of a board on which no chain can be drawn.
+// The functions of BattleController for all that the player can do besides drawing chains: boosters, gadgets, the
+// rocket, and getting up after a defeat. They also shuffle the board if no chain is possible.
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
@@ -22,8 +22,8 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns true if the booster works. Most boosters work at once. Those that work in the next turn can be refused,
-// and `done` tells whether the server has accepted them.
+// Returns false if the server has refused the booster. This can happen only with boosters that work in the next turn.
+// For these, `done` tells whether the server has accepted them.
 bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
   return !worksInNextTurn || answer.done;
@@ -33,7 +33,8 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
 }
 
-// If a booster has beaten the opponent, the answer contains actions. They show what follows the knockout.
+// Returns whether the booster has beaten the opponent. Only then does the answer contain actions, which show what
+// happens after the knockout.
 bool HasBeatenOpponent(const BattleBoosterPack& answer) { return !answer.battle_arr.empty(); }
 
 // Called if a booster's discount ends while the player is still choosing a colour or a gadget for it. Closes this
@@ -49,7 +50,7 @@ void CloseBoosterDialogs() {
   PopupManager::Close<BoosterUseBatteryPopup>();
 }
 
-// Returns the hit of the rocket as an action that can be played. The server sends only the opponent's new health.
+// Creates an action for the hit of the rocket, because the server sends only the opponent's new health.
 Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   uint64_t healthLeft = std::max<int64_t>(answer.health_opp, 0);
   auto hit = make<BattleArr>();
@@ -95,8 +96,8 @@ Task<> BattleController::BoosterOnClick() {
   list->SetRefresh(fill);  // fills the list again when the player's data has changed
   co_await list->CloseTask();
 
-  // While a booster from the list is still at work, it isn't the player's move. Then everything stays locked
-  // until the booster has ended.
+  // If the player has used a booster, its effect may still be playing. Then everything stays locked until it has
+  // ended.
   if (!_isPlayersMove) co_return;
 
   bool mayUseBooster = _battleData->IsUseBooster();
@@ -104,8 +105,8 @@ Task<> BattleController::BoosterOnClick() {
   LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. Asks for the details that some
-// boosters need, and sends it.
+// Called when the player has chosen a booster from the list. For some boosters, he must also choose details, such as
+// a colour. Then the booster is used.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -117,10 +118,10 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   }
 
   LockInput();
-  _board->OnBooster();  // the board ignores the player until he can move again
+  _board->StopInput();
 
   bool isOnSale = IsOnSale(type, price, useType);
-  auto form = co_await AskForBooster(type, isOnSale);  // null if he has chosen no details
+  auto form = co_await AskForBooster(type, isOnSale);  // null if the player has cancelled his choice
   if (form) co_await SendBooster(form, price, type, useType);
   else EndUseBooster(/*answer=*/nullptr, price, type, useType);
 }
@@ -128,9 +129,10 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Lock the input. Usually UseBooster has done this already, but a repeated request calls only this function.
+  // Usually UseBooster() has locked the input already. But if the answer was lost, only this function is called
+  // again.
   LockInput();
-  _board->OnBooster();
+  _board->StopInput();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
     // The server may have received the request, so that only the answer was lost. Then the player's next input
@@ -146,7 +148,7 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_await ShowBooster(answer, type);
   }
 
-  // Both branches count the booster. If it has beaten the opponent, the player can't move before that is played.
+  // If the booster has beaten the opponent, play the victory first. Otherwise the player can move again at once.
   if (HasBeatenOpponent(*answer)) {
     CountBooster(*answer, price, type, useType);
     co_await PlayVictoryByBooster(answer);
@@ -155,15 +157,14 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   }
 }
 
-// Plays what follows when a booster has beaten the opponent. StartSteps then lets the player move
-// again, or ends the battle.
+// Plays the victory over an opponent whom a booster has beaten. Then the next opponent comes, or the battle ends.
 Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
-// Returns the form of the request for a booster. For "paint" and "battery", first opens a dialog in which the
-// player chooses colours or a gadget. Returns null if he makes no choice, or if the booster can't be used.
+// Returns the request that uses a booster. For "paint" and "battery", first opens a dialog in which the player
+// chooses colours or a gadget. Returns null if he makes no choice, or if this kind of booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;  // these can't be used
 
@@ -180,16 +181,16 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   co_return choice->form;
 }
 
-// When a discount ends, the game loads the player's state again and refreshes all open dialogs. So this dialog
-// checks at each refresh whether the booster still has its discount, and closes if not.
+// Closes the dialog when the booster's discount ends. At this time, the game loads the player's state again and
+// refreshes all open dialogs. So it is enough to check the discount at each refresh.
 void BattleController::CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword) {
   picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
     if (!booster->IsDiscount) EndSale(*picker);
   });
 }
 
-// Opens the dialog in which the player chooses two colours for the booster "paint". When he has chosen, stores
-// the request in `choice`, and closes the dialog and the list of boosters.
+// Opens the dialog in which the player chooses two colours for the booster "paint". When he has chosen them, the
+// request is stored in `choice`, and the dialog and the list of boosters close.
 Ref<Popup> BattleController::OpenPaintPicker(const Ptr<BoosterChoice>& choice) {
   auto picker = PopupManager::Open<BoosterUsePaintPopup>();
   if (!picker) return nullptr;
@@ -202,8 +203,8 @@ Ref<Popup> BattleController::OpenPaintPicker(const Ptr<BoosterChoice>& choice) {
   return picker;
 }
 
-// Opens the dialog in which the player chooses a gadget for the booster "battery". When he has chosen, stores the
-// request in `choice`, and closes the dialog and the list of boosters.
+// Opens the dialog in which the player chooses a gadget for the booster "battery". When he has chosen it, the request
+// is stored in `choice`, and the dialog and the list of boosters close.
 Ref<Popup> BattleController::OpenBatteryPicker(const Ptr<BoosterChoice>& choice) {
   auto picker = PopupManager::Open<BoosterUseBatteryPopup>();
   if (!picker) return nullptr;
@@ -255,8 +256,8 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   auto cells = answer->GetHitsSoftBlock();
   _boardPlayback->SetMaps(*answer);  // stores the new board, which the player sees only after the hits
 
-  // With some perks, each hit on a block also takes a part of the opponent's health. This runs at the same time as
-  // the hits on the board below.
+  // With some perks, each hit on a block also takes a part of the opponent's health. This call doesn't wait, so the
+  // opponent is hit at the same time as the blocks.
   bool hurtsOpponent = answer->health_opp >= 0;
   if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
 
@@ -281,8 +282,7 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (answer) CountBooster(*answer, price, type, useType);
   UnlockInput();
 
-  // While the player's fighter is being healed, his health is still low. So first aid would be offered again,
-  // although he doesn't need it.
+  // Don't offer first aid while the player's fighter is being healed. His health is still low then, but rises.
   bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   if (isBeingHealed) return;
 
@@ -309,8 +309,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 // Shows how many coins the player has after he has used a booster.
 void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                    BoosterUseType useType) {
-  // `answer.coins` is what the player has after the purchase. But if the booster has beaten the opponent, it also
-  // includes the coins for the victory, which the player sees only later. So subtract the price instead.
+  // `answer.coins` is the player's total after the purchase. But if the booster has beaten the opponent, the total
+  // also contains the coins for the victory, which the player sees only later. So subtract the price instead.
   bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent it
   if (hasTotal && !HasBeatenOpponent(answer)) ChangeCoins(answer.coins);
   else SubtractPrice(price, type, useType);
@@ -329,13 +329,13 @@ void BattleController::SubtractPrice(uint64_t price, BoosterType type, BoosterUs
 
 // ---- The shuffle
 
-// Called by the board if no chain can be drawn on it. Lets the server shuffle the board. After autoVortexTries
-// failed requests in a row, does nothing.
+// Called if no chain is possible on the board. Lets the server shuffle the board. After `autoVortexTries` failed
+// requests in a row, does nothing.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;  // set back to 0 below if the request succeeds
   LockInput();
-  _board->OnBooster();  // the board ignores the player until he can move again
+  _board->StopInput();
 
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
@@ -346,7 +346,7 @@ Task<> BattleController::OnAutoVortex() {
     _autoVortexCount = 0;
     co_await ShowShuffle(answer);
   }
-  UnlockInput();  // if the request has failed, the board still allows no chain, and calls this function again
+  UnlockInput();  // if no chain is possible yet, for example after a failed request, this function is called again
 }
 
 Task<> BattleController::ShowShuffle(Answer answer) {
@@ -362,8 +362,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one. This can be a
-  // call of this function, too, so RepeatLostMove clears `_lostMove` first.
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
   if (_lostMove) {
     co_await RepeatLostMove();
     co_return;
@@ -400,9 +399,8 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Called when the player presses the rocket. After each request, `complete` tells the screen whether the rocket has
-// been fired, so that the screen counts it. If the answer was lost, the request is repeated later, and `complete` is
-// called again.
+// Called when the player presses the rocket. `complete` tells the screen whether the rocket has been fired. If the
+// answer to the request is lost, the request is repeated later, and `complete` is called again.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -438,7 +436,7 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   co_await PlayGadgetAttack(_lastData, rocket, /*opponentStaggers=*/false);
 }
 
-// Plays the server's answer to the use of a gadget. The player's fighter makes all his hits with this gadget.
+// Plays the server's answer to the use of a gadget or the rocket. The player's fighter makes all his hits with it.
 Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool opponentStaggers) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
@@ -464,7 +462,7 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
 
   _popup->Revive();  // closes the defeat panel
 
-  // The price is the difference to the player's present rubies, which SetFromRevive changes.
+  // Calculate the price before SetFromRevive() stores the player's new number of rubies.
   uint64_t rubyPrice = Spent(ResourceType::ruby, /*total=*/answer->ruby);
   _report.PayRevive(type, rubyPrice);
   SetFromRevive(*_mainData, *answer);

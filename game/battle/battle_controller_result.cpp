@@ -1,4 +1,5 @@
-// The end of a fight: the next opponent, victory or defeat, the rewards, and the way back to the menu.
+// The functions of BattleController for the end of a fight: the next opponent, victory or defeat, the rewards, and
+// the way back to the menu.
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
@@ -60,8 +61,8 @@ Task<> BattleController::CelebrateVictory(Answer answer, Step action) {
   co_await rest.ended();
 }
 
-// Brings the next opponent into the ring, and then lets the player move. `action` contains the
-// opponent's index and health.
+// Brings the next opponent into the ring, and then lets the player move. `action` contains the opponent's index and
+// health.
 Task<> BattleController::NextBattle(Step action, bool endsTurn) {
   _popup->ClearOverallBarHp();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
@@ -149,8 +150,8 @@ bool BattleController::HasChestInsteadOfPanel(const BattleStepPack& answer) cons
   return isTower || answer.jewelry_mode || isWorkshopChest;
 }
 
-// Returns true for a victory on an event's map that brings a chest of the event. It
-// opens after the victory panel.
+// Returns true for a victory on an event's map that brings a chest of the event. The chest opens after the victory
+// panel.
 bool BattleController::HasEventChestAfterPanel(const BattleStepPack& answer) const {
   if (_battleData->BattleType != BattleType::eventmap) return false;
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
@@ -171,8 +172,8 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .hasAds = win.ads_wincn,
                   .adsAction = Callback(&BattleController::OnClickAdsWin)});
 
-  // Usually the panel's button calls Leave(). If the player has won an event's chest, Leave() is called now: the
-  // awards appear in front of the panel, and then the chest replaces it.
+  // Usually the battle ends when the player presses the panel's button. If he has won an event's chest, it ends
+  // now: the awards appear in front of the panel, and then the chest replaces the panel.
   if (HasEventChestAfterPanel(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
 }
 
@@ -239,13 +240,13 @@ void BattleController::PartyExpired() {
   if (Close()) ReturnToMenu();
 }
 
-// Unlike Leave(), this shows no last screens, such as the awards.
+// Ends the running battle at once, without the screens that usually follow it, such as the awards.
 void BattleController::Abandon() {
   auto battle = Instance;
   if (!battle) return;
 
   battle->StopTasks();
-  battle->_leaving.stop();  // if the last screens are open already
+  battle->_leaving.stop();  // the task that shows the last screens, if they are open already
   battle->Dispose();
 }
 
@@ -269,7 +270,8 @@ void BattleController::StopTasks() {
   _isClosing = true;
   _isPlayersMove = false;
 
-  // Stopping a task may call this controller, which then changes _tasks. So the loop works on a list of its own.
+  // A task that is stopped may call this controller, which then changes `_tasks`. So the loop works on its own
+  // list.
   auto tasks = std::exchange(_tasks, {});
   for (auto& task : tasks) task.stop();
 
@@ -282,8 +284,8 @@ void BattleController::EventBattleResult() {
   _report.StatLevelFinish(Result());
 }
 
-// Waits until the player has closed the last screens, and then opens the menu. If a screen
-// fails, the menu opens all the same.
+// Waits until the player has closed the last screens, such as the awards, and then opens the menu. If a screen fails,
+// the menu opens all the same.
 Task<> BattleController::OnMain(Task<> lastScreens) {
   try {
     co_await lastScreens;
@@ -300,9 +302,9 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
   ReturnToMenu();
 }
 
-// Shows an advertisement after every few battles, unless the player has premium. EndBattle counts the battles.
+// Counts the battle, and shows an advertisement after every few battles, unless the player has premium.
 Task<> BattleController::ShowAdAfterBattle(int level) {
-  AppSettings::Global()->EndBattle(level);
+  AppSettings::Global()->EndBattle(level);  // counts the battle
   bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
   if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
 }

@@ -1,5 +1,5 @@
-// One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the
-// actions of the answer are played.
+// The functions of BattleController for one turn. The player's chain is sent to the server while its figures fly into
+// the fighter's glove. Then the actions of the answer are played.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -19,8 +19,9 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// Called at the start of each move, so that the player can't begin a second one. Locks boosters, gadgets, the
-// rocket and the offer of first aid. The board locks itself when a chain is finished.
+// Called at the start of each move, so that the player can't begin another one. Locks the boosters, the gadgets and
+// the rocket, and hides the offer of first aid. The board isn't locked here: it locks itself when a chain is
+// finished.
 void BattleController::LockInput() {
   _isPlayersMove = false;
   _isAnswerLost = false;
@@ -40,8 +41,8 @@ void BattleController::UnlockInput() {
   _gadgetController->SetLock(false);
   LockAirstrike(false);
 
-  // This must be the last call: if no chain is possible, the board requests a shuffle at once, and the
-  // shuffle locks everything again.
+  // This must be the last call. If no chain is possible, the board is shuffled at once, which locks everything
+  // again.
   _board->StartPlayerInput();
 }
 
@@ -49,8 +50,8 @@ void BattleController::LockAirstrike(bool state) {
   if (_battleMatch->HasAirstrike()) _popup->AirstrikeLock(state);
 }
 
-// The anomaly "force field" is a wall on the board, which the player's chain can't cross. Shows
-// it at a new place, or hides it.
+// Shows or hides the net of the anomaly "force field", which the player's chain can't cross. The net appears at a new
+// place each time.
 void BattleController::ShowForceField(bool state) {
   if (_data->AnomalyType() == AnomalyType::force_field) _board->SetLockFieldRandom(state);
 }
@@ -64,8 +65,7 @@ void BattleController::OfferAidKit(bool mayUseBooster) {
   if (isUseful) _popup->ShowAidKitHint(true);
 }
 
-// Called by the board when the player has drawn a chain. If the answer to the move before was lost, that move is
-// repeated instead.
+// Called when the player has drawn a chain. If the answer to his last move was lost, repeats that move instead.
 Task<> BattleController::OnChainDrawn(FigureChain figures) {
   return _lostMove ? RepeatLostMove() : OnChainSended(figures);
 }
@@ -73,13 +73,13 @@ Task<> BattleController::OnChainDrawn(FigureChain figures) {
 // Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
   LockInput();
-  ShowForceField(false);  // it only limits how the player draws, so it disappears until his next move
+  ShowForceField(false);  // until the player can draw again
 
   auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
   auto types = GameHelper::ToFigureTypeArray(figures);
 
-  // The line through the chain disappeared when the player lifted his finger. Show it until the figures fly. The
-  // board passes the last figure first, but the line must begin with the first one.
+  // The line through the chain disappeared when the player lifted his finger. Show it again until the figures fly.
+  // `figures` begins with the last figure, but the line must begin with the first one.
   for (const auto& figure : figures | std::views::reverse) _board->AddPointToLine(figure->object().worldPosition());
 
   auto player = _battleMatch->Player();
@@ -95,7 +95,8 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   else UndoChain(answer, path, types);
 }
 
-// Called if the server has refused a chain, or hasn't answered. `path` and `figures` describe the chain.
+// Called if the server has refused a chain, or if the request has failed. Lets the player draw another one. `path`
+// contains the cells of the refused chain, and `figures` the types of its figures.
 void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
   bool hasOtherBoard = answer && !answer->invalid.empty();
   if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
@@ -117,8 +118,8 @@ Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
   co_await StartSteps(answer);
 }
 
-// Called if the client's board differs from the server's, so that the server has refused the chain `path`.
-// Reports the difference, and replaces the client's board by the server's.
+// Called if the server has refused a chain because its board differs from the client's. Reports the difference, and
+// then uses the server's board.
 void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures) {
   _battleData->map = _battleData->Board->Map();
   _battleData->map_ext = _battleData->Board->MapExt();
@@ -127,7 +128,7 @@ void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& pa
   _boardPlayback->SetMaps(answer.invalid, answer.ret_map_ext);
 }
 
-// Returns the colour of a chain, which is that of its first figure that isn't a bonus figure.
+// Returns the colour of a chain. A bonus figure has no colour, so the first other figure decides.
 FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
   auto isColoured = [this](FigureType figure) { return _board->IsChainFigure(figure); };
   auto coloured = std::ranges::find_if(figures, isColoured);
@@ -160,8 +161,9 @@ void BattleController::CompleteCharge() {
   UnlockInput();
 }
 
-// Called when a move has failed. If only the answer was lost, the server has made the move, and its board differs
-// from the player's. The player's next input then repeats the move, which makes both boards equal again.
+// Called when a move has failed. Perhaps the server has made the move, and only its answer was lost. Then the
+// server's board differs from the player's. So the player's next input calls `repeatMove`, which makes both boards
+// equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
 }
@@ -176,6 +178,8 @@ void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.
 Task<> BattleController::RepeatLostMove() {
   _board->ShowChainHits({});  // if he has drawn a chain, the number of its hits is still visible
+
+  // Clear `_lostMove` first, because the functions for moves check it, and would only repeat the move again.
   auto repeatMove = std::exchange(_lostMove, nullptr);
   co_await repeatMove();
 }
@@ -184,14 +188,13 @@ Task<> BattleController::RepeatLostMove() {
 // chain are still on the board, because the player has made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
   LockInput();
-  _board->OnBooster();
+  _board->StopInput();
   _board->ResetColors(/*punch=*/false);
   auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
   co_await OnChainSended(figures);
 }
 
-// Plays the actions of an answer one after the other. Stops early at an action that
-// ends the turn, such as a victory.
+// Plays the actions of an answer one after the other. Stops after an action that ends the turn, such as a victory.
 Task<> BattleController::StartSteps(Answer answer) {
   while (auto action = answer->GetNext()) {
     auto playback = co_await PlayAction(answer, action);
@@ -236,8 +239,8 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
 
-    // After a knockout, the player's fighter gets up again: for `revive`, the player has paid, and for `resurect_my`,
-    // he has an artifact or a buff.
+    // After a knockout, the player's fighter gets up again: for `revive`, the player has paid, and for
+    // `resurect_my`, he has an artifact or a buff.
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
     case resurect_my: co_await ResurrectAndEnd(answer, action); co_return Playback::isOver;
 
@@ -269,8 +272,8 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  // If the opponent has attacked, PlayEnemyHit() has played the end of the turn already, and this shows nothing. The
-  // same is true after a gadget, which doesn't end the turn.
+  // If the opponent has attacked, PlayEnemyHit() has already played the end of the turn, and this call shows
+  // nothing.
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
 
@@ -292,8 +295,8 @@ void BattleController::EndAnswer(const BattleStepPack& answer) {
   EndSteps(/*endsTurn=*/!answer.isGadgetAttack);
 }
 
-// Called when all actions of an answer have been played. Lets the player move again. With `endsTurn`, his
-// boosters for the last turn are removed.
+// Called when all actions of an answer have been played. Lets the player move again. With `endsTurn`, also hides the
+// boosters that worked in this turn.
 void BattleController::EndSteps(bool endsTurn) {
   _battleMatch->EndSteps();
   if (endsTurn) {
@@ -314,12 +317,12 @@ void BattleController::HideBoosters() {
 
 void BattleController::EndPlayerAttack() {
   _board->ShowChainHits({});  // hides the number of his hits
-  _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
+  _popup->EntTurnAction();  // tells the parts of the screen that the player's attack has ended
   _popup->ClearOverallBarHp();
   _battleMatch->Player()->EndCharged();  // his glove stops glowing
 }
 
-// While a fighter attacks, the health bars still show the lost health in a paler colour. Removes this part.
+// During an attack, the health bars show the lost health as a pale part. Removes this part.
 void BattleController::EndEnemyAttack() { _popup->ClearOverallBarHp(); }
 
 void BattleController::ResetCharactersSpeedAnimation() {

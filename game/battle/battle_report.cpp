@@ -51,7 +51,7 @@ void BattleReport::StatStageFinish(int index, BattleResult result) {
 }
 
 void BattleReport::StatLevelFinish(BattleResult result) {
-  // After a victory, BattleController::Win has already reported the end of the last fight.
+  // After a victory, the end of the last fight has been reported already.
   if (result != BattleResult::win) StatStageFinish(_pack->battle_data->fight_idx, result);
 
   _pack->LevelFinishStat->SetFinishData(result, _pack->GetBattleTime(), HealthOf(_pack->battle_data->Opponent()));

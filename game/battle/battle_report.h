@@ -39,8 +39,8 @@ class BattleReport {
   void SpendRuby(uint64_t count);
   void AddRevive();
   void AddWinCoins(const BattleArr& win);
-  // Two reports list the awards of a victory: the one at the end of the battle, and the one that is sent when the
-  // player has closed the victory panel.
+  // The awards of a victory are listed in two reports: one at the end of the battle, and one when the player has
+  // closed the victory panel.
   void AddAwards(const List<Ptr<AwardItem>>& atBattleEnd, const List<Ptr<AwardItem>>& afterPanel);
   void AddAdsCoins(uint64_t coins);
 
@@ -50,11 +50,10 @@ class BattleReport {
   void PayRevive(ResourceType paidWith, uint64_t rubies);
 
  private:
-  // Changes the statistics of the present fight and those of the whole battle.
+  // Changes the numbers for the present fight, and those for the whole battle, by calling `change` for both.
   template <class Change>
   void Count(const Change& change);
-  // Copies into `record` what kind of battle this is, its number, and from which
-  // screen the player has started it.
+  // Stores in `record` what kind of battle this is, its number, and from which screen the player has started it.
   template <class Record>
   void SetLevelType(Record& record) const;
 

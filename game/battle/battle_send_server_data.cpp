@@ -74,8 +74,8 @@ Ptr<BattleCharacterData> BattleData::NewSingleBoss() const {
   return boss;
 }
 
-// Creates a bot. `index` counts from 1. The server has sent only the health of the bot who fights now. The others
-// get the same health until they enter the ring, when InitBot sets their own.
+// Creates a bot. `index` is his number in this battle, counted from 1. The server has sent only the health of the
+// first opponent. The others get the same health, until InitBot() sets their own when they enter the ring.
 Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) const {
   auto bot = make<BattleCharacterData>();
   bot->skin = keyword;
@@ -175,7 +175,7 @@ int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;
 
-  float lostHealth = 1 - opponent->HitpointPercent();  // from 0 to 1, in spite of the function's name
+  float lostHealth = 1 - opponent->HitpointPercent();  // HitpointPercent() returns a number from 0 to 1
   float progress = lostHealth;
   if (!IsPVP) {
     auto beatenBots = static_cast<float>(battle_data->fight_idx);

@@ -1,12 +1,12 @@
-// The requests that start a battle, and their answer, BattlePack. It contains all that the server has decided
-// before the first move: the fighters, the board, and the weather.
+// The requests that start a battle, and their answer, BattlePack. It contains all that the server has decided before
+// the first move, such as the fighters and the board.
 //
 //   auto battle = co_await BattleSendServerData::Request();
 //   if (!HasBattle(battle)) co_return;
 //   battle->battle_data->SetBattleType(BattleType::campaign, "home", level);
 //   co_await battleController->Initialization(battle);
 //
-// In the names of fields, "my" is the player's fighter and "opp" the opponent.
+// In the names of fields, "my" stands for the player's fighter and "opp" for the opponent.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/board/fighters/battle_character_data.h"
@@ -30,8 +30,8 @@ struct BattlePost {
   FIELD(moo_key, Text);                    // the place on an event's map
 };
 
-// The battle itself. A text that holds a list has commas between the entries. An element, such as fire or ice, is
-// stored as its FigureType name.
+// The battle itself: its place, the fighters' health, the opponents and the board. Lists are texts with commas
+// between the entries. An element, such as fire or ice, is stored as its FigureType name.
 struct BattleData {
   RECORD(BattleData);
   FIELD(boss_id, int32_t) = -1;            // with `boss_key`: the player fights only this boss, and no bots
@@ -83,8 +83,8 @@ struct BattleData {
   void InitEnemy(const BattlePack& pack);  // creates the fighter of another player
   void InitBots();                         // creates all bots
 
-  // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if
-  // there is no bot with this index.
+  // Makes the next bot the present opponent, and returns him. `action` contains his index and his health. Returns
+  // null if there is no bot with this index.
   Ptr<BattleCharacterData> InitBot(const BattleArr& action);
   // Returns the fighter against whom the player fights now: `Enemy`, or one of `Bots`.
   Ptr<BattleCharacterData> Opponent() const;
@@ -128,8 +128,8 @@ struct BossBuff {
   ::BossBuffType BossBuffType() const { return enumOf(buff_key, ::BossBuffType::none); }
 };
 
-// The answer to the start of a battle. Fields with `_vis` are 1 if the player shows
-// that piece of clothing or banner.
+// The answer to the start of a battle. A field that ends in `_vis` is 1 if the fighter shows this piece of equipment
+// or his banner.
 struct BattlePack : ReceiveData {
   using BattleData = ::BattleData;
   RECORD(BattlePack, ReceiveData);
@@ -170,8 +170,8 @@ struct BattlePack : ReceiveData {
   Ptr<StageFinishStatData> StageFinishStat;
   Ptr<ResultBattleStatData> ResultBattleStat;
 
-  // Each request calls either Init or InitAs once, before the answer is used. InitAs is for answers in which the
-  // server doesn't name the type of the battle.
+  // Prepare the answer for use. Each request calls one of them once. InitAs is for answers that don't contain the
+  // type of the battle.
   void Init();
   void InitAs(BattleType type);
   // Updates the gadgets' charge from a later answer. If `later` is null, the charge hasn't changed.

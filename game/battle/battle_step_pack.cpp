@@ -1,5 +1,5 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by
-// the part of the turn to which they belong, mark the first and the last hit of each attack, and collect
+// The functions of BattleStepPack, the server's answer to a turn. They prepare the answer for playing: they sort the
+// actions by the part of the turn to which they belong, mark the first and the last hit of each attack, and collect
 // what the player has won.
 #include <ranges>
 
@@ -34,7 +34,7 @@ Actions OfMove(const Actions& actions, int move) {
   return found;
 }
 
-// Returns true if the battle's anomaly shows this action at the end of the turn.
+// Returns true if this is an action of the battle's anomaly that is shown at the end of the turn.
 bool BelongsToAnomalyAtEnd(const BattleArr& action) { return Anomaly::Of(action).afterTurn.Takes(action); }
 
 void MarkLast(const Actions& hits) {
@@ -46,7 +46,7 @@ void MarkFirstAndLast(const Actions& hits) {
   MarkLast(hits);
 }
 
-// Marks the hit that knocks a fighter out. This is the last action whose type is one of `hitTypes`.
+// Marks the hit that knocks a fighter out: the last action whose type is in `hitTypes`.
 void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   for (const auto& action : std::views::reverse(actions)) {
     if (!hitTypes.has(action->ActionType())) continue;
@@ -58,22 +58,22 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
 // Returns the colour of the figures that have caused a hit. The server sends it as the hit's effect.
 FigureType ColourOf(const BattleArr& hit) { return hit.Effect(); }
 
-// Returns the colour of the chain that the player has drawn. This is the colour of the first hit by an ordinary
-// figure. Bonus figures fit into a chain of any colour, so their hits are ignored.
+// Returns the colour of the chain that has caused these actions. This is the colour of the first hit, apart from hits
+// by bonus figures, which have no colour.
 FigureType ColourOfChain(const Actions& actions) {
   auto isColoured = [](const BattleArr& hit) { return IsColour(ColourOf(hit)); };
   auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
   return hit ? ColourOf(*hit) : FigureType::none;
 }
 
-// Creates the hits of one move in a battle against another player, and marks the first and the last hit of each
-// attack. A move of the player is an attack by a chain or by a gadget. A move of the rival can contain both.
+// Creates the hits for one move in a battle against another player, and marks the first and the last hit of each
+// attack. The player's move is an attack by a chain or by a gadget. A move of the rival can contain both.
 void InitMove(const Actions& actions, bool isPlayersMove) {
-  // The player's hits have the same type for a chain and for a gadget. The rival's hits by his gadget have a type of
-  // their own.
+  // All hits of the player have the type hit_my. For the rival, hit_opp is a hit by a chain, and hit_opp_gadget a
+  // hit by a gadget.
   auto hits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
 
-  // Each hit of a move stores the colour of the first one, even if the rival's gadget makes the hit.
+  // All hits of a move get the colour of its first hit.
   auto colour = hits.empty() ? FigureType::none : ColourOf(*hits.front());
   for (const auto& action : actions) action->Init(colour);
 
@@ -81,7 +81,7 @@ void InitMove(const Actions& actions, bool isPlayersMove) {
   if (!isPlayersMove) {
     MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
 
-    // Before a hit with `IsShowCharge`, the player sees how the rival draws his chain.
+    // `IsShowCharge` means that the rival draws his chain on the board before this hit.
     if (!hits.empty()) hits.front()->IsShowCharge = true;
   }
 }
@@ -95,7 +95,8 @@ void BattleStepPack::Init() {
   for (const auto& item : items) item->Init();
   AddMissingAlarm();
 
-  // The player receives `items`. The tower's loot is only what the boxes can contain, so it must not be in that list.
+  // Add the loot last, so that it doesn't get into `items`, the list of what the player receives. The loot only
+  // tells what the tower's boxes can contain.
   AddTowerLoot();
 }
 
@@ -105,14 +106,14 @@ void BattleStepPack::InitPVP() {
   for (const auto& item : items) item->Init();
 }
 
-// Moves the actions that are played at a fixed point of the turn, such as its end, into lists of their own.
-// `battle_arr` keeps those that are played one after the other.
+// Moves the actions that are played at a fixed point of the turn, such as its end, into lists of their own. The
+// others stay in `battle_arr`.
 void BattleStepPack::MoveActionsToOtherLists() {
   auto actions = std::exchange(battle_arr, {});
   for (const auto& action : actions) ListFor(*action).push_back(action);
 }
 
-// Returns the list to which an action belongs. It depends on the point of the turn at which the action is played.
+// Returns the list for an action. There is one for each point of the turn at which actions are played.
 List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   switch (action.BossBuffType()) {
     case BossBuffType::line_x_soft_blocks: return BuffStartTurnBattleArr;
@@ -127,8 +128,8 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   return battle_arr;
 }
 
-// Creates the hits of a battle against bots, and marks the last one of each side, and the knockout. If the answer
-// begins with a hit, marks this hit as the first. Only called if there are actions.
+// Creates the hits of a turn against bots. Marks the last hit of each fighter, and the hit that knocks one out. If
+// the answer begins with a hit, also marks this as the first.
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);
@@ -140,7 +141,7 @@ void BattleStepPack::InitActions() {
   MarkLast(OfType(battle_arr, hit_my));
   MarkLast(OfType(battle_arr, hit_opp));
 
-  // The opponent can also fall by his own hit, if the player's fighter reflects the damage.
+  // The knockout can also be a hit of the opponent himself, if the player's fighter has reflected the damage.
   bool isOpponentBeaten = First(battle_arr, next_opp) || First(battle_arr, you_win);
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
@@ -150,8 +151,8 @@ void BattleStepPack::InitActions() {
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
 
-  // The player sends each of his two moves separately, so an answer contains only one of them, as number 0. The
-  // rival's two moves come together, as numbers 1 and 2.
+  // Each action has the number of its move. An answer contains one move of the player, number 0. If the rival has
+  // moved, it also contains his two moves, number 1 and 2.
   InitMove(OfMove(battle_arr, 0), /*isPlayersMove=*/true);
   InitMove(OfMove(battle_arr, 1), /*isPlayersMove=*/false);
   InitMove(OfMove(battle_arr, 2), /*isPlayersMove=*/false);
@@ -166,8 +167,8 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// If the noise of the anomaly "security system" has reached its limit, an alarm must follow. The server sometimes
-// doesn't send the alarm, so it is added here.
+// Adds the alarm of the anomaly "security system" if the noise has reached its limit, but the server hasn't sent the
+// alarm.
 void BattleStepPack::AddMissingAlarm() {
   auto bar = First(battle_arr, ActionType::secsys_bar);
   bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;

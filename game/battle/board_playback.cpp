@@ -16,7 +16,7 @@ void BoardPlayback::Redraw() {
 }
 
 Task<> BoardPlayback::EndUpdateBoardAsync() {
-  auto update = _update;  // a copy, because Redraw may replace the member while this waits
+  auto update = _update;  // a copy, because Redraw() may replace `_update` meanwhile
   co_await update;
 }
 

@@ -19,8 +19,8 @@ class BoardPlayback : public Object {
 
   BoardPlayback(Ref<Board> board, Ptr<BoardData> data);
 
-  // Stores the new board. The player sees it only after Redraw, Vortex, or a
-  // function of Board such as ChangeBlock.
+  // Stores the new board. The player sees it only after a call of Redraw, Vortex, or a function of Board such as
+  // ChangeBlock.
   void SetMaps(const Text& map, const Text& mapExt);
   void SetMaps(const auto& answerOrAction) { SetMaps(answerOrAction.ret_map, answerOrAction.ret_map_ext); }
 
@@ -34,11 +34,12 @@ class BoardPlayback : public Object {
   // Shows the stored board as a shuffle: all figures whirl to their new places. Waits until they have arrived.
   Task<> Vortex();
 
-  // The following functions call SetMaps themselves, so you needn't call it before.
+  // ---- These functions call SetMaps themselves.
 
   // Destroys the soft blocks at the cells of `action`, one after the other.
   Task<> BreakSoftBlocks(Ptr<BattleArr> action);
-  // The anomaly "blockage" covers a part of the board. If this answer ends the anomaly, the cover explodes.
+  // In the anomaly "blockage", a sail covers a part of the board. Removes the sail, and explodes the figures below
+  // it, if the player has chained enough figures.
   Task<> ExplodeBlockage(Ptr<BattleStepPack> answer);
 
  private:

@@ -11,8 +11,8 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
   return found == _maxCharget.end() ? 0 : found->second;
 }
 
-// Takes the new charge from `data`. Also collects the gadgets that have become full, until the screen announces
-// them and calls ClearFigureCharget.
+// Takes the new charge from `data`. Also adds the gadgets that have become full to the list of those that the screen
+// will announce.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
   auto& toAnnounce = _figureCharget;
   for (auto [colour, figuresNeeded] : _maxCharget) {

@@ -1,8 +1,8 @@
-// How far the player's gadgets are charged. There is one gadget for each colour. Each figure of this colour in a
-// chain charges it by 1, and the player can use it when it has as many figures as it needs.
+// How far the player's gadgets are charged. There is one gadget for each colour. It is charged by the figures of this
+// colour in the player's chains, and he can use it when it has got enough of them.
 //
-// The server sends how many figures each gadget has. The client calculates at the start of a battle how many
-// each one needs. `Charget` in the names means "charged".
+// The server sends how many figures each gadget has got. The client calculates at the start of a battle how many each
+// gadget needs. `Charget` in the names means "charged".
 //
 //   load->SetMaxCharget(10, talentBonus);             // each gadget needs 10 figures
 //   load->AddClanBonuses(bonuses);                    // some need fewer
@@ -29,11 +29,11 @@ struct GadgetsLoad {
   void SetMaxCharget(int max, FigureType talentBonus);
   // Each bonus is for the gadget of one colour, which then needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
-  // For the player's buff "gadget_reload_all": if he has the buff, each gadget needs one figure less for each
-  // time that he has picked it.
+  // Call this for the player's buff "gadget_reload_all". If he has chosen the buff twice, `picks` is 2, and each
+  // gadget needs two figures less.
   void SetReloadBuff(bool hasBuff, int picks = 1);
-  // For the boss's buff "gadget_slow_recovery": if the boss has it `countBuffs` times, each gadget needs
-  // countBuffs * value times as many figures. Without the buff, nothing changes.
+  // Call this for the boss's buff "gadget_slow_recovery". Multiplies the number of figures that each gadget needs
+  // by countBuffs * value. If `countBuffs` is 0, nothing changes.
   void SetSlowRecovery(int countBuffs, int value);
 
   // ---- During the battle
@@ -42,10 +42,10 @@ struct GadgetsLoad {
   int GetMaxCharget(FigureType colour) const;  // the figures that the gadget needs
   bool IsCharget(FigureType colour) const { return GetCount(colour) >= GetMaxCharget(colour); }
 
-  // Replaces the charge by that of a later answer, and adds gadgets that have become full to FigureCharget().
+  // Takes the charge from a later answer. The gadgets that have become full are added to FigureCharget().
   void Update(const GadgetsLoad& data);
-  // Returns the colours of the gadgets that have become full since the last call of ClearFigureCharget. The
-  // screen still has to announce them.
+  // Returns the colours of the gadgets that have become full. When the screen has announced them, it calls
+  // ClearFigureCharget().
   const List<FigureType>& FigureCharget() const { return _figureCharget; }
   void ClearFigureCharget() { _figureCharget.clear(); }
 

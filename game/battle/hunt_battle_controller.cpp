@@ -17,8 +17,8 @@
 namespace {
 constexpr double beforePayback = 0.5;  // seconds for which the full counter of hits is shown
 
-// Returns the actions of a list and empties the list. The functions that play buffs can be called twice for the
-// same answer, and must play each buff only once.
+// Empties the list, and returns the actions that it contained. So each of them is played only once, even if the same
+// answer is played again.
 List<Ptr<BattleArr>> TakeActions(List<Ptr<BattleArr>>& list) { return std::exchange(list, {}); }
 }  // namespace
 
@@ -72,7 +72,7 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
-// Plays the boss's buffs that change the board before he attacks.
+// Plays the buffs with which the boss changes the board before his attack.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
   auto actions = TakeActions(answer->BuffStartBossBattleArr);  // removes them, so that each is played only once
   for (const auto& action : actions) {
@@ -136,7 +136,7 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
 
-  // The boss strikes back after a number of hits. From then on, this is true until AnnouncePayback empties the icon.
+  // An icon counts the player's hits. When it is full, the boss strikes back.
   bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
@@ -148,22 +148,22 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (isPaybackDue) co_await AnnouncePayback();
 }
 
-// With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. An icon counts
-// them. Called when the icon is full: lets it flash, and empties it.
+// Shows that the boss will strike back: the icon that has counted the player's hits flashes, and becomes empty. Only
+// used with the buff boss_hits_to_serial.
 Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
   _popup->CheckHitsSerial();
 }
 
-// Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
+// Plays one hit of the boss. After his last hit, ends his attack, and the boosters and buffs that were only for this
+// turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   // With the buff boss_crushing_hit, an icon counts the boss's turns. When it is full, his next hit is crushing.
   bool isCrushingHit = _popup->CheckBossTurn();  // returns true if the icon is full, and empties it
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  // A turn that ends with a crushing hit isn't counted. If another hit follows the crushing one, the turn is counted,
-  // as on the server.
+  // Count this turn, unless it has ended with a crushing hit. The server counts in the same way.
   if (!isCrushingHit) _popup->AddBossTurn(1);
   EndEnemyAttack();
   EndShieldAfter(answer->cycle);
@@ -171,14 +171,14 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   _battleData->ResetBooster();
 }
 
-// With the buff start_with_shield, the player's fighter has a shield in the first rounds. Hides
-// it after the last one.
+// Hides the shield of the player's fighter after the last round for which he has it. He gets the shield by the buff
+// start_with_shield.
 void HuntBattleController::EndShieldAfter(int round) {
   int lastRoundWithShield = AppSettings::Global()->hunt_my_buff_start_with_shield;
   if (round == lastRoundWithShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
 }
 
-// Plays those buffs of the boss that change somebody's health.
+// Plays a buff of the boss that heals him or hurts the player's fighter.
 Task<> HuntBattleController::PlayBossBuff(Step action) {
   using enum BossBuffType;
   auto buff = action->BossBuffType();
@@ -191,8 +191,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
-// Plays those buffs of the player that heal his fighter, or let him get up after a knockout.
-// A knockout ends the turn.
+// Plays a buff of the player that heals his fighter, or lets the fighter get up after a knockout. A knockout ends the
+// turn.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();

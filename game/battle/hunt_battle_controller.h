@@ -2,9 +2,9 @@
 //
 //   co_await MainController::Instance().HuntBattleController().Initialization(battle);
 //
-// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn
-// contains what they do. Some of them change the board. These changes are shown at three times in a turn, and the
-// answer has a list for each:
+// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn contains
+// what the buffs do. Some buffs change the board. They are played at three points of the turn, and the answer has a
+// list for each of these:
 //
 //   before new figures fall       StartStepBuff plays BuffStartTurnBattleArr
 //   after the player's last hit   StartEnemyBuffTask plays BuffStartBossBattleArr

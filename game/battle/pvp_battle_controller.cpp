@@ -26,8 +26,8 @@ namespace {
 constexpr int firstMove = 1, secondMove = 2;
 constexpr const char* keepMarks = "";  // with this text, the marks on the figures, such as mines, stay as they are
 
-// Returns true if this is a new move of the rival, which must be announced. `answer` remembers which move was
-// announced last, because both the rival's gadget and his chain can begin a move.
+// Returns true if this is a new move of the rival, which must be announced. A move can consist of two attacks, by a
+// gadget and by a chain, but is announced only once. So `answer` remembers the last announced move.
 bool BeginRivalMove(BattleStepPack& answer, int move) {
   bool isNew = answer.ShowedEnemyTurn != move;
   answer.ShowedEnemyTurn = move;
@@ -37,11 +37,11 @@ bool BeginRivalMove(BattleStepPack& answer, int move) {
 void CountArenaVictory() { ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1); }
 void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1); }
 
-// Buys a booster that raises the rating for a victory. Returns the server's answer, or null if
-// the purchase has failed.
+// Buys a booster that raises the rating for a victory. Returns the server's answer, or null if the purchase has
+// failed.
 Task<Ptr<ArenaBuyRatingBoosterPack>> BuyRatingBooster() {
-  // ArenaController sends the request, but doesn't return the answer. So take it from the class of the request,
-  // which stores its last answer, and remove the answer to an earlier purchase first.
+  // ArenaController sends the request, but doesn't return the answer. The class of the request stores its last
+  // answer, so take it from there. Clear the answer to an earlier purchase first.
   using BuyRequest = ArenaBuyRatingBoosterSendServerData;
   BuyRequest::Clear();
   co_await ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, /*complete=*/nullptr);
@@ -58,8 +58,7 @@ Task<> RaiseRating(Ptr<BattleStepPack> victory, std::function<void()> showNewRat
   showNewRating();
 }
 
-// Called when the player presses the button for a rating booster on the victory panel. Offers the booster, which
-// raises the rating for this victory. If he buys it, calls `showNewRating`.
+// Offers the player a booster that raises the rating for his victory. If he buys the booster, calls `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (offer) offer->Init(MainServerData::Own(), [=] { run(RaiseRating(victory, showNewRating)); });
@@ -88,8 +87,8 @@ PVPBattleController::~PVPBattleController() = default;
 
 // ---- Setting up
 
-// If the player leaves an arena battle before he has won, he loses it. The menu then opens
-// with the message about this.
+// Opens the battle's screen. Its exit button works in a special way here: if the player leaves an arena battle before
+// he has won, he loses the battle, and the menu tells him so.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
@@ -154,11 +153,11 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 
 // ---- Actions
 
-// Plays one action of an answer. Before the first hit of a rival's move, it shows how the rival draws his chain.
+// Plays one action of an answer. If it is the first hit by a chain of the rival, first shows how he draws this chain.
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
-  // A hit has no `hitStep` if the server has assigned it to an unknown move. Then it can't be played.
+  // A hit has no `hitStep` if it belongs to an unknown move. Then it can't be played.
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
@@ -187,8 +186,7 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
   EndAnswer(*answer);
 }
 
-// Lets the player move again. His boosters stay active, because against another player
-// they can last for two moves.
+// Lets the player move again. His boosters stay active, because against another player they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*endsTurn=*/false);
@@ -202,19 +200,18 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
 
-  // A knockout usually ends the battle, so the player's next move isn't announced after it.
+  // Don't announce the player's next move after a knockout, which usually ends the battle.
   bool hasKnockedOut = hit->isKill;
   if (!hasKnockedOut) EndMove(answer->turn);
 
-  // The booster "clock" lasts for two chains. A chain with a knockout counts, too, because the rival can get up
-  // again.
+  // Count the chain for the booster "clock", which lasts for two chains. This is also necessary after a knockout,
+  // because the rival can get up again.
   bool isChain = !answer->isGadgetAttack;
   if (isChain) CountChainForClock();
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
-// After the player's first move, announces his second one. The booster "rage" lasts until the
-// end of the second move.
+// Ends a move of the player. After the first, announces the second. After the second, ends the booster "rage".
 void PVPBattleController::EndMove(int move) {
   if (move == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
   if (move == secondMove) EndBooster(BoosterType::rage);
@@ -249,7 +246,7 @@ void PVPBattleController::EndBooster(BoosterType type) {
   _battleMatch->ShowBoosterEffect(type, false);
 }
 
-// Announces that the player is to move again, and in late rounds that all fighters hit harder.
+// Announces that it is the player's move again. In late rounds, also announces that both fighters hit harder now.
 Task<> PVPBattleController::AnnounceRound(int cycle) {
   co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/true, firstMove, done); });
   OfferAidKit(_battleData->IsUsePVPBooster());
@@ -259,7 +256,7 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
 // Shows a move of the rival: he connects figures on the board, and they fly to the glove that his fighter wears.
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
-  rival->EndCharged();  // his glove glows only after this chain has charged it
+  rival->EndCharged();  // his glove stops glowing, until the figures of this chain reach it
 
   bool isNewMove = BeginRivalMove(*answer, move);  // false if his gadget has already begun this move
   if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
@@ -270,7 +267,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   co_await rival->ChargeStepStart();
   co_await Charge(rival, _enemyChainController, figures);
 
-  // For the boards after the rival's moves, the server sends only the figures, without their marks.
+  // After a move of the rival, the server sends a map with the figures, but none with their marks, such as mines.
   _boardPlayback->SetMaps(answer->GetMapByTurn(move), keepMarks);
   _boardPlayback->Redraw();
 }
@@ -284,15 +281,15 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
 
-  // If the client doesn't know the gadget, it can't show the attack. The player's health bar is then too full,
-  // but the server still decides who wins.
+  // If the gadget couldn't be loaded, the attack isn't shown. Then the player's health bar shows too much health,
+  // but the server decides all the same who wins.
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
   if (!gadget) co_return;
 
   _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
   action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();  // after each hit of a gadget, the health bars no longer show how much health it has cost
+  EndEnemyAttack();  // the health bars no longer show how much health this hit has taken
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.

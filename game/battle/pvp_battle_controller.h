@@ -3,9 +3,9 @@
 //
 //   co_await MainController::Instance().PvpBattleController().Initialization(battle);
 //
-// The player makes two moves, then the rival makes two moves, and so on. The rival's moves are chosen by the
-// server. It sends both of them in its answer to the player's second move. The controller shows on the board how
-// the rival draws each chain.
+// The player makes two moves, then the rival makes two moves, and so on. The server chooses the rival's moves, and
+// sends them in its answer to the player's second move. The controller shows on the board how the rival draws each
+// chain.
 #pragma once
 #include "game/battle/battle_controller.h"
 

@@ -13,8 +13,8 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Opens the chest, and gives the player its prizes. `completeAction` shows them. It gets null
-// if the request has failed.
+// Opens the chest, and gives the player its prizes. `completeAction` shows the prizes. If the request has failed, it
+// is called with null.
 Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::ShowResult completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
   if (!answer) {

@@ -1,5 +1,5 @@
-// The chest after a victory over a workshop on the map. The player can open it once for free, and
-// again for rubies or videos.
+// The chest that the player gets for a victory at a workshop on the map. He can open it once for free, and again for
+// rubies or videos.
 #pragma once
 #include "engine/task/task.h"
 

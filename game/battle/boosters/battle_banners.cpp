@@ -22,20 +22,20 @@ void BattleAnnouncement::Announce(std::function<void()> completeAction) {
   _completeAction = std::move(completeAction);
   object().setActive(true);
 
-  // If the screen is hidden, the banner's animation doesn't run and would never end. So the announcement is
-  // complete at once.
+  // If the whole screen is hidden, the animation of the banner doesn't run, and would never end. So end the
+  // announcement at once.
   if (!isActive()) Complete();
 }
 
 void BattleAnnouncement::Complete() {
-  // The action may start the next announcement, which sets _completeAction. So the member is
-  // emptied before the call.
+  // Clear `_completeAction` before the call, because the action may start the next announcement, which sets it
+  // again.
   auto action = std::exchange(_completeAction, nullptr);
   if (action) action();
 }
 
-// From the round rage.startCycle on, all hits do more damage, and the damage rises with each round. Shows by how
-// many per cent, once in each round.
+// Announces how much additional damage all hits do in this round. Does nothing if there is none yet, or if this round
+// has been announced already.
 void HintBattleRageMode::Show(int cycle, Rage rage, std::function<void()> completeAction) {
   bool hasNews = cycle >= rage.startCycle && cycle != showedCycle;
   if (!hasNews) {
@@ -85,7 +85,8 @@ void MatchPVPTurn::Init(const Ptr<BattleCharacterData>& enemy) {
   SetTurn(/*isPlayer=*/true, /*turn=*/1);
 }
 
-// Shows which side is to move in a battle against another player, and whether `turn` is its first or second move.
+// Shows whose move it is in a battle against another player. `turn` is 1 for the first move of this side, and 2 for
+// the second.
 void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerSwitch, isPlayer);
   show(_enemySwitch, !isPlayer);
@@ -107,7 +108,8 @@ void MatchPVPTurn::SetWaiting(bool isWaiting) {
   ShowWaiting();
 }
 
-// Shows whose turn it is. During the player's attack, he can't draw a chain, so the text is "Your attack".
+// Shows whose turn it is. While the player's fighter attacks, the text is "Your attack", because the player can't
+// draw a chain then.
 void MatchPVPTurn::ShowWaiting() {
   bool isAttacking = _isPlayer && _isWaiting;
   show(_waitSwitch, isAttacking);

@@ -1,5 +1,5 @@
-// The banners that a battle shows across the screen, and the display that says whose move it is. All functions
-// that get `completeAction` show a banner at once, and call the action when the banner is gone:
+// The banners that a battle shows across the screen, and the display that says whose move it is. If a function has
+// the parameter `completeAction`, it shows a banner at once, and calls the action when the banner is gone:
 //
 //   pvpTurnHint->Init(1, next);           // against another player: "Move 1"
 //   rageHint->ShowArena(cycle, next);     // against another player: "+20%" damage
@@ -16,8 +16,8 @@ struct BattlePack;
 // Shows a sentence on a plate of the template Prefabs/Battle/News. The plate hides itself after some seconds.
 void ShowNews(SceneObject& plate, const Text& words);
 
-// The base of banners for which the battle waits. A banner hides itself when its animation has ended. Whenever
-// the banner is hidden, the action that was passed to Announce() runs, so that the battle can go on.
+// The base class of banners for which the battle waits. A banner hides itself at the end of its animation. Then the
+// action that was passed to Announce() runs, so that the battle can go on.
 class BattleAnnouncement : public Component {
  public:
   COMPONENT(BattleAnnouncement, Component);
@@ -32,14 +32,14 @@ class BattleAnnouncement : public Component {
   std::function<void()> _completeAction;
 };
 
-// Announces that all hits do more damage, such as "+20%". This begins when a battle lasts for many rounds, and
-// grows with each further round.
+// Announces that all hits do more damage now, for example "+20%". This happens when a battle lasts for many rounds.
+// The additional damage grows with each further round.
 class HintBattleRageMode : public BattleAnnouncement {
  public:
   COMPONENT(HintBattleRageMode, BattleAnnouncement);
 
-  // `cycle` is the number of the round. If the hits of this round do no additional damage, or if it was announced
-  // already, no banner appears and `completeAction` runs at once.
+  // Announce how much additional damage all hits do in the round `cycle`. If there isn't any yet, or if it has been
+  // announced already, show no banner, and run `completeAction` at once.
   void ShowArena(int cycle, std::function<void()> completeAction);
   void InitHunt(const Ptr<BattlePack>& data);
   void ShowHunt(int cycle, std::function<void()> completeAction);
@@ -54,12 +54,12 @@ class HintBattleRageMode : public BattleAnnouncement {
 
   REQUIRED_FIELD(_percentText, Ref<Label>);
   int showedCycle = -1;
-  int _startCycle = 0;                // of a hunt
+  int _startCycle = 0;                // in a hunt: the first round with more damage
   int _addPercent = 0;                // additional damage in a hunt, from a buff of the player
 };
 
-// Announces a move in a battle against another player. Each side has two moves in a row,
-// so the banner shows "1" or "2".
+// Announces a move in a battle against another player. Each side has two moves in a row, so the banner shows "1" or
+// "2".
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);
@@ -69,8 +69,8 @@ class HintBattlePVPTurn : public BattleAnnouncement {
   REQUIRED_FIELD(_turnText, Ref<Label>);
 };
 
-// Shows in a battle against another player which side is to move. A plate beside the text tells whether
-// it is this side's first or second move.
+// Shows whose move it is in a battle against another player. A plate beside the text tells whether it is the first or
+// the second move of this side.
 class MatchPVPTurn : public Component {
  public:
   COMPONENT(MatchPVPTurn, Component);

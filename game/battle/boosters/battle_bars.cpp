@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(SecurityBar);
 DESCRIBE_COMPONENT(MutantBar);
 
 namespace {
-// A player's fighter has the player's name. For a bot, `name` is a key, which is translated.
+// Returns the name that the bar shows: the player's name, or the translated name of a bot.
 Text DisplayName(const CharacterController& fighter) {
   const Text& name = fighter.CharacterData->name;
   return fighter.IsPlayer ? name : LocalizeKey::GetCharacterName(name);
@@ -41,7 +41,7 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
   };
 }
 
-// During an attack, a pale part of the bar shows how much health the fighter has lost. Called after the attack.
+// Called after an attack. Removes the pale part of the bar, which shows how much health the fighter has lost by it.
 void HitpointBar::ClearOverall() {
   _progressBar->OverallSlider();  // lets the pale part shrink to nothing
 }
@@ -117,7 +117,8 @@ void RadiationBar::PlaceMarks(int limit) {
   }
 }
 
-// Labels each mark with the health that the player loses from there on, such as "-5%".
+// Labels the marks of the bar. Example: "-5%" means that the player loses 5 % of his health when the bar is above
+// this mark.
 void RadiationBar::LabelMarks() {
   const auto& lostPercents = AppSettings::Global()->anomaly_radiation_bar_vals;
   for (size_t i = 0; i < _stepTexts.size(); ++i) {

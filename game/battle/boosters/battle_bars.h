@@ -15,7 +15,7 @@ class HitpointBar : public Component {
  public:
   COMPONENT(HitpointBar, Component);
 
-  // Shows the name and the health of this fighter, and from now on each change of his health.
+  // Shows the name and the health of this fighter. The bar then follows each change of his health.
   void Init(const Ref<CharacterController>& character);
   void ClearOverall();  // call this after an attack, so that the bar no longer shows the lost health
   uint64_t ShownHealth() const { return _shown; }
@@ -26,14 +26,14 @@ class HitpointBar : public Component {
   uint64_t _shown = 0;
 };
 
-// The row of opponents in this battle, with the present one marked.
+// The row with the numbers of all opponents in this battle. The present opponent is marked.
 class MatchLevelProgress : public Component {
  public:
   COMPONENT(MatchLevelProgress, Component);
 
   void Init(const List<Ptr<BattleCharacterData>>& bots);   // without bots, the row is hidden
   void SetProgress(int current);                           // `current` is the index of the present opponent
-  void SetFill() { SetProgress(static_cast<int>(_slots.size())); }
+  void SetFill() { SetProgress(static_cast<int>(_slots.size())); }  // marks all opponents as beaten
 
  private:
   REQUIRED_FIELD(slotsContainer, Ref<SceneObject>);
@@ -43,7 +43,8 @@ class MatchLevelProgress : public Component {
   List<Ref<MatchLevelProgressSlot>> _slots;
 };
 
-// The base class of the bars that fill up until an anomaly strikes.
+// The base class of the bars for anomalies, which are special rules of some battles. Such a bar fills up until the
+// anomaly strikes.
 class AnomalyBar : public Component {
  public:
   COMPONENT(AnomalyBar, Component);

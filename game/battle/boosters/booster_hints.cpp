@@ -16,7 +16,8 @@
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/square_buttons.h"
 
-// These two components do nothing. They exist because the template of the battle's screen contains them.
+// BoosterStepItem and BoosterStepPanel do nothing. They only exist because the template of the battle's screen
+// contains them.
 class BoosterStepItem : public Component {
  public:
   COMPONENT(BoosterStepItem, Component);
@@ -34,14 +35,14 @@ DESCRIBE_COMPONENT(BoosterStepItem);
 DESCRIBE_COMPONENT(BoosterStepPanel);
 
 namespace {
-// Returns how strong a booster is, for example how much health it restores. Some boosters have several such
-// numbers. Returns nothing if there are no settings for the booster.
+// Returns the numbers that tell how strong a booster is, for example how much health it restores. Returns nothing if
+// there are no settings for the booster.
 std::optional<List<int>> StrengthValuesOf(BoosterType type) {
   auto config = AppSettings::Global()->GetBooster(type);
   if (config) return config->vars;
   if (type != BoosterType::hunt_shield) return {};
 
-  // The shield of the hunt isn't a booster of its own, but a buff.
+  // The shield of the hunt isn't a real booster, but a buff.
   auto buff = AppSettings::Events()->GetPlayerBuffShield();
   return List<int>{buff ? buff->value : 0};
 }
@@ -56,8 +57,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto values = StrengthValuesOf(type);
   if (!values) return;  // the settings don't contain this booster, so there is nothing to describe
 
-  // `reviewText` shows how strong the booster is for this player, so a talent counts. The description, which a
-  // click opens, explains the booster in general, without talents.
+  // The badge shows how strong the booster is for this player, with his talent. A click opens a description of the
+  // booster, which doesn't include talents.
   TextArg strength;
   if (!values->empty()) strength = values->front() + BoosterTalentBonus(keyword);
   reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
@@ -118,8 +119,8 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Called with true when the player can fire a rocket, and with false when he no longer can. The first call with
-// true opens the offer, where he can use or buy a rocket. Later calls only show the button that opens the offer.
+// Tells whether the player can fire a rocket now. When he can for the first time, the offer opens, where he can use
+// or buy a rocket. Later, only the button that opens the offer is shown.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
     Deinit();             // hides the offer and its button
@@ -138,8 +139,8 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 }
 
-// Opens the offer of a rocket. A player who owns rockets sees a button to use one, and any other
-// player a button to buy one.
+// Opens the offer of a rocket. The player sees a button to use a rocket if he owns any, and otherwise a button to buy
+// one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);
@@ -186,8 +187,8 @@ void AirstrikeBoosterHint::Use() {
   });
 }
 
-// Closes the offer of a rocket, but leaves the button that opens it again. While the player must wait before he
-// can fire the next rocket, the button only shows a hint.
+// Closes the offer of a rocket, but leaves the button that opens the offer again. While the player can't fire a
+// rocket, the button only shows a hint.
 void AirstrikeBoosterHint::MinimizePanel() {
   if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
     Deinit();             // hides the offer and its button

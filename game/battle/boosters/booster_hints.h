@@ -1,5 +1,5 @@
-// Parts of the battle's screen for boosters: a badge for each active booster, and the offers
-// of first aid and of the rocket.
+// Parts of the battle's screen for boosters: a badge for each active booster, and the offers of first aid and of the
+// rocket.
 #pragma once
 #include "game/battle/boosters/booster_use_popup.h"
 
@@ -34,6 +34,7 @@ class PlayerBoosterBox : public Component {
 
   REQUIRED_FIELD(boosterBox, Ref<SceneObject>);
   FIELD(itemPrefab, TemplateOf<PlayerBoosterItem>);
+  // The boosters that have a badge.
   FIELD(_indicators, List<BoosterType>) = {
     BoosterType::shield,
     BoosterType::rage,
@@ -61,8 +62,8 @@ class AidkitBoosterHint : public Component {
   UseBoosterAction _useBoosterAction;
 };
 
-// Offers the rocket. The offer opens by itself once in a battle. After that, only a small button is visible, and
-// the player can press it to open the offer again.
+// Offers the rocket, which takes a part of the opponent's health. The offer opens by itself once in a battle. After
+// that, the player sees only a small button, which opens the offer again.
 //
 //   hint->Init(main, pack, useRocket);
 //   hint->ActivePanel(true);      // after each chain: the player can fire one rocket
@@ -71,7 +72,7 @@ class AidkitBoosterHint : public Component {
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
-  // Fires the rocket, and then tells by `report` whether this has succeeded.
+  // UseAirstrike must fire the rocket, and then call `report`, also if the request has failed.
   using Report = std::function<void(bool isFired)>;
   using UseAirstrike = std::function<void(Report report)>;
 

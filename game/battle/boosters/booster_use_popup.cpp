@@ -20,7 +20,7 @@ DESCRIBE_COMPONENT(BoosterUseItem);
 DESCRIBE_COMPONENT(BoosterUsePopup);
 
 namespace {
-constexpr uint64_t priceWithoutPurchase = 1;  // is reported when the player uses a booster without buying it
+constexpr uint64_t priceWithoutPurchase = 1;  // passed to UseBoosterAction if the player doesn't buy the booster
 }
 
 void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& booster) {
@@ -37,8 +37,8 @@ void BoosterReviewBlock::Init(const Text& keyword) {
   Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
 }
 
-// Shows one booster with its button. Until the player reaches a certain level or owns such a booster, a lock covers
-// both.
+// Shows one booster with its button. A lock covers both until the player reaches a certain level. A player who owns
+// such a booster can use it earlier.
 void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster,
                           const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
   _config = config;
@@ -51,7 +51,7 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
   if (isLocked) ShowLock();
 
-  // The hint explains the booster in general, so it doesn't contain what the player's talent adds.
+  // The hint explains the booster in general, without the player's talent, which can make it stronger.
   setClick(_iconButton, this, [config] {
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
@@ -86,7 +86,7 @@ void BoosterUseItem::Reset() {
   _borderImage->setSprite(_defaultBorder);
 }
 
-// Returns the action of a button that uses this booster.
+// Returns the function that a button calls to use this booster.
 std::function<void()> BoosterUseItem::UseAction(uint64_t price, BoosterUseType useType) const {
   return [action = _useBoosterAction, type = _config->BoosterType(), price, useType] { action(type, price, useType); };
 }
@@ -139,8 +139,8 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// First aid is useless at full health. The hammer is useless if the board has nothing to break. Then their
-// buttons are locked, and only show a hint.
+// Locks the button if the booster would be useless now: first aid at full health, or the hammer if there is nothing
+// to break on the board. A locked button only shows a hint.
 void BoosterUseItem::SetLockHints() {
   bool isUseless = false;
   switch (_config->BoosterType()) {
@@ -149,11 +149,10 @@ void BoosterUseItem::SetLockHints() {
     default: return;
   }
 
-  // If the booster is useful, `isLock` is false, and Hint::Add unlocks the button.
   for (const auto& button : {useButton, buyButton})
     Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 
-  bool hasLevel = !isShown(_lockSwitch);  // otherwise the lock tells its own reason
+  bool hasLevel = !isShown(_lockSwitch);  // otherwise a lock covers the booster, and tells another reason
   show(_uselessSwitch, isUseless && hasLevel);
   setText(_uselessText, JsonLocalization::Localize("Booster." + _config->keyword + "_useless"));
 }

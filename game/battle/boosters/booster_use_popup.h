@@ -1,6 +1,5 @@
-// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get
-// some for a video. The dialog only calls `useBoosterAction` with the player's choice. The caller must then use
-// the booster:
+// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get some
+// for a video. The dialog passes his choice to `useBoosterAction`, which must then use the booster:
 //
 //   if (auto popup = PopupManager::Open<BoosterUsePopup>()) popup->Init(main, battleData, useBoosterAction);
 #pragma once
@@ -16,9 +15,8 @@ struct Booster;
 struct BoostersConfig;
 struct MainPack;
 
-// Called when the player has chosen a booster. `useType` tells how he gets it: by buying it, for a video, or from
-// his stock. If he buys it, `price` is an amount of coins or rubies. Otherwise `price` is 1, because he pays with
-// one video or one booster.
+// Called when the player has chosen a booster. `useType` tells whether he buys the booster, watches a video for it,
+// or owns it already. `price` is the number of coins or rubies if he buys it, and 1 otherwise.
 using UseBoosterAction = std::function<void(BoosterType type, uint64_t price, BoosterUseType useType)>;
 
 // Shows a booster's picture, name, description and count. Templates can leave out the texts.
@@ -27,7 +25,7 @@ class BoosterReviewBlock : public Component {
   COMPONENT(BoosterReviewBlock, Component);
 
   void Init(const BoostersConfig& config, const Ptr<Booster>& booster);
-  void Init(const Text& keyword);                          // with the count that the player owns
+  void Init(const Text& keyword);  // finds the settings, and how many the player owns, by itself
 
  private:
   FIELD(nameText, Ref<Label>);

@@ -19,8 +19,8 @@ DESCRIBE_COMPONENT(BoosterUsePaintPopup);
 DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 
 namespace {
-// Removes the colours that aren't on the board from a row, because there are no figures to paint. Call it before
-// row.Init(), which creates the row.
+// Removes the colours that aren't on the board from the row, because there are no figures to paint. This must happen
+// before the row is created by row.Init().
 void ExcludeAbsentColours(FigureSelectBox& row, const BoardData& board) {
   auto absent = row.FigureTypes();
   std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
@@ -51,15 +51,16 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }
 
-// Called when the player has chosen the colour of the figures that he paints. Their new colour must differ from it.
-// So if `toSelectBox` has the same colour selected, SetLockFigure selects the next one there.
+// Called when the player has chosen which figures he paints. Their new colour must be another one. So if the same
+// colour is selected in `toSelectBox`, SetLockFigure() selects the next one there.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);
   ShowChoice();
 }
 
-// Called when the player has chosen the new colour. Makes sure that `fromSelectBox` has another colour selected.
+// Called when the player has chosen the new colour. If the same colour is selected in `fromSelectBox`,
+// SetLockFigure() selects the next one there.
 void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   _toSelectFigure = type;
   fromSelectBox->SetLockFigure(type);
@@ -88,8 +89,8 @@ void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pa
   GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, /*complete=*/nullptr);
 }
 
-// Shows the charge of each gadget that the player has, and returns the colour of the first one. Returns
-// `none` if he has no gadgets.
+// Shows the charge of each gadget that the player has. Returns the colour of the first gadget, or `none` if he has no
+// gadgets.
 FigureType BoosterUseBatteryPopup::ShowGadgets() {
   auto first = FigureType::none;
   for (auto type : _slotContainer->SlotTypes()) {

@@ -1,7 +1,6 @@
-// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour
-// to another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The
-// dialogs show the booster with the name `keyword`, and call `actionResult` with the choice. The caller must close
-// them:
+// The dialogs for two boosters that need a choice by the player. "Paint" gives all figures of one colour another
+// colour, so the player chooses both colours. "Battery" charges a gadget, so he chooses the gadget. A dialog passes
+// the choice to `actionResult`, which must then close the dialog:
 //
 //   auto popup = PopupManager::Open<BoosterUsePaintPopup>();
 //   if (popup) popup->Init(battleData, "paint", [popup](FigureType from, FigureType to) { …; popup->Close(); });
@@ -33,9 +32,9 @@ class BoosterUsePaintPopup : public Popup {
   REQUIRED_FIELD(fromSelectBox, Ref<FigureSelectBox>);
   REQUIRED_FIELD(toSelectBox, Ref<FigureSelectBox>);
   REQUIRED_FIELD(changeButton, Ref<Button>);
-  FIELD(_fromImage, Ref<Image>);  // the two colours that the player has chosen
-  FIELD(_toImage, Ref<Image>);
-  FIELD(_fromCount, Ref<Label>);  // how many figures he paints
+  FIELD(_fromImage, Ref<Image>);  // the chosen colour of the figures that are painted
+  FIELD(_toImage, Ref<Image>);    // their chosen new colour
+  FIELD(_fromCount, Ref<Label>);  // how many figures are painted
   Ptr<BattleData> _battleData;
   FigureType _fromSelectFigure = FigureType::none, _toSelectFigure = FigureType::none;
 };

@@ -84,8 +84,7 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 }
 
 void FigureSelectBox::SelectFigure(FigureType type) {
-  // This is also set if the figure can't be chosen. The next call of SetLockFigure then selects another one.
-  _selectedFigure = type;
+  _selectedFigure = type;  // even if the figure can't be chosen
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {
@@ -97,9 +96,11 @@ void FigureSelectBox::SelectFigure(FigureType type) {
   if (_selectAction) _selectAction(type);
 }
 
+// Called when another row has selected `type`. If this row has the same figure selected, or one that can't be chosen,
+// selects the next figure.
 void FigureSelectBox::SetLockFigure(FigureType type) {
-  bool isAllowed = type != _selectedFigure && !_offFigure.has(_selectedFigure);
-  if (isAllowed) return;
+  bool mayStaySelected = _selectedFigure != type && !_offFigure.has(_selectedFigure);
+  if (mayStaySelected) return;
 
   auto next = GetNext(_selectedFigure);
   if (next) next->Select();

@@ -12,7 +12,8 @@
 class ProgressBarItem;
 class SlotSkillIcon;
 
-// One figure of the row. Its function FigureType() has the same name as the enum, which is ::FigureType here.
+// One figure of the row. The member function FigureType() hides the enum of the same name, which is ::FigureType
+// here.
 class FigureSelectItem : public SelectItem {
  public:
   COMPONENT(FigureSelectItem, SelectItem);
@@ -40,16 +41,16 @@ class FigureSelectBox : public SelectBox {
   void SelectFigure(FigureType type);
   FigureType SelectedFigure() const { return _selectedFigure; }
 
-  // Figures that the row shows, but that can't be chosen. If the player taps one, `action` is called.
+  // Sets figures that the row shows, but that the player can't choose. If he taps one, `action` is called.
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 
-  // Makes sure that two boxes never have the same figure selected. When one box has selected `type`, call this
-  // for the other box. If `type` is selected there too, that box selects its next figure instead.
+  // Forbids the figure `type`, because it is selected in another row. If this row has the same figure selected, it
+  // selects its next figure instead.
   void SetLockFigure(FigureType type);
 
  private:
-  // Returns the entry after that of `type`. After the last entry, returns the first one.
+  // Returns the entry that follows the one of `type`. The first entry follows the last one.
   Ref<FigureSelectItem> GetNext(FigureType type) const;
 
   FIELD(figureTypes, List<FigureType>);
@@ -60,7 +61,7 @@ class FigureSelectBox : public SelectBox {
   List<FigureType> _offFigure;
 };
 
-// An entry that also shows the gadget of its colour, and how far the gadget is charged:
+// An entry of the row that also shows the gadget of its colour, and how far this gadget is charged:
 //
 //   item->Init(FigureType::fire, choose);
 //   item->SetGadget("drone", RarityType::rare);      // or SetEmpty(true) if the player has no such gadget
@@ -74,7 +75,7 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   void Init(::FigureType figure, Choose selectAction) override;
   void Select() override;
   void SetGadget(const Text& keyword, RarityType rarity);
-  void SetGradient(const List<Color>& gradient);           // SetGadget already sets that of the rarity
+  void SetGradient(const List<Color>& gradient);           // the background; SetGadget already sets the usual one
   // An entry that is empty or locked can't be chosen.
   void SetEmpty(bool state);
   void SetLock(bool state);                                // the player hasn't unlocked this gadget

@@ -13,8 +13,8 @@
 DESCRIBE_COMPONENT(BattleBuffBossItem);
 DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
-// Shows a buff as an icon that fills up. The icon is empty at first, and full when the count has reached `limit`,
-// for example after 10 hits of the player.
+// Shows the icon of a buff. The icon is empty at first, and fills up until SetProgress() has reached `limit`, for
+// example after 10 hits of the player.
 void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _type = type;
   _maximum = std::max(limit, 0);
@@ -40,15 +40,16 @@ void BattleBuffBossItem::SetProgress(int value) {
   ShowStepsLeft(_maximum - _curent);
 }
 
-// Says when the buff will work. The text completes the buff's name, for example "Big blow in" + "4 turns".
+// Shows when the buff will work, for example "4 turns". This text follows another one, such as "Big blow in".
 void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
 
-  // Some numbers have a text of their own, such as "1 turn".
+  // Some numbers need a special text, such as "1 turn".
   Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
   if (!ownText.empty()) return _whenText->setText(ownText);
 
-  // Most texts contain the steps. The one of boss_damage_low_health contains the health: "20% health".
+  // Most texts contain the number of steps, such as "4 turns". The text of boss_damage_low_health contains the
+  // health instead: "20% health".
   _whenText->setText(JsonLocalization::Localize(key, {stepsLeft, _healthPercent}));
 }
 
@@ -72,14 +73,14 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   object().setActive(HasBuffs());
 }
 
-// Creates the icon of the buff "boss_damage_low_health", which starts when the boss's health falls below a limit.
-// The limit is in the settings of the event, not in the server's answer.
+// Creates the icon of the buff boss_damage_low_health, with which the boss hits harder when his health is below a
+// limit. This limit comes from the settings of the event, not from the server's answer.
 void BattleBuffBossBlock::InitLastStand() {
   auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
   if (!buff) return;
 
-  // The icon fills up as the boss loses health. If the buff starts at 20 % health, the icon is full at 80 % lost
-  // health.
+  // The icon fills up as the boss loses health. Example: if the limit is 20 % health, the icon is full when he has
+  // lost 80 %.
   int healthLimit = buff->value2;
   _bossHitpointPercentLimit = 100 - healthLimit;
   InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
@@ -112,7 +113,8 @@ bool BattleBuffBossBlock::CheckBossTurn() {
   return EmptyIfFull(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit);
 }
 
-// Adds to a counter and shows it on the icon. Returns true if the counter has reached its limit.
+// Adds `count` to the counter of a buff, and shows the counter on the buff's icon. Returns true if the counter has
+// reached its limit.
 bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int count) {
   counter += count;
   bool isFull = counter >= limit;
@@ -121,7 +123,7 @@ bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int co
   return isFull;
 }
 
-// If a counter has reached its limit, resets it to 0, plays the icon's effect, and returns true.
+// If the counter of a buff has reached its limit, sets it back to 0, lets the buff's icon flash, and returns true.
 bool BattleBuffBossBlock::EmptyIfFull(BossBuffType type, int& counter, int limit) {
   if (counter < limit) return false;
 

@@ -4,7 +4,7 @@
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
 //   boss_damage_low_health    the boss hits harder while his health is low
 //
-// The block only shows the buffs. The server decides what they do. Call the functions in this order in each turn:
+// The block only shows when the buffs will work. The server decides what they do. Call these functions in each turn:
 //
 //   bool isFull = block->AddPlayerHits(3);         // after the player's hits
 //   if (isFull) block->CheckHitsSerial();          // the boss strikes back: empties the icon
@@ -21,6 +21,7 @@ class PressArea;
 class ProgressBar;
 struct BattlePack;
 
+// One icon.
 class BattleBuffBossItem : public Component {
  public:
   COMPONENT(BattleBuffBossItem, Component);
@@ -54,13 +55,13 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
 
-  // With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. These functions
-  // count the hits. Without the buff, they always return true.
+  // Count the player's hits for the buff boss_hits_to_serial, with which the boss strikes back after a number of
+  // hits. Without the buff, these functions always return true.
   bool AddPlayerHits(int count);  // returns true if the number has been reached
   bool CheckHitsSerial();         // returns true if the number was reached, and then starts again at 0
 
-  // With the buff boss_crushing_hit, the boss hits harder after a number of his turns. These functions count the
-  // turns. Without the buff, CheckBossTurn always returns true.
+  // Count the boss's turns for the buff boss_crushing_hit, with which he hits harder after a number of turns.
+  // Without the buff, CheckBossTurn always returns true.
   void AddBossTurn(int count);
   bool CheckBossTurn();           // returns true if the number was reached, and then starts again at 0
 
@@ -82,5 +83,5 @@ class BattleBuffBossBlock : public Component {
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
   int _bossHitpointPercent = 0;       // the health that the boss has lost, in per cent; not what is left
-  int _bossHitpointPercentLimit = 0;  // if he has lost more than this, boss_damage_low_health works
+  int _bossHitpointPercentLimit = 0;  // if the boss has lost more than this, boss_damage_low_health works
 };

@@ -35,14 +35,14 @@ void BossFeaturesItem::ShowName(bool state) {
   ShowParts();
 }
 
-// Shows the type's name and the picture of an element, for example "Resists" and ice. Only the first tag of a
-// type has the name. The others begin with "&", so that the tags together read like a sentence.
+// Shows what the tag says, for example "Resists" and the picture of ice. If several tags have the same type, the
+// later ones say "&" instead of "Resists", so that all tags together read like a sentence.
 void BossFeaturesItem::ShowParts() {
   show(nameText, !_isLock && _hasName);
   show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
 
-  // A locked tag says "Resists nothing" instead. One such tag is enough, so the others are hidden.
+  // A locked tag says "Resists nothing" instead. This is enough once, so the later tags are hidden.
   bool isVisible = !_isLock || _hasName;
   object().setActive(isVisible);
   object().setSize({WidthOfTag(_isLock, _hasName), object().size().y});
@@ -55,7 +55,7 @@ void BossFeaturesItem::Lock(bool state) {
   ShowParts();
 }
 
-// Called for each hit of the player. The tag shakes if it shows the element of the hit, unless the tag is locked.
+// Called for each hit of the player. Shakes the tag if it shows the element of the hit and isn't locked.
 void BossFeaturesItem::Hit(FigureType element) {
   if (element != _figureType || _isLock) return;
 
@@ -86,12 +86,13 @@ void BossFeatures::DeactivateAll() {
   _activeFeatures.clear();
 }
 
-// Marks the boss's resistances as switched off for this number of turns. OnTurn() counts the turns.
+// Shows that the boss's resistances don't work for this number of turns.
 void BossFeatures::LockBossResist(int turns) {
   _turnLock = turns;
   LockResists(turns > 0);
 }
 
+// Counts the turns in which the boss's resistances don't work. After the last of them, shows the resistances again.
 void BossFeatures::OnTurn() {
   if (_turnLock <= 0) return;
 

@@ -9,7 +9,7 @@ DESCRIBE_COMPONENT(DamageText_Anim);
 
 // Shows the damage of a hit. The number flies in the direction of the attack: to the left if `isLeft` is true.
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
-  myHp = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
+  myHp = isLeft;  // attacks to the left hit the player's fighter, who stands on the left
 
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
@@ -20,13 +20,13 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 
-// Returns the flight of the number. By chance, the flight ends near the fighter or far from him.
+// Returns the way on which the number of the damage flies. By chance, it ends near the fighter or far from him.
 FloatingNumber::Flight DamageText_Anim::RandomFlight(bool isLeft) {
   constexpr float farPixels = 300, nearPixels = 150;
   auto flight = DoRandomize({farPixels, nearPixels});
   if (!isLeft) return flight;
 
-  // Mirrors the flight.
+  // Mirror the flight, because the random one goes to the right.
   flight.randomX = -flight.randomX;
   flight.randomRotate = -flight.randomRotate;
   return flight;

@@ -1,4 +1,4 @@
-// The number of a hit. It jumps out of the fighter who is hit, away from the attacker.
+// The number that shows the damage of a hit. It jumps out of the fighter who is hit, away from the attacker.
 #pragma once
 #include "game/ui/anims/floating_number.h"
 

@@ -6,7 +6,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/core/enum_extensions.h"
 
-// The shield that the player can get as a buff in the hunt. It looks like a drone beside the fighter.
+// The effect of the shield that the player can get in a hunt. It looks like a drone beside the fighter.
 class ShieldDroneBuff : public Component {
  public:
   COMPONENT(ShieldDroneBuff, Component);
@@ -28,7 +28,7 @@ void MoveTo(const Ref<SceneObject>& slot, const Ref<SceneObject>& effect) {
   effect->setLocalPosition({});
 }
 
-// Starts an effect. Hits can follow each other quickly, so the effect may still be running. Then it restarts.
+// Plays an effect from its beginning, even if it is still running for an earlier hit.
 void Play(const Ref<SceneObject>& effect) {
   show(effect, false);
   show(effect, true);
@@ -43,8 +43,8 @@ void ShieldDroneBuff::SetActive(bool state) {
 Task<> ShieldDroneBuff::Leave() {
   _animator->setTrigger("finish");
 
-  // The animator starts the clip up to two frames after setTrigger. Before that,
-  // untilOver() would return at once.
+  // The animator starts the clip up to two frames after setTrigger(). Before that, untilOver() would return at
+  // once.
   co_await nextFrame();
   co_await nextFrame();
   co_await _animator->untilOver();
@@ -60,7 +60,7 @@ Ref<SceneObject> EffectController::Create(const Template& prefab) const {
   return effect;
 }
 
-// Creates all effects in advance, so that no frame of the battle is late because of them.
+// Creates all effects in advance, because creating them during the battle would make the game stutter.
 void EffectController::Init(SceneObject& fighter) {
   if (_effectBox) return;  // the effects exist already, because the fighter has only got a new body
   const auto& setting = GameSetting::Effect();
@@ -76,8 +76,8 @@ void EffectController::Init(SceneObject& fighter) {
   }
 }
 
-// Attaches the effects to the fighter's body. Called again when the next opponent comes, because he gets a new
-// body but keeps the effects.
+// Attaches the effects to the fighter's body. Called again for each new opponent, because only his body is new, and
+// the effects are used again.
 void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                                      Ref<SceneObject> characterSlot) {
   _trailSlot = trailSlot;
@@ -91,7 +91,7 @@ void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject
   for (const auto& [element, trail] : _trails) MoveTo(trailSlot, trail);
 }
 
-// Moves the effects from the body back into their box, and forgets the body.
+// Moves the effects from the body back into `_effectBox`, before the body is destroyed.
 void EffectController::DeinitCharacter() {
   InitCharacter(_effectBox, _effectBox, _effectBox, _effectBox);
   _trailSlot = nullptr;

@@ -16,8 +16,7 @@ class EffectController {
   using Settings = EffectSettings;
 
   void Init(SceneObject& fighter);               // a second call does nothing
-  // Each slot is an object on the body, to which effects are attached. If `healSlot` is null, for
-  // example, healing isn't shown.
+  // Each slot is an object of the body, to which effects are attached. If a slot is null, its effects aren't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                      Ref<SceneObject> characterSlot);
   void DeinitCharacter();

@@ -10,7 +10,7 @@ class HitIndicator : public PoolItem {
   using Pool = MemoryPool<HitIndicator>;
   COMPONENT(HitIndicator, PoolItem);
 
-  void SetPosion(Vec2 worldPosition);            // also makes the word visible
+  void SetPosion(Vec2 worldPosition);            // sets the position, and makes the word visible
 };
 
 class WinCoinsHitIndicator : public HitIndicator {

@@ -26,7 +26,7 @@ class AbilityController : public Object {
   Task<> InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,
                                Cancellation cancellation, Ptr<AddressableHandler> handler);
 
-  // Each of these functions returns null if this side of the battle doesn't have the gadget.
+  // Return a gadget, or null if this side of the battle doesn't have it.
   const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }  // the rocket
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }

@@ -8,8 +8,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the default gadget. Its models come with the game, in the field `prefab`. So they needn't be
-// downloaded, and are only copied to `Prefab`, which contains the loaded models of every gadget.
+// Returns the default gadget. Its models needn't be downloaded, because `prefab` contains them from the start. They
+// are copied to `Prefab`, where the loaded models of all other gadgets are, too.
 Ptr<GadgetInfo> PrepareDefaultGadget() {
   const auto& gadget = GameSetting::GadgetDefaultInfo();
   for (const auto& model : gadget->prefabs) model->Prefab = model->prefab;
@@ -23,8 +23,8 @@ Ptr<GadgetInfo> LoadedOrDefault(Ptr<GadgetInfo> info) {
   return hasModel ? info : PrepareDefaultGadget();
 }
 
-// Returns the numbers of the models that one use of the gadget activates, in this order. Example: {1, 2, 1} means
-// that model 1 is activated first, then model 2, and then model 1 again.
+// Returns which models shoot when the gadget is used once. Example: {1, 2, 1} means that model 1 is activated first,
+// then model 2, and then model 1 again.
 List<int> ModelOfEachActivation(const GadgetInfo& info) {
   auto action = AnimationClip::find(info.Action);
   if (!action) return {};
@@ -41,8 +41,8 @@ int CountActivations(const GadgetInfo& info, int model) {
   return static_cast<int>(std::ranges::count(ModelOfEachActivation(info), model));
 }
 
-// Returns how often a model shoots when it is activated. Each event "gadget_action" in the model's own clip is a
-// shot. A model without a clip shoots once.
+// Returns how often a model shoots each time that it is activated. Each event "gadget_action" in the model's own clip
+// is a shot. A model without a clip shoots once.
 int ShotsPerActivation(const GadgetInfo& info, int model) {
   auto entry = info.GetGadgetByEvent(model);
   auto clip = entry ? AnimationClip::find(entry->gadgetAction) : nullptr;
@@ -57,8 +57,8 @@ Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item)
 FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 
-// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses the owner's own
-// position. Models that don't move with the body are placed in `box`.
+// Creates the gadget's models on the body of its owner, the fighter who uses it. Each model has a slot there, for
+// example a hand. If the body lacks this slot, the model appears at the fighter's position.
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
   Ref<SceneObject> body = owner->HasCharacter() ? owner->Character()->Body() : nullptr;
   auto slots = body ? body->first<CharacterGadgetSlot>(/*alsoHidden=*/true) : nullptr;
@@ -74,8 +74,8 @@ void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneO
   for (const auto& model : GetModels()) model->SetOwner(owner);
 }
 
-// Creates one model at `slot`. With isLinkSlot, the model becomes a part of the slot and moves with the owner's
-// body. Otherwise it is placed in `box`, and only starts at the slot.
+// Creates one model at `slot`, a place on the owner's body. If `isLinkSlot` is true, the model becomes a child of the
+// slot, and moves with the body. Otherwise it becomes a child of `box`, and only starts at the slot.
 void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot, const Ref<SceneObject>& box) {
   auto object = entry.Prefab.instantiate(info->isLinkSlot ? slot : box);
   auto model = object ? object->get<GadgetModel>() : nullptr;
@@ -93,9 +93,8 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
   _models[number] = model;
 }
 
-// Called once, when the models have been created. Counts the shots and the hits of one use of the gadget. In the
-// names, an "attack" is a shot. Example: the gadget's only model is activated twice, fires 3 shots each time, and
-// each shot hits 2 times. This makes 6 shots and 12 hits.
+// Calculates how many shots and hits the gadget makes each time that it is used. Example: its only model is activated
+// twice, fires 3 shots each time, and each shot hits 2 times. This makes 6 shots (`CountAttack`) and 12 hits.
 void Gadget::CalculateAttacks() {
   for (int number : ModelOfEachActivation(*info)) {  // contains a model twice if it is activated twice
     int shots = ShotsPerActivation(*info, number);

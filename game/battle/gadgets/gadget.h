@@ -1,5 +1,5 @@
 // One gadget in a battle. The player sees it as one or more models, such as a lantern in each hand. This class
-// creates them, and calculates how many hits they make when the gadget is used.
+// creates the models, and calculates how many hits they make when the gadget is used.
 //
 // To use a gadget, its owner plays an attack clip. Each event "projectile" in this clip has a number, and
 // activates the model with this number.
@@ -16,7 +16,7 @@ class GadgetModel;
 
 class Gadget {
  public:
-  // If `entry` has no model, the default gadget is used instead.
+  // If no model of `entry` is loaded, uses the default gadget instead.
   Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item);
 
   const Ptr<GadgetInfo> info;                    // what it looks like: its models and clips

@@ -45,7 +45,7 @@ void GadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   if (auto events = object().first<AnimEvents>(true)) events->SetCharacterListener(owner->Listener());
 }
 
-// `atackAction` makes one hit. Some functions call it `makeHit`.
+// Attacks the target. `atackAction` is the function that makes one hit. (Other functions here call it `makeHit`.)
 void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
   object().setActive(true);
   if (isAnimation) start(DoGadgetAnimation(target->object(), step, atackAction, complete));
@@ -54,13 +54,13 @@ void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, H
 
 // Fires a projectile, which calls `atackAction` for each of its hits.
 void GadgetModel::ShotProjectile(const Hit& atackAction) {
-  auto projectile = _pool->Single();  // creates one if all are in the air
+  auto projectile = _pool->Single();  // creates a projectile if all others are still flying
   if (projectile) {
     projectile->Init(slot->worldPosition(), atackAction);
     return;
   }
 
-  // This kind of gadget has no projectiles. Make its hits now, because the server has already counted the damage.
+  // This gadget has no projectiles. Make its hits now, because the server has already counted their damage.
   for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
 }
 
@@ -101,7 +101,8 @@ void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& makeHit) {
   step.indexAttack = step.countAttack;
 }
 
-// Starts the clip of `trigger`. Waits for its event `lastEvent`, or for the clip's end if it has no such event.
+// Plays the clip that `trigger` starts. Waits for the event `lastEvent` in it, or for the end of the clip if there is
+// no such event.
 Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   if (!_animator || !_animator->hasParameter(trigger)) co_return;
 
@@ -109,7 +110,7 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   _listener->Add(lastEvent, [hasEnded] { hasEnded.execute(); });
   _animator->setTrigger(trigger);
 
-  // Wait until the clip starts. The animator then resets the trigger.
+  // Wait until the clip has started. This is the case when the animator has reset the trigger.
   for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
 
   double end = gameClock.game + _animator->stateLength();
@@ -123,8 +124,8 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target can move, so the place is
-// calculated again in each frame.
+// Walks to the place from which the model attacks. The target can move, so this place is calculated again in each
+// frame.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
@@ -137,8 +138,7 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   if (_animator) _animator->setWhole("walk", 0);
 }
 
-// Moves the model as far as it can walk in one frame. Returns true if it has arrived at
-// `goal`, which is a world x.
+// Moves the model towards `goal`, a world x, as far as it can walk in one frame. Returns true if it has arrived.
 bool GadgetModel::WalkTowards(float goal) {
   float x = object().worldPosition().x;
   int moveDirection = goal >= x ? 1 : -1;
@@ -160,7 +160,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
   else ShotProjectile(atackAction);
 }
 
-// Repeats the turret's shooting clip until it has made all hits. Each shot of the turret is one hit.
+// Plays the turret's shooting clip again and again, until all hits are made. Each shot of the turret is one hit.
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit makeHit, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
@@ -190,8 +190,8 @@ void AnomalyGadgetModel::update() {
   else StandStill();
 }
 
-// Plays the walk clip. If the target is far away, the clip plays faster. If the turret
-// moves backwards, so does the clip.
+// Plays the walk clip. The longer the way to the target, the faster the clip plays. If the turret moves backwards,
+// the clip plays backwards, too.
 void AnomalyGadgetModel::Walk(float way) {
   if (!_animator) return;
 
@@ -212,8 +212,8 @@ void CharacterGadgetModel::Construction() {
   GadgetModel::Construction();
 }
 
-// This model is a second fighter beside `owner`, who uses the gadget. It has a CharacterController of its own,
-// but the battle listens only to that of `owner`. So each event of the model, such as a hit, is passed on to him.
+// Prepares this model, which is a second fighter beside `owner`. The model has a CharacterController, but the battle
+// listens only to that of `owner`. So what happens to the model, such as a hit, is passed on to him.
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();
@@ -233,14 +233,14 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-// Doesn't need `atackAction`, because this fighter makes his hits himself, by the clip of his attack.
+// Attacks the target like a fighter. The clip of the attack makes the hits, so `atackAction` isn't needed.
 void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {
   object().setActive(true);
   const auto& events = _characterController->Character()->AnimEvents();
   if (events) events->ResetAttackTurn();
 
-  // The data contains the hit points. If the target reflects a hit, the owner loses health.
+  // The model shares the hit points of its owner. So if the target reflects a hit, the owner loses health.
   _characterController->CharacterData = _owner->CharacterData;
   _characterController->SetTarget(target);
   start(Attack(step, target, complete));
@@ -258,7 +258,7 @@ Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> 
   if (isFinished) co_await PutAway();
 }
 
-// Walks to the target and plays one of the attacks of this fighter.
+// Walks to the target, and plays one of the attacks that this model has.
 Task<> CharacterGadgetModel::AttackFromTo(Ref<CharacterController> target, Ptr<HitStep> step) {
   auto attacker = _characterController;
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);

@@ -1,6 +1,6 @@
-// A model of a gadget, such as a lantern in the fighter's hand, or a basket on the floor. When the fighter
-// attacks, an event in his clip activates the model. It then shoots at once, or it plays a clip of its own, which
-// has an event "gadget_action" for each shot. Each shot is a projectile, which can hit several times.
+// A model of a gadget, such as a lantern in the fighter's hand, or a basket on the floor. When the fighter attacks,
+// an event in his animation clip activates the model. It then shoots at once, or plays a clip of its own, which has
+// an event "gadget_action" for each shot. Each shot is a projectile, which can hit several times.
 //
 // The class Gadget creates the models, and the fighter activates them:
 //
@@ -45,8 +45,8 @@ class GadgetModel : public Component {
   using Hit = std::function<void()>;  // makes one hit; the damage is divided by the number of hits
   COMPONENT(GadgetModel, Component);
 
-  // `count` is the number of projectiles to create in advance. Each time the model is
-  // shown, it starts at `startSlot`.
+  // Creates `count` projectiles in advance, from the template `bulletPrefab`. Each time that the model is shown, it
+  // appears at `startSlot`.
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
   void SetActionClip(Ptr<const AnimationClip> clip);  // replaces the clip "action" of the model's animator
   void AddAttack(int count) { _countAttack += count; }
@@ -72,7 +72,7 @@ class GadgetModel : public Component {
   void ShotProjectile(const Hit& atackAction);
   void ActionAttack(HitStep& step, const Hit& atackAction);
   Task<int> PlayAction(Ptr<HitStep> step, Hit makeHit);
-  // Makes all hits that are still due.
+  // Makes all hits of this attack that haven't been made yet.
   static void MakeRemainingHits(HitStep& step, const Hit& makeHit);
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
@@ -94,7 +94,7 @@ class GadgetModel : public Component {
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;
-  int _countAttack = 0;  // see CountAttack()
+  int _countAttack = 0;  // how many shots the model fires if the gadget is used once
   int _hitsPerShot = 1;
 };
 

@@ -21,8 +21,7 @@ int ProjectileModel::CountHits(const Template& prefab) {
   return clip ? clip->countEvents("attack") : 0;
 }
 
-// Starts the projectile. Its clip calls `atackAction` at each hit. At the end of the clip, the projectile is
-// hidden.
+// Starts the projectile. Its clip calls `atackAction` for each hit. The projectile disappears at the end of the clip.
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
   CallAtEachHit(std::move(atackAction));

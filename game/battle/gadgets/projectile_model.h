@@ -1,5 +1,5 @@
-// The projectile of a gadget. It plays its only clip, and then returns to its pool. Each event
-// "attack" in the clip is a hit.
+// The projectile of a gadget. It plays its only clip, and then returns to its pool. Each event "attack" in the clip
+// is a hit.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -8,7 +8,7 @@ class ProjectileModel : public PoolItem {
   using Pool = MemoryPool<ProjectileModel>;
   COMPONENT(ProjectileModel, PoolItem);
 
-  // Returns how often a projectile of this template hits.
+  // Returns how many hits one projectile from this template makes.
   static int CountHits(const Template& prefab);
 
   // Starts the projectile. `atackAction` is called for each hit.

@@ -10,17 +10,17 @@ namespace {
 constexpr float marginUp = 5;         // the room above the fighters' heads
 constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
 
-// How far the layers of the scenery move when the camera moves by 1. The far layer moves with the camera, so on
-// the screen it stands still, like distant mountains.
+// How far the layers of the scenery move when the camera moves by 1. The far layer moves as fast as the camera. So it
+// stands still on the screen, like distant mountains.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
-// The buttons, the board and the fighters of a battle have a common layout, which is 1920 pixels high. On a
-// taller screen, this layout is below the middle. Returns by how much, as a fraction of the screen's height.
+// Returns how far the middle of the battle's layout is below the middle of the screen, as a share of the screen's
+// height. The layout contains the fighters, the board and the buttons, and is 1920 pixels high. If the screen is
+// taller, 15 % of the room that is left is below the layout, and the rest above.
 float LayoutOffset(float screenHeight) {
-  // 15 % of the additional height is below the layout, and the rest above.
   constexpr float layoutHeight = 1920, shareBelow = 0.15f;
-  float additionalHeight = std::max(0.f, screenHeight - layoutHeight);
-  return (0.5f - shareBelow) * additionalHeight / screenHeight;
+  float roomLeft = std::max(0.f, screenHeight - layoutHeight);
+  return (0.5f - shareBelow) * roomLeft / screenHeight;
 }
 
 void SetX(const Ref<SceneObject>& layer, float x) {
@@ -28,13 +28,13 @@ void SetX(const Ref<SceneObject>& layer, float x) {
 }
 }  // namespace
 
-// Calculates where the camera must be so that a box is visible. All sizes are in world units.
+// Calculates the view that shows a box with both fighters in it. All sizes are in world units.
 class BattleCamera::CameraBorder {
  public:
   struct Limits {
     float minHeight, maxHeight;
     float margin;     // the room on the left and right of the box
-    float shiftDown;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
+    float shiftDown;  // how far the view's centre is below the box, as a share of the view's height
   };
 
   explicit CameraBorder(const Limits& limits) : _limits(limits) {}
@@ -45,7 +45,8 @@ class BattleCamera::CameraBorder {
   void SetTop(float y) { _top = y; }
   void SetDown(float y) { _down = y; }
 
-  // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
+  // Returns the view that shows the box. `aspect` is the screen's width divided by its height. The margins are
+  // multiplied by `scale`.
   View GetPosition(float aspect, float scale);
 
  private:
@@ -104,7 +105,8 @@ void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
 
-  // The health bars would hide the kites, and the board hides the lower part of the floor.
+  // Hide the layers that a battle doesn't need: the health bars would cover the kites, and the board covers the
+  // lower part of the floor.
   for (const char* name : {"Kites", "LowerFloor"}) {
     auto hidden = layer(name);
     if (hidden) hidden->setActive(false);
@@ -133,15 +135,15 @@ void BattleCamera::ShowFighters(bool smooth) {
   MoveTo(goal, share);
 }
 
-// Returns the view that shows the fighters. MeasureFighters() must have told `_cameraBorder` where they are.
+// Returns the view that shows the fighters. Call MeasureFighters() first, which finds out where they are.
 BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
   if (_leavesRoomForBar) view = WithRoomForBar(view);
 
-  // On a tall screen, the battle's layout is below the middle. If the camera moves up by the same distance, the
-  // fighters move down into the layout.
+  // On a tall screen, the board and the buttons are below the middle. Move the camera up by the same distance, so
+  // that the fighters appear lower, too.
   float offsetAsShare = LayoutOffset(screen.y);
   view.centre.y += offsetAsShare * view.height;
   return view;
@@ -152,7 +154,8 @@ BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;     // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
-  // The centre of a view is below the fighters' feet. `_shiftDown` tells how far, as a fraction of the view's height.
+  // The centre of a view is below the fighters' feet. `_shiftDown` tells how far, as a fraction of the view's
+  // height.
   float feet = view.centre.y + _shiftDown * view.height;
 
   float centreBelowFeet = _shiftDown + roomBelow;  // if the camera moves down, the feet move up on the screen
@@ -169,8 +172,7 @@ void BattleCamera::MoveTo(const View& goal, float share) {
   UpdateBackground(camera.position().x);
 }
 
-// Sets the box that the camera must show. It contains both fighters, or only the player's if the
-// camera is locked to him.
+// Sets the box that the camera must show: around both fighters, or only around the player's fighter.
 void BattleCamera::MeasureFighters() {
   bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
   if (showsBoth) MeasureBoth();

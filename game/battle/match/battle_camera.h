@@ -22,22 +22,22 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
 
-  // Some battles have a bar between the fighters' feet and the board, for example for an anomaly. If `state` is
-  // true, the fighters are smaller and stand higher, so that it hides nothing of them.
+  // Some battles have a bar between the fighters' feet and the board. If `state` is true, the fighters are shown a
+  // bit smaller and higher, so that this bar doesn't hide their feet.
   void LeaveRoomForBar(bool state) { _leavesRoomForBar = state; }
 
   static void InitMenu();                             // ends the camera's movement, for the menus
 
-  // True: the camera shows only the player's fighter. False: it shows both fighters. After a change, it moves
-  // there smoothly.
+  // If this is true, the camera shows only the player's fighter, and otherwise both fighters. After a change, the
+  // camera moves smoothly.
   bool cameraLockedToPlayer = true;
-  void JumpToFighters() { BattleMode(/*smooth=*/false); }  // moves there at once
-  void SetFocusToPlayer();                                 // sets cameraLockedToPlayer, and moves there at once
+  void JumpToFighters() { BattleMode(/*smooth=*/false); }  // shows the fighters at once, without a smooth move
+  void SetFocusToPlayer();                                 // shows only the player's fighter, without a smooth move
 
   void update() override { BattleMode(/*smooth=*/true); }
 
  private:
-  class CameraBorder;  // calculates where the camera must be so that the fighters are visible
+  class CameraBorder;  // calculates the view that shows the fighters
   struct View {
     Vec2 centre;
     float height = 0;
@@ -57,7 +57,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
 
   FIELD(_margin, float) = 2;
   FIELD(_smoothSpeed, float) = 2;  // the camera's speed for each unit of distance to its goal
-  FIELD(_shiftDown, float) = 0.15f;  // how far the view's centre is below the feet: 0.15 is 15 % of its height
+  FIELD(_shiftDown, float) = 0.15f;  // how far the view's centre is below the feet, as a share of the view's height
 
   CameraState _state = CameraState::menu;
   Ptr<CameraBorder> _cameraBorder;

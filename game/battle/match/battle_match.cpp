@@ -1,4 +1,5 @@
-// BattleMatch: the set-up, and all that is shown around the fighters. Their hits are in battle_match_blows.cpp.
+// The functions of BattleMatch for the set-up, and for all that is shown around the fighters. Those for their hits
+// are in battle_match_blows.cpp.
 #include "game/battle/match/battle_match.h"
 
 #include "engine/draw/screen.h"
@@ -20,7 +21,7 @@ constexpr int damageNumbers = 10, healNumbers = 4;  // how many are created in a
 constexpr double openingPause = 0.5;                // seconds
 constexpr float aidKitShare = 0.3f;                 // first aid is offered at 30 % of the full health, or less
 
-// Makes the scenery a little darker, so that the fighters stand out. The sky with the sun keeps its light.
+// Makes the scenery a little darker, so that the fighters stand out. The sky stays as it is.
 void DarkenScenery(const SceneObject& location) {
   constexpr Color tint{0.86f, 0.86f, 0.9f};
   for (const char* name : {"BackgroundNear", "Midground"}) {
@@ -50,8 +51,8 @@ void BattleMatch::ListenTo(const Fighter& fighter) {
   fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) {
     int direction = fighter->Direction();  // in which he attacks
 
-    // Poison and explosions hurt a fighter without an attacker. Then `target` is a place on his own body, and the
-    // number flies as if his opponent had hit him.
+    // Poison and explosions hurt a fighter without an attacker. Then `target` is a place on his own body. Let the
+    // number fly as if his opponent had hit him.
     bool isOwnLoss = target == fighter->DamageSlot();
     if (isOwnLoss) direction = -direction;
 
@@ -160,7 +161,7 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 // Called when `number` appears at `place`. Hides the earlier number there, because the numbers of quick hits
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // The object `number` comes from a pool, so `shown` may still contain it for another place. Remove that entry.
+  // `shown` can still contain this object for another place, because it comes from a pool. Remove the old entry.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);

@@ -66,15 +66,15 @@ class BattleMatch : public Component {
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
   void EndSteps();  // call this at the end of a turn: draws the player's fighter in front of the opponent again
-  // These two functions replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits
-  // until the fighter stands still.
+  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits until the fighter
+  // stands still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
   // ---- Changes of health without an attack
 
-  // `health` is the fighter's health after the change. The void functions only start the animation. While a
-  // fighter is being healed, new damage waits until the healing has ended.
+  // `health` is the fighter's health after the change. The functions that return a Task wait for the animation, and
+  // the others only start it. If a fighter is being healed, new damage waits until the healing has ended.
   void HitHammerAsync(int delayHit, int count, uint64_t health);  // `delayHit` is the pause after each hit, in ms
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
@@ -104,12 +104,12 @@ class BattleMatch : public Component {
   void HideBoosterEffect();
   void ScenaShake(const Text& trigger);
 
-  // In battles against another player, the booster "clock" lasts for two moves. Call this function once after
-  // each move of the player. Every second call returns true. Then hide the booster.
+  // Call this after each move of the player in a battle against another player, to find out when the booster
+  // "clock" ends. It lasts for two moves, so every second call returns true.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
-  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says
-  // that the player may use a booster.
+  // Returns true if first aid should be offered, because the player's fighter has little health. `isUseBooster` is
+  // false if the player may not use a booster now.
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:

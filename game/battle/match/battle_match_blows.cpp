@@ -1,4 +1,4 @@
-// BattleMatch: the functions that change a fighter's health, and those that play a knockout and getting up again.
+// The functions of BattleMatch that change a fighter's health, and those that let him fall and get up again.
 #include "engine/motion/clip.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/effects/effect_controller.h"
@@ -18,22 +18,20 @@ constexpr double buffHitDelay = 0.5;  // seconds until the effect of a buff reac
 
 uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
 
-// Ends a movement of the fighter, for example if a hit has pushed him back. ResetSpeedAnimation stops him, in
-// spite of its name.
+// Stops a fighter whom a hit is pushing back. (In spite of its name, ResetSpeedAnimation also stops his move.)
 void EndPushBack(const BattleMatch::Fighter& fighter) { fighter->ResetSpeedAnimation(); }
 
-// Lets the attacker walk after a target that his last hit has pushed back. The battle continues meanwhile.
+// Lets the attacker follow a target that his last hit has pushed back. Doesn't wait until he has arrived.
 void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
   EndPushBack(target);
-  run(attacker->MoveTarget(gap));  // ends with the attacker, so it needn't be a task of this battle
+  run(attacker->MoveTarget(gap));
 }
 
-// Tells the health bar that a change of health is complete. In spite of its name,
-// EndHealAction is also for damage.
+// Tells the health bar that a change of health is complete. (In spite of its name, EndHealAction is also for damage.)
 void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
-// Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: 11 in 3 hits
-// becomes 3, 3 and 5.
+// Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: for 3 hits, 11 is
+// divided into 3, 3 and 5.
 List<uint64_t> DivideDamage(uint64_t total, int count) {
   uint64_t part = total / count;
   uint64_t remainder = total % count;
@@ -43,7 +41,7 @@ List<uint64_t> DivideDamage(uint64_t total, int count) {
   return parts;
 }
 
-// Takes health from a fighter without an attack, and shows the number.
+// Lowers a fighter's health by `damage`, and shows this number. Used for damage without an attack.
 void Hurt(const BattleMatch::Fighter& fighter, uint64_t damage) {
   auto hit = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
   hit->deltaDamage.CalculateDelta(/*index=*/1, /*count=*/1);
@@ -90,8 +88,8 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // An anomaly's mutant helps the opponent with only one attack. The opponent can attack again after it, so this
-  // needn't be his last hit.
+  // In some battles, a mutant helps the opponent with a single attack. He leaves after it, even if the opponent
+  // himself then attacks again.
   bool isMutant = step->attackType == HitAttackType::supermutant;
   bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;
@@ -157,8 +155,8 @@ Task<> BattleMatch::HitEnemy(uint64_t health) {
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Heals a fighter after his earlier healing has ended. Returns when he has the new health. The animation can go on
-// after that.
+// Heals a fighter as soon as his earlier healing has ended. Ends when he has the new health, although the animation
+// can take longer.
 Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
   co_await earlierHealing.ended();
   auto healing = fighter->HealPlayer(health);  // in spite of its name, also heals opponents
@@ -217,7 +215,7 @@ Task<> BattleMatch::BattleLosePlayerAsync() {
 
 Task<> BattleMatch::PlayKnockout(Fighter fighter) {
   SoundManager::StopMusic(fallMusicFade);
-  fighter->CharacterData->SetHitpoint(0);  // so that his bar is empty, and a revival fills it from there
+  fighter->CharacterData->SetHitpoint(0);  // empties his health bar
   return fighter->AnimationDie();
 }
 
@@ -229,8 +227,8 @@ Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
 
 Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
 
-// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked
-// out, and only walks back.
+// Lets a fighter get up with this health, and walk back to his place. If `health` is empty, he is standing already,
+// and only walks back.
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);

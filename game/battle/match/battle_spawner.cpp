@@ -8,7 +8,7 @@
 DESCRIBE_COMPONENT(BattleSpawner);
 
 namespace {
-// Returns what a fighter wears. Players can hide single pieces of equipment and the banner.
+// Returns what a fighter wears, without the pieces of equipment and the banner that the player has hidden.
 Outfit OutfitOf(const BattleCharacterData& data, List<Ptr<ItemData>> equipment) {
   std::erase_if(equipment, [&](const auto& item) {
     bool isShown = item && item->is_wearing && data.IsVisibility(item->EquipmentType());
@@ -18,7 +18,7 @@ Outfit OutfitOf(const BattleCharacterData& data, List<Ptr<ItemData>> equipment) 
   return {.skin = data.skin, .items = equipment, .glovesId = data.gloves_id, .bannerId = bannerId};
 }
 
-// Creates a fighter of the test scene (LocationTest). If `index` is too large, the last one is used.
+// Creates a fighter for the test scene, from the list in LocationTest. If `index` is too large, uses the last entry.
 Keep<Character> TestFighter(CharacterController& controller, int index) {
   auto character = makeObject<Character>();
   const auto& prefabs = LocationTest::Instance->characters;
@@ -29,7 +29,7 @@ Keep<Character> TestFighter(CharacterController& controller, int index) {
   return character;
 }
 
-// Lets a loaded character enter the battle on the side of `controller`.
+// Gives a loaded character to `controller`, one of the two fighters, and puts the fighter at his start.
 Ref<CharacterController> Enter(const Ref<CharacterController>& controller, Keep<Character> character,
                                Ptr<BattleCharacterData> data, int direction) {
   controller->Init(std::move(character), std::move(data), direction);

@@ -24,7 +24,7 @@ class BattleSpawner : public Component {
   const Ref<CharacterController>& PlayerController() const { return playerController; }
   const Ref<CharacterController>& EnemyController() const { return enemyController; }  // the present opponent
 
-  // Makes each fighter the target of the other one. Call this before all other functions.
+  // Makes the two fighters opponents of each other. Call this before all other functions.
   void Init(const Ptr<BattlePack>& data);
 
   Task<Ref<CharacterController>> SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment,
@@ -33,8 +33,8 @@ class BattleSpawner : public Component {
                                             Handler handler);
   // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
-  // Makes the bot of `data` the present opponent, and returns him. SpawnBot must have loaded him. The bot before
-  // him can't be used again.
+  // Makes the bot of `data` the present opponent, and returns him. SpawnBot must have loaded him before. Destroys
+  // the previous opponent.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 

@@ -28,8 +28,8 @@ void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool canPay, Revive reviveA
   SetPanel();
 }
 
-// Shows how the player can let his fighter get up again. Usually he can choose between several ways. If the
-// fighter has got up as often as a battle allows, only premium remains.
+// Shows how the player can let his fighter get up again: for a video, for rubies or with premium. If the fighter has
+// already got up too often in this battle, only premium is offered.
 void BattleLosePanel::SetPanel() {
   ShowKeptCoins();
 
@@ -50,16 +50,15 @@ void BattleLosePanel::ShowKeptCoins() {
   if (hasWonCoins) _keptCoinsPad->Init(ResourceType::coins, coins - coinsBefore);
 }
 
-// Shows the button with which the player's fighter gets up again for a video or for rubies. With premium, a
-// second button lets him get up without either.
+// Shows a button to get up for a video or for rubies. A player with premium also gets a button to get up without
+// either.
 void BattleLosePanel::ShowAllWays(bool hasPremium) {
   ShowPaidRevive();
   show(_limitPremiumReviveButton, hasPremium);
   if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
 }
 
-// Shows the button with which the fighter of a player with premium gets up again. Without premium, shows a lock
-// instead.
+// Shows the button to get up with premium. A player without premium sees a lock instead.
 void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   show(_unlimitPremiumSwitch, hasPremium);
   show(_droneLockSwitch, !hasPremium);
@@ -70,8 +69,8 @@ void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   _premiumReviveTimer->Init(secondsToNextDay);
 }
 
-// Shows the button for a video. If the player has used all videos of this day, shows
-// the button for rubies instead.
+// Shows the button to get up for a video. If the player has watched all videos of this day, shows the button to get
+// up for rubies instead.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);

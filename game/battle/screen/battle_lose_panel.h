@@ -1,5 +1,5 @@
-// The panel after a defeat. The player can let his fighter get up again, for a video, for rubies or
-// with premium, or leave the battle.
+// The panel after a defeat. The player can leave the battle, or let his fighter get up again: for a video, for rubies
+// or with premium.
 //
 //   panel->Init(leaveBattle);
 //   panel->ShowRevive(main, canPay, revive);      // after a defeat; `revive` gets what the player has chosen
@@ -20,8 +20,8 @@ class BattleLosePanel : public Component {
   COMPONENT(BattleLosePanel, Component);
 
   void Init(std::function<void()> exitAction);  // `exitAction` leaves the battle
-  // Opens the panel. `canPay` is false if the fighter has got up as often as a battle allows. Then he can't get up
-  // for a video or rubies, but only with premium.
+  // Opens the panel. If `canPay` is false, the fighter has already got up too often in this battle. Then a video or
+  // rubies don't help any more, but only premium.
   void ShowRevive(Ptr<MainPack> main, bool canPay, Revive reviveAction);
   void Close() { object().setActive(false); }
   void Refresh() {
@@ -54,5 +54,5 @@ class BattleLosePanel : public Component {
 
   Ptr<MainPack> _main;
   Revive _reviveClickAction;
-  bool _hasRevive = false;  // see `canPay`
+  bool _hasRevive = false;  // the fighter can get up for a video or rubies
 };

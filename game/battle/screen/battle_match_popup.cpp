@@ -43,8 +43,8 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
 
-// The artifact "shackles" switches a boss's resistances off for some turns. Returns the number of these turns, or
-// 0 if the player doesn't have the artifact.
+// Returns for how many turns the artifact "shackles" switches a boss's resistances off, or 0 if the player doesn't
+// have this artifact.
 int ShacklesTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles);
   int level = main.GetArtifacts(id)->lvl;
@@ -53,7 +53,7 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Begins the news with the name of the artifact that resurrects a fighter: "Second tide: your artefact heals you!"
+// Writes the name of the artifact into the news that a fighter gets up again: "Second tide: your artefact heals you!"
 void NameResurrectingArtifact(const SceneObject& news) {
   auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
   news.find("word")->get<LocalizedText>()->SetValue(name);
@@ -65,8 +65,8 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
   gadget.OverallProgress();
 }
 
-// Returns the event that a fighter raises when a change of his health is complete. In spite of its name, this is
-// not only healing, but also damage.
+// Returns the action that is called when a change of the fighter's health is complete. (In spite of its name,
+// EndHealAction is also for damage.)
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
 // Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
@@ -98,8 +98,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   ListenToBoard();
 }
 
-// Coins fly into their counter during a turn, but the player gets them only at its end. Until then, the counter
-// adds them to the player's coins as `_landedCoins`. When he has got them, they mustn't be added any more.
+// Keeps the counter of the coins right. Coins fly into it during a turn, but the player gets them only at the end of
+// the turn. Until then, the counter also shows `_landedCoins`. When he has got them, this number must be 0 again.
 void BattleMatchPopup::ListenToCoins() {
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
     if (type == ResourceType::coins) _landedCoins.Set(0);
@@ -112,7 +112,7 @@ void BattleMatchPopup::ListenToBoard() {
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
 }
 
-// Each bar hides itself if this battle doesn't need it.
+// Prepares the bars of the screen. A bar that this battle doesn't need hides itself.
 void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   const auto& data = *pack->battle_data;
   levelProgress->Init(data.Bots);
@@ -125,7 +125,7 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // Any of these bars stands above the board during the whole battle, so the camera leaves room for it.
+  // If there is a bar between the fighters and the board, the camera must leave room for it.
   bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
   bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
   BattleCamera::Instance().LeaveRoomForBar(hasBar);
@@ -181,8 +181,8 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar->Init(enemy);
   _bossPortrait->setSprite(IconSetting::Icons().botsIcon.Get(enemy->CharacterData->name));
 
-  // While the opponent loses health, a pale part of the bar shows how much. ClearOverall then removes this part. All
-  // opponents share one CharacterController, so this replaces the handler that was added for the one before.
+  // While the opponent loses health, a pale part of the bar shows how much. Remove this part afterwards. (For the
+  // next opponent, `enemy` is the same object. So this handler then replaces the old one.)
   HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -255,10 +255,10 @@ void BattleMatchPopup::AnnounceFullGadgets() {
   _pack->gadgets_load->ClearFigureCharget();
 }
 
-// Called while the player draws a chain of `count` figures, and with `isEnd` when he has completed it. The gadget
-// of the same colour shows how far these figures will charge it.
+// Called for each change of the chain that the player draws. `isEnd` is true when he has finished or cancelled it.
+// The gadget of the same colour shows how far the chain will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
-  // The chain charges no gadget if the player has cancelled it (`type` is `none`), or if he hasn't unlocked the
+  // There is no slot if the player has cancelled the chain (then `type` is `none`), or if he hasn't unlocked the
   // gadget of this colour yet.
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) {
@@ -269,8 +269,8 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // HideChargePreview hides the preview of _selectedSlot. The preview of a complete chain must stay until its figures
-  // have charged the gadget, so the slot is no longer stored.
+  // When the chain is complete, the preview must stay until the figures have reached the gadget. So forget the
+  // slot: HideChargePreview() would hide the preview of `_selectedSlot`.
   _selectedSlot = isEnd ? nullptr : slot;
 }
 
@@ -283,13 +283,13 @@ void BattleMatchPopup::HideChargePreview() {
   _selectedSlot = nullptr;
 }
 
-// Called when a figure of a chain has reached its gadget.
+// Called when a figure of the player's chain has arrived. Adds it to the bar of the gadget with its colour.
 void BattleMatchPopup::AddFigureToGadget(FigureType type) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) return;
 
-  // The bar has two sliders. The lower one already shows the charge after the whole chain, and the upper one follows
-  // with each figure.
+  // The gadget's bar has two sliders, one in front of the other. The one behind already shows the charge after the
+  // whole chain. The one in front ("up") grows with each figure that arrives.
   slot->ProgressBar()->AddSliderUp(1);
   bool isFull = !slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider();
   if (isFull) slot->ShowBorderEffect(true);
@@ -348,8 +348,8 @@ void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  // The exit action can close this screen and the question. So copy the action before the call, and check after
-  // it whether the question still exists.
+  // The exit action can destroy this screen and the question. So copy the action before the call, and check
+  // afterwards whether the question still exists.
   auto leave = [self = Ref<BattleMatchPopup>(this), question] {
     auto exit = self ? self->_exitButtonAction : nullptr;
     if (exit) exit();
@@ -396,8 +396,8 @@ void BattleMatchPopup::ClearOverallBarHp() {
   matchHpBarsPlayer->ClearOverall();
 }
 
-// The icons of the boss's buffs. AddPlayerHits returns whether its icon is full. CheckHitsSerial and CheckBossTurn do
-// the same for theirs, but also empty a full icon.
+// ---- The icons of the boss's buffs
+
 bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
 bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
 void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }
@@ -422,14 +422,14 @@ void BattleMatchPopup::EndBattle() {
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;
   ShowKnockoutSign(hasLost);
 
-  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too,
-  // but its pictures may have been removed from memory since then.
+  // Paint the next panel in advance, so that it opens without a delay. This was done before the battle, too, but
+  // the pictures may have been removed from memory since then.
   Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
   start(paintAhead(panel));
 }
 
-// Shows the sign on the side of the fighter who has been knocked out: left for the player, and
-// right for the opponent.
+// Shows the sign "KO" above the fighter who has been knocked out: on the left for the player, and on the right for
+// the opponent.
 void BattleMatchPopup::ShowKnockoutSign(bool hasLost) {
   float distance = std::abs(koSlot->position().x);
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
@@ -464,7 +464,7 @@ void BattleMatchPopup::Revive() {
   show(_revivedNews, true);
 }
 
-// The banner "Fight" belongs to the ring, which is behind this screen. So the bars make room for it.
+// Hides the bars of this screen while they would cover the banner "Fight", which is behind the screen.
 void BattleMatchPopup::update() {
   const auto& match = BattleMatch::Instance;
   bool isCoveringBanner = match && match->HasBanner();

@@ -65,8 +65,8 @@ class BattleMatchPopup : public Popup {
 
   // ---- Setting up
 
-  // `exitAction` leaves the battle. The panels of victory and defeat call it. The exit button, which is visible
-  // during the battle, calls the action of SetClickExit instead.
+  // `exitAction` must leave the battle. It is called by the panels of victory and defeat. The exit button, which is
+  // visible during the battle, calls the action of SetClickExit instead.
   void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
   void SetClickExit(Done action) { _exitButtonAction = std::move(action); }
   void InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType gadget)> clickGadget);
@@ -79,9 +79,9 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  void AnnounceGadget(FigureType type);  // when it fires
-  // These two functions show the gadgets' charge that the server has sent last. UpdateChargetGadget animates the
-  // change, and ResetChargetGadget shows it at once.
+  void AnnounceGadget(FigureType type);  // says which gadget fires
+  // Show how far the gadgets are charged, as the server has sent it last. UpdateChargetGadget animates the change,
+  // and ResetChargetGadget doesn't.
   void UpdateChargetGadget();
   void ResetChargetGadget();
   void AddFigureToGadget(FigureType type);  // lets the gadget's bar grow by 1; called for each figure of a chain
@@ -107,10 +107,11 @@ class BattleMatchPopup : public Popup {
   void ShowBoard(bool state);
   void UpdateBotsLevel(int index);  // marks the present opponent in the row of opponents
   void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
-  // Against another player: announces a move. `turn` is 1 or 2, because each side has two moves in a row.
+  // Announces a move in a battle against another player. `turn` is 1 or 2, because each side has two moves in a
+  // row.
   void UpdateTurn(bool isPlayer, int turn, const Done& complete);
-  // In late rounds of a battle, all hits do more damage. These two functions announce it if the damage has risen
-  // in the round `cycle`.
+  // Announce that all hits do more damage now. This only happens in late rounds. In all others, these functions
+  // show nothing. `cycle` is the number of the round.
   void ShowPVPRageMode(int cycle, const Done& complete);
   void ShowHuntRageMode(int cycle, const Done& complete);
   void ShowHintPlayerResurect();
@@ -154,7 +155,7 @@ class BattleMatchPopup : public Popup {
   void deactivated() override;
 
  private:
-  // Coins that fly into their counter in several pieces.
+  // Describes how a number of coins flies into the counter, divided into several pieces.
   struct Flight {
     uint64_t coins = 0;
     int countFly = 1;  // the highest number of pieces
@@ -208,7 +209,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(resourceFlyPrefab, Template);
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
   REQUIRED_FIELD(_gadgetNews, Ref<SceneObject>);           // says which gadget fires, and hides itself
-  REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);          // the same for why the health rises after a defeat
+  REQUIRED_FIELD(_revivedNews, Ref<SceneObject>);  // says why the health rises after a defeat, and hides itself
   REQUIRED_FIELD(_bossHint, Ref<SceneObject>);
   REQUIRED_FIELD(_bossPortrait, Ref<Image>);
   REQUIRED_FIELD(_exitButton, Ref<Button>);
@@ -228,7 +229,7 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  CounterOffset _landedCoins{ResourceType::coins};  // the counter shows them; the player gets them later
+  CounterOffset _landedCoins{ResourceType::coins};  // coins that the counter shows, but that the player gets later
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType gadget)> _clickGadget;

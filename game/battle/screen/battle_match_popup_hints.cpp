@@ -1,4 +1,5 @@
-// BattleMatchPopup: the words that appear above the fighters, and the coins that fly into their counter.
+// The functions of BattleMatchPopup for the words that appear above the fighters, and for the coins that fly into
+// their counter.
 #include <random>
 
 #include "engine/draw/screen.h"
@@ -27,8 +28,8 @@ float Scatter() {
 }
 }  // namespace
 
-// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are
-// words only if he is another player.
+// Creates the words that appear at hits, such as "Critical", before they are needed. The opponent's hits only have
+// such words if he is another player.
 void BattleMatchPopup::InitHitEffect(bool isPVP) {
   AddHintPool(Hints().overkill, /*count=*/5);
   AddHintPool(Hints().winCoins, /*count=*/1);
@@ -38,8 +39,8 @@ void BattleMatchPopup::InitHitEffect(bool isPVP) {
 
 // Creates the words for the hits of one side.
 void BattleMatchPopup::AddHintPools(bool isPlayer) {
-  // Two hits can follow each other so fast that a word such as "critical hit" is visible twice. So two objects
-  // are created for each of these words. The other words appear only once in an attack.
+  // Create two objects for each word that can be visible twice, because two hits can follow each other quickly. The
+  // other words below appear only once in an attack.
   for (auto special : EnumExtensions::Values<HitSpecialType>())
     AddHintPool(Hints().GetPrefab(special, isPlayer), /*count=*/2);
   AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), /*count=*/2);
@@ -91,7 +92,8 @@ void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
 
-// These two functions announce an additional attack. A "double attack" is one with a gadget.
+// Announce an additional attack: ShowAddAttackHit for an attack by the fighter himself, and ShowDoubleAttackHit for
+// one with a gadget.
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttack(isPlayer)); }
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetAttack(isPlayer)); }
 
@@ -139,8 +141,8 @@ Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   }
 }
 
-// Lets a single picture of a coin fly into the counter. When it arrives, the counter rises by `amount`. The flight
-// starts at `from`, which is a position within boxPoolFly.
+// Lets one picture of a coin fly from `from` into the counter. When it arrives, the counter rises by `amount`. `from`
+// is a position within `boxPoolFly`.
 void BattleMatchPopup::ResFly(Vec2 from, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
   Vec2 goal = boxPoolFly->toWorld().inverse() * counter->IconPosition();
@@ -159,7 +161,8 @@ void BattleMatchPopup::ResFly(Vec2 from, uint64_t amount, const Done& complete) 
   coin->FlyTo(goal, arrive);
 }
 
-// Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.
+// Adds coins that have arrived to the number on the counter. The player himself usually gets them only after the
+// turn.
 void BattleMatchPopup::CountLandedCoins(uint64_t amount, uint64_t totalAtStart) {
   // If the player's total has changed while the coins were flying, the new total already includes these coins.
   bool isInTotal = _main->profile->coins != totalAtStart;

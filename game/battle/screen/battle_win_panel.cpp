@@ -10,8 +10,7 @@
 #include "game/services/ads/ads_button.h"
 #include "game/ui/resources/charge_resource_pad.h"
 
-// The animation with which the panel appears. When it has ended, the rays behind the
-// coin turn and the coin pulses.
+// The animation with which the panel appears. Afterwards, the rays behind the coin turn, and the coin pulses.
 class WinPanelAnim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -59,8 +58,8 @@ Text Title(const BattleWinPanel::Result& result) {
 
 // Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
-  // The amount is divided before it is multiplied, so that large amounts don't overflow. Example: 5 % of 1250 are
-  // 12 * 5 = 60, and 50 * 5 = 250 hundredths. This makes 62 and 50 hundredths.
+  // Divide before multiplying, because a large amount could overflow otherwise. Example: 5 % of 1250 are 12 * 5 =
+  // 60, and 50 * 5 = 250 hundredths. Together, this is 62 and 50 hundredths.
   uint64_t hundredths = amount % 100 * percent;
   uint64_t whole = amount / 100 * percent + hundredths / 100;
   uint64_t hundredthsLeft = hundredths % 100;
@@ -76,7 +75,8 @@ uint64_t TruncatedPercent(uint64_t amount, int percent) {
 }
 }  // namespace
 
-// Lets the parts of the panel appear one after the other. The first number of each line is its start in seconds.
+// Lets the parts of the panel appear one after the other. The first number in each line below tells after how many
+// seconds.
 void WinPanelAnim::Init(std::function<void()> countCoins) {
   mySequence.complete();
   mySequence = Sequence(this)
@@ -143,7 +143,7 @@ void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   show(_shineEffect, hasPremium);
   show(_notPrimiumSwitch, !hasPremium);
 
-  // If the server hasn't sent the amount, it is 0. Then it is calculated here.
+  // If the server hasn't sent the amount, `premiumCoins` is 0. Then calculate the amount here.
   uint64_t amount = premiumCoins;
   if (amount == 0) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
 

@@ -30,9 +30,9 @@ class BattleWinPanel : public Component {
 
   void Init(std::function<void()> exitAction);  // `exitAction` leaves the battle
   void Show(const Result& result);
-  // Lets the counter of the first screen rise by the coins for a video.
+  // Adds the coins for a video to the counter on the first screen.
   void UpdateClickAds(uint64_t coinsAdded);
-  // The counter on the screen that offers more coins for a video. It shows these coins.
+  // Returns the counter that shows how many coins the player can get for a video.
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
 
  private:

@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(BoardLockField);
 DESCRIBE_COMPONENT(BoardVolcanoAnomaly);
 
 namespace {
-constexpr int colors = 5;
+constexpr int colorCount = 5;  // FigureType begins with the five colours
 constexpr int lastBeforeMiddle = boardSide / 2 - 1;  // 2: the board's middle is between the columns 2 and 3
 constexpr float countPopScale = 1.4f, countPopSeconds = 0.3f;
 }  // namespace
@@ -25,17 +25,17 @@ void PlayFromStart(SceneObject& effect) {
   effect.setActive(true);
 }
 
-// Covers the top left corner of the board with a sail. Chooses the colour of the figures that the player must
-// chain to lift the sail.
+// Covers the top left corner of the board with a sail, and chooses a colour at random. To remove the sail, the player
+// must chain `_max` figures of this colour.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   _isActive = true;
   int columns = std::clamp(settings.anomaly_blockage_weight, 1, boardSide);
   int rows = std::clamp(settings.anomaly_blockage_height, 1, boardSide);
-  _width = columns - 1;  // the last column, counted from 0
+  _width = columns - 1;  // in spite of its name, the index of the last column
   _height = rows - 1;
   _max = settings.anomaly_blockage_limit;
-  _figureType = static_cast<FigureType>(RollDice(colors));
+  _figureType = static_cast<FigureType>(RollDice(colorCount));
 
   _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
   _countdownText->setText(std::to_string(_countdown));
@@ -67,8 +67,8 @@ void BoardBlockageAnomaly::ShowLockField(bool state) {
   show(_tornSwitch, !state);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of
-// one colour. Counts the figures of a new chain.
+// Counts the figures of a new chain. A sail covers a corner of the board until the player has chained `_max` figures
+// of the colour `_figureType`.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!_isActive || type != _figureType) return;
 
@@ -81,8 +81,6 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   _isActive = !isReadyToRemove;
 }
 
-// Shows or hides the net, which no chain can cross. A vertical net is `num` cells to the right of the board's
-// middle, and a horizontal one `num` cells above it.
 void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _state = state;
   _isVertical = isVertical;
@@ -94,18 +92,19 @@ void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   auto distance = static_cast<float>(num);
   Vec2 cellsFromMiddle = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
   net->setLocalPosition(cellsFromMiddle * cellSize);
-  net->setRotation(isVertical ? 0 : -90);  // degrees; the picture shows a vertical net
+  float degrees = isVertical ? 0 : -90;  // the picture shows a vertical net
+  net->setRotation(degrees);
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
-  return _state && IsBeyond(selected) != IsBeyond(check);
+  return _state && IsRightOrBelow(selected) != IsRightOrBelow(check);
 }
 
-// Returns whether the cell is to the right of the net, or below it. Example: if a vertical net has `_num` 1, it
-// is between the columns 3 and 4, so this returns true for the columns 4 and 5.
-bool BoardLockField::IsBeyond(CellPosition at) const {
-  if (_isVertical) return at.x > lastBeforeMiddle + _num;
-  return at.y > lastBeforeMiddle - _num;
+// Returns whether the cell is to the right of a vertical net, or below a horizontal one.
+bool BoardLockField::IsRightOrBelow(CellPosition at) const {
+  int lastColumnLeftOfNet = lastBeforeMiddle + _num;
+  int lastRowAboveNet = lastBeforeMiddle - _num;
+  return _isVertical ? at.x > lastColumnLeftOfNet : at.y > lastRowAboveNet;
 }
 
 void BoardVolcanoAnomaly::Eruption() {

@@ -1,5 +1,6 @@
-// The pictures of three anomalies on the board: the sail of "blockage", the net of "force field", and the
-// volcano. The Board has one object of each class.
+// Some battles have an anomaly, which is a special rule for the board. This header contains what three anomalies add
+// to the board: the sail of "blockage", the net of "force field", and the volcano. The Board has one object of each
+// class.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/board/grid/cell_position.h"
@@ -12,27 +13,27 @@ class Label;
 //
 //   Init()                   spreads the sail, and chooses the colour; IsActive() is true
 //   SetChainSended()         counts the figures of each chain; after enough of them, only IsExplosive() is true
-//   ShowLockField(false)     tears the sail off, but IsBlockFigure() is still true for its cells
-//   DeInit()                 frees the cells
+//   ShowLockField(false)     tears the sail off, but IsBlockFigure() is still true for the cells below it
+//   DeInit()                 ends the anomaly: IsBlockFigure() is false for all cells
 class BoardBlockageAnomaly : public Component {
  public:
   COMPONENT(BoardBlockageAnomaly, Component);
 
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
-  void SetChainSended(FigureType type, int count);  // `count` figures of this colour have been chained
+  void SetChainSended(FigureType type, int count);  // call this after a chain of `count` figures of this colour
   void DeInit();
   void ShowLockField(bool state);  // false tears the sail off
 
   FigureType Target() const { return _figureType; }  // the colour that the player must chain
   bool IsActive() const { return _isActive; }        // returns whether the sail still counts figures
   bool IsExplosive() const { return _isExplosive; }  // returns whether enough figures are chained
-  // Returns whether the sail covers this cell.
+  // Returns whether this cell is below the sail.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
 
  private:
   void CoverCells(Vec2 first, Vec2 last, Vec2 cellSize);
 
-  REQUIRED_FIELD(_fieldRect, Ref<SceneObject>);
+  REQUIRED_FIELD(_fieldRect, Ref<SceneObject>);  // the sail
   REQUIRED_FIELD(_figureImage, Ref<Image>);
   REQUIRED_FIELD(_countdownText, Ref<Label>);
   REQUIRED_FIELD(_maxText, Ref<Label>);
@@ -41,10 +42,10 @@ class BoardBlockageAnomaly : public Component {
   bool _isActive = false;
   bool _isExplosive = false;
   int _countdown = 0;  // counts up, in spite of its name: how many figures the player has chained
-  int _max = 0;        // how many figures he must chain
+  int _max = 0;        // how many figures the player must chain
   FigureType _figureType = FigureType::none;
-  int _width = -1;   // the last column that the sail covers, counted from 0
-  int _height = -1;  // the last row
+  int _width = -1;   // the last column that the sail covers, counted from 0; -1 without a sail
+  int _height = -1;  // the last row that the sail covers
 };
 
 // A net between two rows or two columns. No chain can cross it.
@@ -52,15 +53,15 @@ class BoardLockField : public Component {
  public:
   COMPONENT(BoardLockField, Component);
 
-  // Shows the net if `state` is true, and hides it otherwise. `num` is its distance from the middle of the board
-  // in cells: to the right for a vertical net, and upwards for a horizontal one.
+  // Shows the net if `state` is true, and hides the net otherwise. `num` tells where the net is: a vertical net is
+  // `num` cells to the right of the board's middle, and a horizontal net is `num` cells above the middle.
   void Init(bool state, bool isVertical, int num, Vec2 cellSize);
   void Hide() { Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, /*cellSize=*/{}); }
-  // Returns whether the net separates these two cells.
+  // Returns whether the net is between these two cells, so that no chain can join them.
   bool IsLock(CellPosition selected, CellPosition check) const;
 
  private:
-  bool IsBeyond(CellPosition at) const;
+  bool IsRightOrBelow(CellPosition at) const;
 
   REQUIRED_FIELD(_fieldSwitch, Ref<SceneObject>);
   bool _state = false;
@@ -80,6 +81,5 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Restarts an effect with all its particles. This function doesn't hide the effect, so its
-// own animation must do that.
+// Plays an effect from its beginning, with all its particles. The effect must hide itself at its end.
 void PlayFromStart(SceneObject& effect);

@@ -33,7 +33,7 @@ void SoftBlock::SetHealth(int health) {
   _health = health;
   if (health <= 0) return;
 
-  // The type contains the health. Example: a block with health 3 is a soft_block_3.
+  // There is a type for each health. A block with health 3 is a soft_block_3.
   int firstType = static_cast<int>(FigureType::soft_block_1);
   ItemType = static_cast<FigureType>(firstType + health - 1);
 }
@@ -52,7 +52,7 @@ void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
 void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
   ExtItemType = type;
   SetHealth(health);
-  show(_repairSwitcher, false);  // hides the sign on the crate
+  show(_repairSwitcher, false);  // hides the mark of repaired crates until the effect has ended
   start(ShowRepaired(duration));
 }
 
@@ -67,8 +67,8 @@ void SoftBlock::SetSpriteByHealth() {
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
 
-  // A zombie hand and ashes are shown by objects of their own, and so need no picture. One hit breaks them,
-  // so they need no number either.
+  // A zombie hand and ashes have objects of their own, which were shown above. So they need no picture of a crate.
+  // They break at the first hit, so they don't show how many hits are left either.
   bool hasOwnObject = ExtItemType == ExtBlockType::zombie_hand || ExtItemType == ExtBlockType::ashes;
   show(_hitsLeftSwitch, !hasOwnObject);
   setText(_hitsLeftText, DescribeHits(_health));
@@ -96,12 +96,12 @@ void SoftBlock::DestroyBlock() {
 void SoftBlock::ShowSecurityAlarm(bool state) { show(_securityAlarm, state); }
 
 void SoftBlock::BattleEvent(const Text& event) {
-  if (event == "softblock_swap" && !IsDestroy()) SetSpriteByHealth();
-  if (event == "softblock_dead") Remove();
+  if (event == "softblock_swap" && !IsDestroy()) SetSpriteByHealth();  // at the start of the clip for a hit
+  if (event == "softblock_dead") Remove();  // at the end of the clip for the break
 }
 
-// Returns the block to its pool. Clears its callback, its health and its pending animations first, because the
-// Board will use the same block again in another cell.
+// Returns the block to its pool. Before that, clears the callback, the health and the pending animations, because the
+// Board will use the same object again for a new block.
 void SoftBlock::Remove() {
   LeaveCell();  // does nothing if a figure has fallen into the cell while the block was breaking
   _onRemovedCallback = nullptr;

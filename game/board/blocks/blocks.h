@@ -13,8 +13,8 @@ class HardBlock : public BoardItem {
   void Dissable() override;  // removes the hole from the board
 };
 
-// A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0.
-// Its ExtItemType tells what kind of crate it is, for example a golden one.
+// A soft block is a crate with a health from 1 to 6. It loses 1 for each chained figure in a cell beside it, and
+// breaks at 0. Its ExtItemType tells what kind of crate it is, for example a golden one.
 //
 //   block->Init(health, type);       // a new crate, which the Board has taken from the Pool
 //   block->ReduceHealth();           // after a hit
@@ -25,23 +25,22 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Sets the health and the kind of the crate, and changes its picture if one of them is new.
+  // Sets the health and the kind of the crate. Changes the picture only if one of them differs from before.
   void Init(int health, ExtBlockType type);
-  void SetExtTypeBlock(ExtBlockType type, int health);  // like Init, but always changes the picture
-  // Call this when the server has repaired the crate. An effect is shown on the crate for `duration` seconds, and the
-  // picture changes afterwards.
+  void SetExtTypeBlock(ExtBlockType type, int health);  // like Init(), but always sets the picture
+  // Gives the crate the health that it has after a repair. The new picture appears only after `duration` seconds,
+  // when the effect of the repair has ended.
   void Repair(ExtBlockType type, int health, float duration);
 
   void ReduceHealth();  // breaks the crate if its health was 1
   void DestroyBlock();  // breaks the crate, whatever its health
-  // Returns whether the server can repair the crate. A repair sets the health to 3, so a crate that has this
-  // health already needs no repair.
+  // Returns whether a repair would change the crate. A repaired crate always has health 3.
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the crate's last animation is playing
   void ShowSecurityAlarm(bool state);
-  // Sets a callback that is called when the crate begins to break. Remove follows at the end of the animation.
+  // Sets a function that is called when the crate begins to break, before its last animation.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
-  void BattleEvent(const Text& event);  // called by the crate's clips
+  void BattleEvent(const Text& event);  // the crate's animation clips call this
   void Remove() override;
 
  private:
@@ -77,12 +76,13 @@ class DynamiteBoardItem : public BoardItem {
   REQUIRED_FIELD(_count3, Ref<SceneObject>);
 };
 
-// A lantern. If a figure of a chain is beside it, the lantern breaks and the cells around it become dark.
+// A lantern on the board. If the player chains a figure beside the lantern, it breaks, and the cells around it become
+// dark.
 class FlashlightBoardItem : public BoardItem {
  public:
   COMPONENT(FlashlightBoardItem, BoardItem);
 
-  void Init(int health);
+  void Init(int health);  // 1 for a lantern that shines, and 0 for a broken one
   void ShowState();
   void ReduceHealth() { Init(std::max(_health - 1, 0)); }
   bool IsOff() const { return _health == 0; }
@@ -91,7 +91,8 @@ class FlashlightBoardItem : public BoardItem {
   int _health = 1;
 };
 
-// The effect that is shown where an item breaks or explodes. It returns to its pool by itself.
+// The effect that is shown where an item breaks or explodes. After `_showTime` seconds, the effect returns to its
+// pool by itself.
 class DestroyBlockEffect : public PoolItem {
  public:
   COMPONENT(DestroyBlockEffect, PoolItem);

@@ -1,5 +1,5 @@
-// How anomalies change the board. BoardData must already contain the server's new map when these functions are
-// called, because they show the change to this map.
+// The functions of Board that show anomalies: special rules of some battles. Each of them shows how the board changes
+// to the server's new map, which BoardData must already contain.
 #include "engine/motion/changes.h"
 #include "game/battle/anomaly_table.h"
 #include "game/board/blocks/anomaly_views.h"
@@ -13,12 +13,13 @@ constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr const char* fallingLantern = "Prefabs/Board/Anomalies/lantern";
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
-constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the board's middle, in cells
+constexpr int farthestNet = boardSide / 2 - 1;  // the largest distance of a net from the board's middle, in cells
 
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
 }  // namespace
 
-// Shows the anomaly of this battle on the board. Creates its effects in advance, so that they start at once.
+// Shows the anomaly of this battle on the board. Also creates its effects, so that they can later start without a
+// delay.
 void Board::SetAnomaly() {
   for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
     const Template& prefab = _settings.*effect.prefab;  // `effect.prefab` points to a field of the settings
@@ -52,7 +53,7 @@ void Board::ShowNetAtRandomPlace() {
   _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
 }
 
-// Returns whether the net separates these two figures.
+// Returns whether the net of the anomaly "force field" is between these two figures. No chain can cross this net.
 bool Board::IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const {
   return _lockField->IsLock(selected->Cell->Position, check->Cell->Position);
 }
@@ -61,8 +62,8 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive(); }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Called after each chain of the player. It can lift the sail that covers a corner of the board, and puts out all
-// burning figures.
+// Tells the anomalies that the player has chained `count` figures of this colour. The sail that covers a corner of
+// the board counts them, and the fire on all figures goes out.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
   PutOutFire();
@@ -74,9 +75,9 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail of the anomaly "blockage" if the player has chained enough figures, and lets new figures fall.
-// Returns the command that is executed when all figures have landed. If the sail stays, this is `updateBoard`, the
-// command of the update that is running already.
+// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
+// the sail and lets new figures fall there. Returns the command that is executed when all figures have landed. If the
+// sail stays, this is `updateBoard`, the command of the figures that are falling already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive();
   if (!hasChainedEnough) co_return updateBoard;
@@ -88,7 +89,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   Command allLanded;
   bool isBoardThere = co_await Wait(blastSeconds);
   if (!isBoardThere) {
-    allLanded.execute();  // no figure will land any more, so the caller must not wait
+    allLanded.execute();  // otherwise the caller would wait forever
     co_return allLanded;
   }
 
@@ -97,6 +98,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   co_return allLanded;
 }
 
+// Explodes the figures below the sail of the anomaly "blockage".
 void Board::ExplodeCoveredFigures() {
   for (const Ref<Figure>& figure : Figures()) {
     if (!IsCovered(figure->Cell->Position)) continue;
@@ -105,11 +107,11 @@ void Board::ExplodeCoveredFigures() {
   }
 }
 
-// Shows an attack by meteorites or a drone, which takes `duration` seconds. Calls `strike` for each cell in
-// `hits`, one after the other.
+// Shows an attack on the board by meteorites or a drone. Calls `strike` for each cell in `hits`, one after the other,
+// and takes `duration` seconds for all of them together.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
-  OnGadget();  // the player can't draw during the attack
+  OnGadget();  // dims the figures, as for a gadget, so that the player can't draw
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
@@ -129,8 +131,8 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// Destroys the item in the cell. If BoardData contains a crater there, shows how it arises: on the screen, the
-// meteorites are lanterns that fall from the sky.
+// Destroys the item in the cell. If BoardData contains a crater there, also shows how a lantern falls from the sky
+// and leaves this crater. (A meteorite is shown as a lantern.)
 void Board::StrikeByMeteorite(Cell& cell) {
   cell.ClearItem();
   bool leavesCrater = TypeAt(cell) == FigureType::crater;
@@ -156,8 +158,8 @@ void Board::StrikeByDrone(Cell& cell) {
   SoundManager::PlaySound("Stone_break");
 }
 
-// A drone leaves craters in the board ("TE" in the server's map). Removes the craters that BoardData no longer
-// contains. Returns false if there was nothing to remove.
+// Removes the craters that a drone has left and that BoardData no longer contains. Returns false if there were none.
+// ("TE" is the code for such a crater in the server's map.)
 bool Board::RemoveTE() {
   StopHelpChain();
 
@@ -229,7 +231,7 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Called after the server has repaired all lanterns. Shows that they shine, and lights the cells around them.
+// Shows that all lanterns shine again, after the server has repaired them. The cells around them become light.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {
@@ -238,7 +240,7 @@ void Board::RefreshFlashlight() {
     if (!holdsLantern) continue;
 
     CreateItemForCell(type, *cell);  // keeps the lantern, and shows that it shines
-    SetDarkAround(*cell, false);     // CreateItemForCell() does that only for a lantern that was shown as broken
+    SetDarkAround(*cell, false);     // also if this lantern was never shown as broken
   }
 }
 

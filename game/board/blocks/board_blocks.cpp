@@ -6,10 +6,9 @@
 namespace {
 constexpr int coinsFlyAfter = 700;  // milliseconds from a golden soft block's break to the flight of its coins
 
-// Returns the number at the end of a type's name: 3 for soft_block_3 if `firstOfRow` is soft_block_1.
-int NumberInRow(FigureType firstOfRow, FigureType type) {
-  return static_cast<int>(type) - static_cast<int>(firstOfRow) + 1;
-}
+// Returns the number at the end of a type's name. Example: for soft_block_3, `first` is soft_block_1, and the number
+// is 3.
+int NumberInName(FigureType type, FigureType first) { return static_cast<int>(type) - static_cast<int>(first) + 1; }
 
 // Returns the soft block in the cell. Returns null if the cell holds no soft block, or one that is breaking.
 Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
@@ -26,22 +25,23 @@ bool BreakSoftBlock(const Cell& cell) {
   return true;
 }
 
-// A soft block has health 3 after a repair. Returns true if the server has repaired the block, but the screen
-// still shows the old health.
+// Returns true if the server has repaired this block, but the screen still shows the old health. A repaired block is
+// always a soft_block_3.
 bool IsNewlyRepaired(const SoftBlock& block, FigureType typeInData) {
-  bool hasOldHealth = block.IsBreak();
-  return typeInData == FigureType::soft_block_3 && hasOldHealth;
+  bool showsOldHealth = block.IsBreak();
+  return typeInData == FigureType::soft_block_3 && showsOldHealth;
 }
 }  // namespace
 
 int Board::GetHealthByType(FigureType type) {
-  if (FigureKind::IsSoftBlock(type)) return NumberInRow(FigureType::soft_block_1, type);
-  if (FigureKind::IsDynamite(type)) return NumberInRow(FigureType::dynamit_1, type);
+  if (FigureKind::IsSoftBlock(type)) return NumberInName(type, /*first=*/FigureType::soft_block_1);
+  if (FigureKind::IsDynamite(type)) return NumberInName(type, /*first=*/FigureType::dynamit_1);
   return type == FigureType::flash_light_1 ? 1 : 0;
 }
 
 // ---- Creating blocks
 
+// Puts a new block into the cell, and removes what was there.
 void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   cell.ChangeItem(item, /*clear=*/true);
   item->ItemType = type;
@@ -50,8 +50,8 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of the class Block. Otherwise replaces it by a new one from the template
-// `prefab`.
+// Returns the block in the cell if it has the class `Block`. Otherwise creates such a block from the template
+// `prefab`, and replaces the cell's item by it.
 template <class Block>
 Ref<Block> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   auto block = cell.Item<Block>();
@@ -63,8 +63,8 @@ Ref<Block> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& ce
   return block;
 }
 
-// Shows a block of the given type in the cell. If the cell holds a block of the same class already, updates this
-// block. Does nothing for types without a block, such as `none`: the cell keeps its item then.
+// Shows a block of this type in the cell. If the cell already holds such a block, only updates it. If `type` isn't
+// the type of a block, for example `none`, the cell keeps its item.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -82,14 +82,14 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
 void Board::CreateLanternForCell(FigureType type, Cell& cell) {
   auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
 
-  // The cells around a lantern become dark when it breaks. If the lantern shines again, make these cells light.
+  // A broken lantern has made the cells around it dark. If it shines again, they become light.
   bool shinesAgain = lantern->IsOff() && type == FigureType::flash_light_1;
   if (shinesAgain) SetDarkAround(cell, false);
 
   lantern->Init(GetHealthByType(type));
 }
 
-// Shows a crater, which a meteorite or a drone has made.
+// Shows a crater in the cell. Craters are the holes that meteorites and drones make.
 void Board::CreateCraterForCell(FigureType type, Cell& cell) {
   bool isFromDrone = type == FigureType::crater_drone;
   const Template& prefab = isFromDrone ? _settings.TEBlockPrefab : _settings.CraterBlockPrefab;
@@ -135,8 +135,8 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all blocks and figures that differ from BoardData. Returns false if none differed. If BoardData contains
-// nothing for a cell, its item stays.
+// Replaces the blocks and figures that differ from BoardData. Returns false if there were none. An item stays if
+// BoardData contains nothing for its cell.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -160,7 +160,7 @@ Task<> Board::ChangeBlockTask(int delay) {
   if (hasChanged) co_await milliseconds(delay);
 }
 
-// Shows the health of all soft blocks according to BoardData, with an effect for those that have been repaired.
+// Shows the health that all soft blocks have in BoardData. If a block has been repaired, also plays an effect there.
 void Board::RepairBlock() {
   StopHelpChain();
   for (const Ref<SoftBlock>& block : GetSoftBlocks()) UpdateSoftBlock(*block);
@@ -233,10 +233,11 @@ Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   return HammerCells(std::move(hits), delay, BreakSoftBlock);
 }
 
-// Shows how a hammer hits these cells, one after the other. Calls `hit` for each cell, which returns false if the
-// cell contains nothing to hit. `delay` is the pause after each hit, in milliseconds.
+// Shows how a hammer hits these cells, one after the other, with a pause of `delay` milliseconds after each hit.
+// Calls `hit` for each cell. If `hit` returns false, the cell contained nothing to hit, and the hammer isn't shown
+// there.
 Task<> Board::HammerCells(List<CellPosition> cells, int delay, std::function<bool(Cell&)> hit) {
-  OnBooster();  // the player can't draw meanwhile
+  StopInput();
   for (CellPosition at : cells) {
     Ref<Cell> cell = GetCell(at);
     bool hasHit = cell && hit(*cell);
@@ -257,7 +258,8 @@ bool Board::HitWithHammer(Cell& cell) {
   return true;
 }
 
-// Called when a soft block begins to break. Shows the effect for its kind, and lets figures fall into its cell.
+// Called when a soft block begins to break. Shows the effect for this kind of block, and lets figures fall into the
+// block's cell.
 void Board::DestroySoftBlock(SoftBlock& softBlock) {
   Cell& cell = *softBlock.Cell;
   cell.IsLockDrop = false;
@@ -267,20 +269,21 @@ void Board::DestroySoftBlock(SoftBlock& softBlock) {
       ShowEffect(_settings.destroyGoldPrefab, cell)->SetCoins(_goldCoins);
       start(SetFlyMoney(coinsFlyAfter, cell.object()));
       break;
-    case ExtBlockType::virus: ShowEffect(_settings.destroyColbPrefab, cell); break;  // mildew, in spite of its name
+    case ExtBlockType::virus: ShowEffect(_settings.destroyColbPrefab, cell); break;  // looks like mildew
     case ExtBlockType::zombie_hand: ShowEffect(_settings.destroyHandPrefab, cell); break;
     case ExtBlockType::ashes: ShowEffect(_settings.destroyAshesPrefab, cell); break;
     default: ShowEffect(_settings.destroyBlockPrefab, cell);
   }
 }
 
+// After `delay` milliseconds, asks the battle screen to show how coins fly from the object `start`.
 Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   co_await milliseconds(delay);
   FlyMoneyAction(start);
 }
 
-// Explodes all dynamite whose countdown is at 1. The explosion removes all items around it. Other dynamite there
-// is removed, too, and doesn't explode itself.
+// Explodes each dynamite whose countdown is at 1. Its explosion removes all items in the cells around it. If there is
+// another dynamite among them, that one doesn't explode.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {
@@ -305,6 +308,7 @@ void Board::DynamiteTick() {
 
 // ---- Effects
 
+// Returns the pool with the objects of this effect. Creates the pool at the first call.
 DestroyBlockEffect::Pool& Board::PoolOf(const Template& effect) {
   auto& pool = _effectPools[&effect];  // `effect` is a field of _settings, so its address never changes
   if (!pool) {

@@ -1,4 +1,5 @@
-// The boosters that act on the board: vortex (shown as a whirlwind), clock and paint.
+// The functions of Board that show three boosters: vortex (a whirlwind), clock and paint. Boosters are items that the
+// player uses in a battle.
 #include "engine/ui/ref_helpers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
@@ -19,22 +20,23 @@ void DimIfInDarkCell(const Ref<Figure>& figure) {
 }  // namespace
 
 void Board::PlayBoosterVortex(Command completeUpdate) {
-  OnBooster();
+  StopInput();
   ShowVortexWords();
   PlayFromStart(*_boosteVortex);
   start(SoundVortex(vortexSoundSeconds));
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
 
-// Says why the whirlwind comes: the player has used this booster, or the board has no chain left.
+// Shows why the whirlwind comes. If a chain is still possible, the player has used this booster. Otherwise the
+// whirlwind shuffles the board, so that a chain becomes possible again.
 void Board::ShowVortexWords() {
   bool isBooster = HasChain();
   show(_boosteVortex->find("boosterName"), isBooster);
   show(_boosteVortex->find("noChain"), !isBooster);
 }
 
-// Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before
-// that.
+// Replaces the figures while the whirlwind hides them, and then executes the command. If the board is destroyed
+// earlier, executes the command all the same.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 
@@ -54,10 +56,10 @@ Task<> Board::SoundVortex(float duration) {
 
 void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
-// Plays the booster "paint": repaints the figures that have another colour in BoardData, one after the other. They all
-// get the same colour, so the booster announces it only once. Then the player can draw again.
+// Plays the booster "paint": gives the figures the colours that they have in BoardData, one after the other. Then the
+// player can draw again. All painted figures get the same colour, so this colour is announced only once.
 Task<> Board::PaintBoardFiguresTask() {
-  OnBooster();  // the player can't draw meanwhile
+  StopInput();
   bool isAnnounced = false;
   for (const Ref<Cell>& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
@@ -74,8 +76,8 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Repaints the figure in this cell, with a sound and a shake. Short pauses before and after this let the player
-// see the figures change one by one. Returns false if the board is destroyed meanwhile.
+// Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the player
+// sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_await nextFixedStep();  // a pause of at most 0.02 seconds
   if (!isAlive()) co_return false;
@@ -89,7 +91,7 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_return co_await Wait(afterPaint);
 }
 
-// Shows above the board which figures turn into which.
+// Shows two pictures above the board: a figure as it was, and as it is after the painting.
 void Board::ShowPaintWords(FigureType oldType, FigureType newType) {
   if (!_paintWords) return;
 
@@ -111,8 +113,8 @@ void Board::ShowSplash(FigureType newType, const Cell& cell) {
   if (newFigure) newFigure->get<Image>()->setSprite(IconSetting::Icons().figures.GetSprite(newType));
 }
 
-// Replaces the figure in the cell by one of the given type, and shows a splash of paint unless the cell is
-// covered. Returns the new figure, or null if the board is destroyed before that.
+// Replaces the figure in the cell by one of this type, and returns the new figure. Returns null if the board is
+// destroyed before that. A splash of paint is shown, too, unless a sail covers the cell.
 Task<Ref<Figure>> Board::PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell) {
   if (!IsCovered(cell->Position)) {
     bool isBoardThere = co_await Wait(beforePaint);

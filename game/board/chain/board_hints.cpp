@@ -1,5 +1,5 @@
-// Chains that the player doesn't draw: the search for possible chains, the hints, the hand of the guide, and the
-// moves of an opponent.
+// The functions of Board for chains that the player hasn't drawn: the search for a possible chain, the hints, the
+// hand of the guide, and the chains of opponents.
 #include <algorithm>
 
 #include "engine/core/scope.h"
@@ -15,7 +15,7 @@ constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 
 // Returns a place on the line through the figures. The index 1.5 is halfway between figures[1] and figures[2].
 Vec2 PlaceOnChain(const FigureChain& figures, float index) {
-  size_t lastPiece = figures.size() - 2;  // the line has one piece less than the chain has figures
+  size_t lastPiece = figures.size() - 2;  // for example, the line through 3 figures has the pieces 0 and 1
   size_t piece = std::min(static_cast<size_t>(index), lastPiece);
   Vec2 from = figures[piece]->Cell->Place();
   Vec2 to = figures[piece + 1]->Cell->Place();
@@ -35,11 +35,12 @@ float HandIndex(double time, size_t figureCount) {
 }  // namespace
 
 bool Board::HasChain() const {
-  FigureChain longest = FindChainCount(shortestChain);  // shorter if no chain is possible
-  return std::ssize(longest) == shortestChain;
+  FigureChain found = FindChainCount(shortestChain);  // has fewer figures if no chain is possible
+  return std::ssize(found) == shortestChain;
 }
 
-// Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
+// Makes sure that the player can draw a chain. If none is possible, makes some of the dark cells light, because
+// figures there can't be selected. If this doesn't help, has the board shuffled.
 void Board::CheckMinChain() {
   if (HasChain()) return;
 
@@ -48,8 +49,8 @@ void Board::CheckMinChain() {
   if (!hasNewChain) AutoVortexAction();
 }
 
-// Called when the light cells contain no chain. Searches for a chain that also uses dark cells, where the player
-// can't select figures. Makes its cells light, and returns true. Returns false if there is no such chain either.
+// Finds a chain that also uses dark cells, and makes its cells light, so that the player can draw it. Returns false
+// if there is no such chain.
 bool Board::LightUpChain() {
   FigureChain chain = FindChainCountFixFlashlight(shortestChain);  // also searches the dark cells
   if (std::ssize(chain) < shortestChain) return false;
@@ -63,8 +64,8 @@ bool Board::LightUpChain() {
 
 FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*alsoHidden=*/false); }
 
-// Searches for a chain of `findCount` figures, also in dark cells. The player can draw a chain in dark cells only
-// after CheckMinChain has made them light.
+// Returns a chain of `findCount` figures, which may also be in dark cells. The player can't select figures there
+// until the cells are light.
 FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
   return FindChain(findCount, /*alsoHidden=*/true);
 }
@@ -80,12 +81,12 @@ Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   return figure;
 }
 
-// Returns whether `next` can be added at the end of the chain. Compares `next` with all figures of the chain,
-// because the last one may be a bonus figure, which fits every colour.
+// Returns whether `next` can be added at the end of the chain.
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
   if (!isNeighbor) return false;
 
+  // Compare `next` with all figures, because the last one may be a bonus figure, which fits every colour.
   for (const Ref<Figure>& figure : chain) {
     if (figure == next) return false;  // a chain contains each figure only once
     if (!FigureKind::CanShareChain(figure->ItemType, next->ItemType)) return false;
@@ -107,7 +108,7 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) con
   return nullptr;
 }
 
-// Returns a chain of at most `findCount` figures that starts at `first`. It continues with the first neighbour
+// Returns a chain that starts at `first`, with at most `findCount` figures. Always continues with the first neighbour
 // that fits, so a longer chain may be possible.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool alsoHidden) const {
   FigureChain chain{first};
@@ -119,8 +120,8 @@ FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool a
   return chain;
 }
 
-// Tries each figure as the start of a chain, until a chain has `findCount` figures. Returns the longest chain.
-// With `alsoHidden`, also uses figures in dark and covered cells, which the player can't select.
+// Returns a chain of `findCount` figures. If it finds none, returns the longest chain that it has found. With
+// `alsoHidden`, also uses figures in dark and covered cells, which the player can't select.
 FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
   FigureChain longest;
   for (int x = 0; x < boardSide; ++x) {
@@ -128,7 +129,7 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
       Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // the chain that starts at `first`
+      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // a whole chain, in spite of its name
       if (chain.size() > longest.size()) longest = chain;
       if (std::ssize(longest) >= findCount) return longest;
     }
@@ -146,10 +147,10 @@ void Board::StartHelpChain() {
 
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
-// Shakes the figures of a possible chain, one after the other. Repeats this every RetryHelpChainDelay seconds,
-// until the player touches the board.
+// Shakes the figures of a possible chain as a hint, one after the other. Repeats this every RetryHelpChainDelay
+// seconds, until the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
-  co_await seconds(_settings.HelpChainDelay);  // before the first hint, the player gets this additional time
+  co_await seconds(_settings.HelpChainDelay);  // the first hint comes this much later
   while (true) {
     co_await seconds(_settings.RetryHelpChainDelay);
     for (const Ref<Figure>& figure : chain) {
@@ -159,9 +160,9 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
   }
 }
 
-// Lets the player select only the figures in `figures`, and dims all others.
+// Lets the player select only these figures, and dims all others. The guide uses this to explain how to draw a chain.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
-  _isHelpChain = false;  // no hints at other chains
+  _isHelpChain = false;  // no hints, which would show other chains
   for (const Ref<Figure>& figure : Figures()) {
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();
@@ -187,7 +188,7 @@ void Board::StopGuideHand() {
   show(_guideWords, false);
   show(_guideStart, false);
   _handChainCoroutine.stop();
-  if (!isShown) return;  // without the hand, the line on the board belongs to the player's own chain
+  if (!isShown) return;  // a line on the board belongs to the player's own chain, so it stays
 
   CleanAllLinePoints();
   SetLineColor(Color());
@@ -196,7 +197,7 @@ void Board::StopGuideHand() {
 // Shows the player a chain: a line joins its figures, and a hand moves along it again and again.
 Task<> Board::ShowHandChain(FigureChain figures) {
   _guideHand->setLocalPosition(figures[0]->Cell->Place());
-  co_await nextFrame();  // by then, the line that the player has drawn himself is removed
+  co_await nextFrame();  // in the next frame, the line of the player's own chain is gone
   for (const Ref<Figure>& figure : figures) AddPointToLine(figure->object().worldPosition());
 
   double startTime = gameClock.game;
@@ -207,7 +208,7 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
-// Draws the chain of a rival in another colour, so that the player doesn't take it for his own.
+// Shows how a rival draws a chain. Its line has another colour than the player's own, so that they aren't confused.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   SetLineColor(styleColor("ember_base"));
   AtScopeExit reset([board = Ref(this)] {
@@ -216,7 +217,7 @@ Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   co_return co_await SelectedChainEnemy(std::move(chainPos));
 }
 
-// Draws a chain without the player, for example that of an opponent. Returns its figures, the last one first.
+// Shows how an opponent draws a chain through these cells. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (CellPosition at : chainPos) {

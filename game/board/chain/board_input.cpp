@@ -1,5 +1,5 @@
-// The functions of Board for the time in which the player draws a chain. They dim figures, and show the line
-// and the number of hits.
+// The functions of Board for the time in which the player draws a chain. They dim the figures that don't fit, and
+// show the line through the chain and the number of its hits.
 #include <algorithm>
 
 #include "engine/motion/changes.h"
@@ -49,7 +49,8 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 void Board::StartPlayerInput() {
   _isHelpChain = true;
-  // The guide for new players may have set its own controller for some figures. Set the usual one again.
+  // Some figures may still send their touches to the guide for new players. Let them use the normal controller
+  // again.
   for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
 
   SetInputsDisabled(/*disabled=*/false, changeLook);
@@ -57,12 +58,12 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Decides whether the player can draw chains. Dims the figures if he can't, and undims them if he can. If
-// `dontReset` is true, the figures keep their look.
+// Switches the drawing of chains off or on, and dims or undims the figures accordingly. If `dontReset` is true, the
+// figures keep their look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // also holds for figures that are created later
+  DontReset = dontReset;  // decides whether figures that are created later are dimmed, too
   if (dontReset) return;
 
   if (disabled) {
@@ -73,14 +74,14 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   }
 }
 
+void Board::StopInput() {
+  StopHelpChain();
+  SetInputsDisabled(/*disabled=*/true, keepLook);
+}
+
 void Board::OnGadget() {
   StopHelpChain();
   SetInputsDisabled(/*disabled=*/true, changeLook);  // dims the figures
-}
-
-void Board::OnBooster() {
-  StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, keepLook);
 }
 
 void Board::PointerDown() {
@@ -93,6 +94,8 @@ void Board::PointerUp() {
   ClickUpAction();
 }
 
+// Called when the player has drawn a chain. Passes the chain to the battle. Until the battle calls StartPlayerInput,
+// the player can't draw another one.
 void Board::OnChainSended(FigureChain figures) {
   StopHelpChain();
   show(_letGoSwitch, false);
@@ -108,7 +111,7 @@ void Board::DimAllFigures() {
   DimGround(true);
 }
 
-// Dims or undims everything around the figures, so that the whole board lies in the same shade.
+// Dims or undims the cells and the blocks, so that they match dimmed figures.
 void Board::DimGround(bool dimmed) {
   _cellsTint.kill();
   _cellsTint = tintTo(_cellsContainer, DimColor(dimmed), _settings.FigureSettings.SelectAnimationTime);
@@ -137,6 +140,7 @@ void Board::ResetColors(bool punch) {
   DimGround(false);
 }
 
+// Dims all bonus figures except `bonus`, which the player has selected. A chain can contain only one of them.
 void Board::DisableBonuses(const Ref<Figure>& bonus) {
   for (const Ref<Figure>& figure : Figures()) {
     bool isOtherBonus = BonusTypes.has(figure->ItemType) && figure != bonus;
@@ -144,6 +148,7 @@ void Board::DisableBonuses(const Ref<Figure>& bonus) {
   }
 }
 
+// Undims the bonus figures that the player can select again.
 void Board::ResetBonuses() {
   for (const Ref<Figure>& figure : Figures()) {
     bool isUsableBonus = BonusTypes.has(figure->ItemType) && figure->IsSelect();
@@ -153,7 +158,7 @@ void Board::ResetBonuses() {
 
 // ---- The line and the number of hits
 
-// Leads the line through the chain to the figure at this position. The new piece has the figure's colour.
+// Extends the line through the chain to this point. The new piece has the colour of the figure there.
 void Board::AddPointToLine(Vec2 worldPosition) {
   Vec2 localPosition = _itemsContainer->toWorld().inverse() * worldPosition;
   Ref<Figure> figure = FigureAt(localPosition, /*reach=*/1);
@@ -179,6 +184,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
   _doBadge = scaleTo(_hitsText, 1, badgePopSeconds).from(badgePopScale);
 }
 
+// Called for each hit of a chain. Shows the damage of all its hits up to now.
 void Board::AddChainDamage(uint64_t damage) {
   if (damage == 0 || !isShown(_hitsBadge)) return;
 

@@ -37,7 +37,7 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
       _heroSpawnPoint(std::move(heroSpawnPoint)),
       _flyBox(std::move(flyBox)) {}
 
-// Shows how the figures of the chain fly into the fighter's glove. The player can't draw another chain meanwhile.
+// Shows how the figures of the chain fly into the fighter's glove. Meanwhile, the player can't draw another chain.
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
@@ -50,8 +50,8 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 
-// Creates the sequence in which the figures fly to the glove. During it, the blocks beside the chain are damaged,
-// and a long chain leaves a bonus figure.
+// Creates the animation in which the figures fly to the glove. During the flight, the blocks beside the chain are
+// damaged, and a long chain leaves a bonus figure.
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
@@ -78,9 +78,8 @@ void ChainController::DamageBlocksAndAddBonus(const FigureChain& figuresChain) {
   BonusFigureAdd(/*isBonusEnabled=*/!hasBonusFigure, figuresChain);
 }
 
-// Adds to the sequence how one figure of the chain flies to the hero's glove. All figures turn and grow at the
-// same time. Then they leave one after the other, in the order in which the player has selected them: `number` is
-// 1 for the first figure.
+// Adds the flight of one figure to the animation. All figures turn and grow at the same time. Then they fly to the
+// glove one after the other, in the order in which the player has selected them. `number` is 1 for the first figure.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);  // removes the figure's mine without an explosion
   figure->TakeOff(*_flyBox);
@@ -92,7 +91,7 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
   AddArrival(flight, figure, /*arrivalTime=*/startTime + flightSeconds, type);
 }
 
-// Moves the figure to the glove. The glove moves at the same time, so the goal is calculated again in each frame.
+// Lets a figure fly to the glove. The glove moves, too, so its position is calculated again in each frame.
 void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double startTime) {
   Vec2 start = figure->object().localPosition();
   auto moveToGlove = [figure, start, glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
@@ -107,8 +106,8 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
   flight.callAt(startTime + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
-// Adds what happens when the figure reaches the glove: sparks fly, the glove glows in the colour of the chain,
-// and the figure shrinks and is removed.
+// Shows the arrival of a figure at the glove: sparks fly, the glove glows in the colour of the chain, and the figure
+// shrinks and disappears.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrivalTime,
                                  FigureType type) {
   auto showArrival = [figure, player = _player, type] {
@@ -125,12 +124,12 @@ void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figu
 }
 
 void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
-  RemoveFlyFigure(type);  // the battle screen then adds one figure to the charge of the gadget with this colour
+  RemoveFlyFigure(type);  // the battle screen adds this figure to the charge of the gadget with its colour
   if (_board) _board->RemoveFigure(figure, /*resetCellContained=*/false);
 }
 
-// If the chain is long enough, puts a bonus figure into the cell in which the chain has ended. `isBonusEnabled`
-// is false if the chain itself contains a bonus figure, because such a chain never brings another one.
+// If the chain is long enough, puts a bonus figure into the cell of its last figure. `isBonusEnabled` is false if the
+// chain itself contains a bonus figure, because such a chain never brings a new one.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 

@@ -15,18 +15,18 @@ class ChainController : public Object {
  public:
   using Settings = ChainSettings;
 
-  Action<FigureType> RemoveFlyFigure;  // called when a figure has reached the glove, with the chain's colour
+  Action<FigureType> RemoveFlyFigure;  // a figure has reached the glove; the argument is the chain's colour
 
-  // `heroSpawnPoint` is the fighter's glove. The figures are moved into `flyBox` while they fly.
+  // The figures fly to `heroSpawnPoint`, the fighter's glove. `flyBox` is their parent object while they fly.
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
                   Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox);
 
-  // Returns when the last figure has reached the glove, or as soon as Dispose is called or
-  // the board is destroyed.
+  // Plays the flight. The task ends when the last figure has reached the glove, when Dispose is called, or when the
+  // board is destroyed.
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
   virtual void Dispose() { _flySequence.kill(); }
 
-  // Creates the bonus figure for a long chain. OnChainSendedTask calls this.
+  // Creates the bonus figure for a long chain. OnChainSendedTask calls this function, so other callers needn't.
   void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
 
  private:

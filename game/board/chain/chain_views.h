@@ -25,12 +25,12 @@ class BoardLine : public PoolItem {
 // The line through the figures of a chain. The Board adds a point for each selected figure.
 class LineRender {
  public:
-  // `prefab` is the template of a BoardLine. The first `count` pieces of the line are created now, so that the
-  // first chains are drawn without a delay. More are created when they are needed.
+  // `prefab` is the template of a BoardLine. Creates `count` pieces of the line in advance, so that the first
+  // chains are drawn without a delay.
   LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count);
 
-  void SetColors(const BoardLine::Colors& colors) { _colors = colors; }  // of all pieces that are added from now on
-  void Add(Vec2 point);  // leads the line to a point, in the local coordinates of `linesHolder`
+  void SetColors(const BoardLine::Colors& colors) { _colors = colors; }  // for the pieces that Add() draws later
+  void Add(Vec2 point);  // extends the line to this point, which is a position within `linesHolder`
   void RemoveLastLine();
   void RemoveAllLines();
 
@@ -41,7 +41,8 @@ class LineRender {
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 
-// A flash in the cell in which a bonus figure appears. A plate on the board's upper edge tells what the figure does.
+// The flash in a cell in which a bonus figure appears. At the same time, a plate above the board tells what the
+// figure does.
 class FigureBonusEffect : public Component {
  public:
   COMPONENT(FigureBonusEffect, Component);

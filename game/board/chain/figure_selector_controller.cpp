@@ -25,7 +25,7 @@ Ref<Figure> FigureSelectorController::LastFigure() const {
 
 bool FigureSelectorController::IsBonus(FigureType type) const { return _board->BonusTypes.has(type); }
 
-bool FigureSelectorController::IsWalledOff(const Ref<Figure>& figure) const {
+bool FigureSelectorController::IsBehindNet(const Ref<Figure>& figure) const {
   return _board->IsLockForceField(LastFigure(), figure);
 }
 
@@ -48,13 +48,13 @@ void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
   AddFigure(figure);
 }
 
-// Called when the finger moves onto a figure. Adds the figure to the chain if it fits. If the finger has moved
-// back by one figure, removes the last one instead.
+// Called when the finger moves onto a figure. Adds the figure to the chain if it fits. If the finger has moved back
+// to the second last figure, removes the last one instead.
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
-  if (_figureChain.empty()) return OnFigureClicked(figure);  // the finger was put down beside the figures
+  if (_figureChain.empty()) return OnFigureClicked(figure);  // the first figure that the finger reaches
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
-  if (IsWalledOff(figure)) return;  // the net of an anomaly lies between the figures
+  if (IsBehindNet(figure)) return;  // in some battles, a net lies on the board that no chain can cross
 
   // A bonus figure has no colour. The first coloured figure that the finger touches decides the chain's colour.
   bool hasColour = !IsBonus(_selectedType);
@@ -64,8 +64,8 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// Gives the chain the colour of this figure, so that the player sees which figures can follow. Does nothing if
-// the figure is a bonus figure, which has no colour.
+// Gives the chain the colour of this figure, and dims the figures of all other colours. Does nothing for a bonus
+// figure, which has no colour.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
   if (IsBonus(figure->ItemType)) return;
 
@@ -88,7 +88,7 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   PreviewGadgetCharge();
 }
 
-// Called when the player has moved the finger back by one figure.
+// Removes the last figure from the chain, because the player has moved the finger back by one figure.
 void FigureSelectorController::RemoveLastFigure() {
   Ref<Figure> removed = _figureChain.back();
   _figureChain.pop_back();
@@ -116,7 +116,8 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // Hide the preview of PreviewGadgetCharge, because a chain without a colour charges no gadget.
+  // The battle screen shows how much the chain will charge a gadget. Hide this, because a chain without a colour
+  // charges none.
   _board->SelectedFigureAction(_selectedType, /*length=*/0, /*isEnd=*/true);
 }
 
@@ -136,11 +137,12 @@ void FigureSelectorController::OnPathEnded() {
 
   FigureType type = _selectedType;
   FigureChain chain = EndDrawing();
-  _board->ShowChainHits(chain);  // until the fighter has made these hits
+  _board->ShowChainHits(chain);  // EndDrawing() has hidden the number, which stays until the fighter has attacked
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
 
-  // The battle screen keeps the preview of this chain until its figures have charged the gadget.
+  // The battle screen shows how much this chain will charge a gadget. Now this preview stays until the figures have
+  // reached the gadget.
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
 }
 
@@ -156,8 +158,8 @@ void FigureSelectorController::DropChain() {
   _board->SelectedFigureAction(FigureType::none, /*length=*/0, /*isEnd=*/true);
 }
 
-// Hides the line through the chain and the badge that counts its hits, and prepares the controller for the next
-// chain. Returns the chain that has been drawn. Its first figure is the one that was selected first.
+// Ends the chain that the player is drawing, and returns its figures in the order in which they were selected. Hides
+// the line through them and the number of hits.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;

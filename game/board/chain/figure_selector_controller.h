@@ -29,14 +29,14 @@ class FigureSelectorController : public IFigureSelectorController {
   void OnFigureEnter(const Ref<Figure>& figure) override;
   void OnBoardUp() override { OnPathEnded(); }
   void OnPathEnded() override;
-  Ref<Figure> LastFigure() const;
+  Ref<Figure> LastFigure() const;  // the end of the chain that is being drawn; null without a chain
 
  protected:
-  // ---- The rules, which the controller of the guide changes
-  virtual bool MayStart(const Ref<Figure>&) const { return true; }
-  virtual bool MaySend(const FigureChain& chain) const { return chain.size() > 1; }
-  virtual bool IsWalledOff(const Ref<Figure>& figure) const;
-  virtual void RestoreColors();
+  // ---- The rules, which GuideFigureSelectorController changes
+  virtual bool MayStart(const Ref<Figure>&) const { return true; }                           // at this figure
+  virtual bool MaySend(const FigureChain& chain) const { return chain.size() > 1; }          // when it is complete
+  virtual bool IsBehindNet(const Ref<Figure>& figure) const;  // no chain can cross the net of an anomaly
+  virtual void RestoreColors();  // undims the figures after a chain
 
  private:
   bool IsBonus(FigureType type) const;
@@ -50,7 +50,7 @@ class FigureSelectorController : public IFigureSelectorController {
   FigureChain EndDrawing();
   void DropChain();
 
-  // ---- Showing it
+  // ---- Showing the chain
   void ShowChain();
   void PreviewGadgetCharge();
   void OnSoundFigure() const;
@@ -71,7 +71,7 @@ class GuideFigureSelectorController : public FigureSelectorController {
  private:
   bool MayStart(const Ref<Figure>& figure) const override { return _figures.has(figure); }
   bool MaySend(const FigureChain& chain) const override { return chain.size() > 1 && chain.size() == _figures.size(); }
-  bool IsWalledOff(const Ref<Figure>&) const override { return false; }
+  bool IsBehindNet(const Ref<Figure>&) const override { return false; }
   void RestoreColors() override;
 
   FigureChain _figures;

@@ -35,8 +35,8 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
-// attacks.
+// Returns the clip that the animator is playing for an attack. If the animator has several layers, the second one
+// plays the attacks.
 Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   if (!animator) return nullptr;
 
@@ -47,14 +47,14 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
 // Returns how many hits the attack with this clip has: the clip contains an event "attack" for each of them.
 int HitsIn(const AnimationClip& clip) { return std::max(clip.countEvents("attack"), 1); }
 
-// Moves the fighter who is attacked. With "walkForward", he walks up to the attacker.
+// Moves the fighter who is attacked, for example by "moveBack". With "walkForward", he walks up to the attacker.
 void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
 
-// Calls the callback that waits for this event. The callback may replace the listener, so `listener` is a copy
-// that keeps it alive.
+// Calls the callback that waits for this event, if there is one. The callback may replace the fighter's listener. So
+// `listener` is passed by value, which keeps it alive.
 void RunCallback(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
   if (listener) listener->OnEvent(event);
 }
@@ -116,8 +116,8 @@ void CharacterAnimationListener::Call(std::string_view anim, float value) {
 
 // Handles the events that concern the fighter himself. Example: "moveBack" moves him back.
 void CharacterAnimationListener::CallOwner(std::string_view event, float value) {
-  // After a victory, a sail moves across the screen. It covers everything now, so nobody sees how the fighter and the
-  // camera jump back to their places.
+  // After a victory, a sail moves across the screen. At this event it covers everything, so nobody sees how the
+  // fighter and the camera jump back to their places.
   if (event == "background_closed") {
     _owner->ResetPosition();
     BattleCamera::Instance().SetFocusToPlayer();
@@ -127,8 +127,8 @@ void CharacterAnimationListener::CallOwner(std::string_view event, float value) 
   Move(*_owner, event, value);
 }
 
-// Handles the events that concern the fighter who is attacked. Examples: "allowDodge" lets him dodge the hit, and
-// "moveBackTarget" pushes him back.
+// Handles the events that concern the fighter who is attacked. Examples: at "allowDodge" he dodges the hit if the
+// server has decided so, and "moveBackTarget" pushes him back.
 void CharacterAnimationListener::CallTarget(std::string_view event, float value) {
   if (event == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
   if (event == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
@@ -161,7 +161,7 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
   RunCallback(_characterListener, event);
 
-  // Then let the listener do what the event always does: make a hit, fire a projectile or move a fighter.
+  // Then do what the event itself stands for: land a hit, fire a projectile or move a fighter.
   if (event.text == "attack") MultyAttack();
   else if (event.text == "projectile") CallProjectile(event.number);
   else CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
@@ -177,7 +177,7 @@ void AnimEvents::MultyAttack() {
   if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CallAttack(hitCount, _indexAttack);
 }
 
-// Sets `_indexAttack` to the number of the hit that has just landed. The first hit of each clip has the number 1.
+// Sets `_indexAttack` to the number of the hit that has just landed. The number begins with 1 in each clip.
 void AnimEvents::CountHit(const Ptr<const AnimationClip>& clip) {
   bool isFirstHit = clip != _lastClipAttack || HitsIn(*clip) == 1;
   _indexAttack = isFirstHit ? 1 : _indexAttack + 1;

@@ -1,5 +1,5 @@
-// An animation clip contains events. For example, it has an event "attack" at the time when a blow lands. These
-// classes receive the events, so that damage, sounds and steps happen at the right time:
+// An animation clip contains events. For example, the clip of an attack has an event "attack" at the moment when a
+// blow lands. These classes receive the events, so that damage, sounds and steps happen at the right time:
 //
 // 1. The clip calls a function of AnimEvents, a component beside the animator.
 // 2. AnimEvents calls the CharacterAnimationListener of the fighter.
@@ -29,15 +29,15 @@ class AnimEvents : public Component {
   COMPONENT(AnimEvents, Component);
 
   void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
-  // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
+  // Sets a function for gadgets. It is called for each BattleEvent, before the fighter's listener gets the event.
   void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
-  // Call this after each attack, so that the hits of the next one are counted from 1 again.
+  // Call this after each attack, so that the hits of the next attack are counted from 1 again.
   void ResetAttackTurn();
 
   // ---- The clips call these by their names. Other classes don't need them.
 
   void BattleEvent(const ClipEvent& event);
-  void MultyAttack();  // a blow lands; counts the blows, and passes a ::MultyAttack to the listener
+  void MultyAttack();  // called when a blow lands; tells the listener which hit of the attack this is
   void AnimationFinish() { CallListener("animationFinish", 0); }
   void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
   void CameraShake(const Text& shake);
@@ -61,8 +61,8 @@ class AnimEvents : public Component {
   int _indexAttack = 1;                      // the number of the last hit
 };
 
-// Tells which hit of an attack this is, for example hit 2 of 3. If the clip of an attack takes too long, one more
-// hit does all the damage that is left. This hit has the index 0.
+// Tells which hit of an attack lands, for example hit 2 of 3. If the clip of an attack takes too long, an additional
+// hit with the index 0 does all the damage that is left.
 struct MultyAttack {
   int index = 0;  // counts from 1
   int count = 0;
@@ -80,18 +80,18 @@ class CharacterAnimationListener {
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
 
-  // The attack action is called when a blow lands. The projectile action is called when a model of the gadget
-  // must shoot. `key` tells which model: see Gadget::GetModelByKey.
+  // The attack action is called when a blow lands. The projectile action is called when the fighter's gadget must
+  // shoot. A gadget can have several models, for example one in each hand. `key` tells which of them shoots.
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
-  // Sets a callback for the event with this name. It is called only once, when the event comes next. If the event
-  // has a callback already, the old callback stays.
+  // Sets a callback for the next event with this name. It is called only once. If there is a callback for this
+  // event already, the old one stays, and the new one is ignored.
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
   void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 
-  // While this is true, the listener doesn't move the fighters, and doesn't report the end of an attack.
-  // AddComplete unlocks it when an attack begins. The fighter locks it when he falls or has won.
+  // While this is true, the listener doesn't move the fighters, and doesn't report the end of an attack. It is
+  // locked when its fighter falls or has won, and unlocked when an attack begins.
   bool IsLock = true;
 
   // ---- AnimEvents calls these
@@ -101,8 +101,8 @@ class CharacterAnimationListener {
   void CallProjectile(int key);
   void SetCompleteAttack();
   void CameraShake(const Text& value);
-  // Handles the event `anim` of a clip, such as "moveForward". `value` is the number that belongs to the event,
-  // for example the speed of the move.
+  // Handles an event of a clip. `anim` is its name, for example "moveForward", and `value` the number that belongs
+  // to it, for example the speed.
   void Call(std::string_view anim, float value);
 
  private:

@@ -18,7 +18,7 @@ Ptr<AttackConfigItem> AttackConfig::GetRandomBonusAttack(FigureType figure) cons
     case FigureType::X3: return GetRandomOrFirst(bonusAttacksX3);
     case FigureType::X5: return GetRandomOrFirst(bonusAttacksX5);
     case FigureType::X9: return GetRandomOrFirst(bonusAttacksX9);
-    default: return GetRandomOrFirst({});  // only bonus figures have such attacks, so this is the first plain one
+    default: return GetRandomOrFirst({});  // returns the first plain attack
   }
 }
 

@@ -24,8 +24,7 @@ class AttackConfig : public Component {
 
   // The functions below choose an attack. They return null if the body has no attacks.
 
-  // Returns a plain attack at random. Doesn't return the same attack twice in a row, unless the body has only
-  // one.
+  // Returns a plain attack at random, but not the same one twice in a row, unless the body has only one.
   Ptr<Item> GetRandomAttack();
   // Returns an attack for a chain with this bonus figure. If there is none, returns the first plain attack.
   Ptr<Item> GetRandomBonusAttack(FigureType figure) const;

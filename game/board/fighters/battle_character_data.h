@@ -7,10 +7,11 @@
 #include "game/core/enums.h"
 
 struct BattleCharacterData {
-  int index = 0;  // the position among the bots, from 1; 0 for a hero
+  int index = 0;  // the number of the opponent in this battle, from 1; 0 for the hero of a player
   Text name, skin;
   bool isBoss = false;
-  int gloves_id = 0, banner_id = 0, banner_vis = 0;
+  int gloves_id = 0, banner_id = 0;
+  int banner_vis = 0;                                         // 1 if the banner is shown
   int es_helmet_vis = 0, es_armor_vis = 0, es_boots_vis = 0;  // 1 if the helmet (armour, boots) is shown
   bool IsVisibility(EquipmentType type) const;                // returns whether this piece of equipment is shown
 
@@ -23,6 +24,7 @@ struct BattleCharacterData {
   std::function<void(uint64_t)> ChangeHitpointAction;       // called when the hit points have been set
 
   float HitpointPercent() const;  // from 0 to 1
+  // Returns this part of the full hit points. In spite of its name, `percent` is a number from 0 to 1.
   Decimal GetHitpointByPercent(float percent) const { return Decimal(percent) * hitpointMax; }
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }
 

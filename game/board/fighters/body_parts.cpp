@@ -42,8 +42,7 @@ void CharacterSlots::Init() {
   }
 }
 
-// Returns the object of the body at which this kind of effect is shown, or null if there is none. The fields have
-// the same names as the objects in the body's template, for example "shielbuff_slot".
+// Returns the object of the body at which this kind of effect is shown, or null if there is none.
 Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
   switch (type) {
     case SlotType::helmet: return helmet_slot;
@@ -51,8 +50,7 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    // The templates set `_boosterRage` to a single object, although the field is a list.
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // has at most one
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -67,13 +65,13 @@ Ref<SceneObject> CharacterGadgetSlot::GetSlot(GadgetSlotType type) const {
 void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   show(_leftSwitch, visual != nullptr);
   show(_rightSwitch, visual != nullptr);
-  if (!visual) return;  // the old gloves are hidden now, and the next pair replaces them
+  if (!visual) return;  // the old gloves stay, but are hidden now
 
   for (const auto& part : _partGloves)
     if (part) part->destroy();
   _partGloves.clear();
 
-  // Gloves with moving parts consist of objects, and all others of pictures.
+  // Gloves with moving parts are objects. All others are pictures.
   if (visual->IsObjectGloves()) {
     HidePictures();
     CreateObjects(*visual);
@@ -153,8 +151,8 @@ void PlayerPartAnimation::Init(const Template& parts) {
   Ref<SceneObject> holder = parts.instantiate(_container);
   if (!holder) return;
 
-  // The template's own object only holds the parts together. Take them out of it, so that they are children of
-  // `_container`, as if the body's own template contained them.
+  // The outermost object of the template only holds the parts together. Take the parts out of it, so that they
+  // become direct children of `_container`, where the body's animation clips look for them.
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);
   _isInit = true;

@@ -22,7 +22,7 @@ class BodyBox : public Component {
   FIELD(extent, Vec2);
 };
 
-// Marks an object of the body as a slot: a place at which the helmet or an effect is shown.
+// Marks an object of the body as a slot: the place of the helmet or of an effect.
 class SlotHolder : public Component {
  public:
   COMPONENT(SlotHolder, Component);
@@ -34,7 +34,7 @@ class CharacterSkin : public Component {
   COMPONENT(CharacterSkin, Component);
 };
 
-// The slots of a body: the places at which the helmet and the effects of a fight are shown.
+// The slots of a body: the places of the helmet and of the effects of a fight.
 ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage,
      shield_buff);
 
@@ -46,13 +46,14 @@ class CharacterSlots : public Component {
   COMPONENT(CharacterSlots, Component);
 
   void Init();  // finds the slots below; call this before Get
-  // Returns null if the body has no such slot.
+  // Returns the object of the body for this slot, or null if there is none.
   Ref<SceneObject> Get(SlotType type) const;
 
-  // Each slot is an object of the body that has the name of the field and the component SlotHolder.
+  // Init() fills in these fields. It searches the body for objects with the same names and the component
+  // SlotHolder.
   Ref<SceneObject> shielbuff_slot, helmet_slot, weapon_effect_slot, damage_slot, debuff_slot;
-  FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster is active
-  FIELD(_boosterRage, List<Ref<SceneObject>>);  // a list, but each body has only one
+  FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster "shield" is active
+  FIELD(_boosterRage, List<Ref<SceneObject>>);  // the same for "rage"; a list, but each body has only one object
 };
 
 struct GadgetSlot {
@@ -68,15 +69,15 @@ class CharacterGadgetSlot : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(CharacterGadgetSlot, Component);
 
-  // Returns null if the body has no such slot.
+  // Returns the object of the body that holds such a gadget, for example a hand. Returns null if there is none.
   Ref<SceneObject> GetSlot(GadgetSlotType type) const;
 
  private:
   FIELD(slots, List<GadgetSlot>);
 };
 
-// Shows the gloves of a fighter. Most gloves consist of pictures, which this component sets. Gloves with moving
-// parts consist of objects, which it adds to the hands.
+// Shows the gloves of a fighter. Most gloves are pictures, which replace the pictures of the hands. Gloves with
+// moving parts are objects, which are added to the hands.
 class CharacterGlove : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -105,8 +106,8 @@ class CharacterGlove : public Component {
   List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glow around a fighter's glove after the figures of a chain have flown into it. It has the colour of the
-// chain.
+// The glow around a fighter's glove. It appears in the colour of a chain when the chain's figures have flown into the
+// glove.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -136,21 +137,22 @@ class CharacterBanner : public Component {
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
-  // Moves the banner from the front of the fighter to his back, where it doesn't hide the fight. Called in
-  // battles.
+  // Moves the banner behind the fighter's back, so that it doesn't hide the fight. Battles call this, and menus
+  // don't.
   void StandBehind();
 
  private:
   FIELD(container, Ref<SceneObject>);
 };
 
-// Adds parts to a body, such as the shine behind a hero who has become stronger. The clips of the body move them.
+// Adds objects to a body, such as the shine behind a hero who has become stronger. The body's animation clips can
+// move these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(PlayerPartAnimation, Component);
 
-  // Moves all children of the template's object into the body. Only the first call has an effect.
+  // Creates the objects from this template, and adds them to the body. Only the first call has an effect.
   void Init(const Template& parts);
 
  private:

@@ -1,6 +1,5 @@
-// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's area is cut off. The
-// fighters are children of `_container`. They are measured in world units, so the container's scale converts
-// these to pixels:
+// Shows animated fighters and gadgets inside a menu, and cuts off whatever is outside its own area. The fighters are
+// children of `_container`. They are measured in world units, which the container's scale converts to pixels:
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60">
@@ -27,11 +26,10 @@ class CameraImage : public Component {
   // Puts a body into the image. With `isChangePosition`, the body is placed at the container's origin. Otherwise
   // it keeps its place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Puts the model of a gadget into the image, and destroys the old one. If `item` is null, only destroys the old
-  // one.
+  // Puts the model of a gadget into the image, and destroys the model that was there. `item` can be null.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
   void SetCameraLayer();  // makes the image visible, with the bodies and the gadget in it
-  void Init();            // prepares the image; the functions above do this, too
+  void Init();            // prepares the image; the functions above do this by themselves
   void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 
   bool IsAutoInit() const { return _autoInit; }

@@ -21,10 +21,10 @@
 
 namespace {
 using Loads = List<Task<>>;
-using PartLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::ProgressHandler);
+using EquipmentLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::ProgressHandler);
 
-// An item on a fighter is loaded in two steps: first its record, which names the templates, and then the
-// templates, from which its objects are created. Returns the record, or null if it isn't loaded.
+// Returns the record of an item, or null if it isn't loaded. The record names the templates with the item's pictures
+// and objects. So an item is loaded in two steps: first the record, and then the templates.
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
 bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
@@ -56,10 +56,10 @@ void Add(Loads& loads, Task<Result> load) {
   loads.push_back(WithoutResult(std::move(load)));
 }
 
-// Calls `load` for each item whose templates aren't loaded yet. `load` is Character::DowloadPartTask, which loads
-// them, or PreloadPartTask, which only downloads their files.
-Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cancellation,
-                const Character::ProgressHandler& handler) {
+// Starts a task for each piece of equipment whose templates aren't loaded yet. `load` creates the task:
+// DowloadPartTask loads the templates, and PreloadPartTask only downloads their files.
+Loads EquipmentLoads(const Outfit& outfit, EquipmentLoader load, const Cancellation& cancellation,
+                     const Character::ProgressHandler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
     Ptr<SkinInfo> record = RecordOf(*item);  // names the templates; null if it couldn't be loaded
@@ -82,7 +82,7 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 // Starts loading the templates of this outfit: equipment, body, gloves and banner. The records of the equipment
 // and the skin must be loaded already, because they name the templates.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::ProgressHandler& handler) {
-  Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
+  Loads loads = EquipmentLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   bool needsBody = skin && !skin->Prefab();
@@ -96,11 +96,11 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files from which TemplateLoads can then load the templates of this outfit. If `isNewBody` is
-// false, leaves out the body: the fighter has one for this skin already, although it may be the default body.
+// Starts downloading the files with the templates of this outfit, but doesn't load the templates yet. If `isNewBody`
+// is false, the fighter has a body for this skin already, and the file with the body isn't needed.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::ProgressHandler& handler) {
-  Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
+  Loads loads = EquipmentLoads(outfit, Character::PreloadPartTask, cancellation, handler);
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   bool needsBody = isNewBody && skin && !skin->Prefab();
@@ -125,8 +125,7 @@ unsigned Character::StartRequest() {
 
 // ---- The body
 
-// Uses this object as the body of the fighter. The body stays hidden until the caller has dressed it and calls
-// Show.
+// Uses this object as the body of the fighter. The body is hidden until the caller calls Show().
 void Character::Init(const Ref<SceneObject>& body) {
   ForgetParts();  // those of the previous body
   _body = body;
@@ -268,11 +267,11 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the download must run before the fighter can be shown in this outfit. He can be shown without
+// Returns whether anything must be downloaded before the fighter can be shown in this outfit. He can be shown without
 // his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // Even if everything is loaded, a new skin needs the steps of the download, because PreloadPlayerTask() stores it in
-  // `_currentSkin`.
+  // For a new skin, the download must always run, even if nothing is missing: PreloadPlayerTask() stores the skin
+  // in `_currentSkin`.
   if (NeedsNewBody(outfit.skin)) return true;
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
@@ -304,7 +303,7 @@ Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, P
   return all(std::move(loads));
 }
 
-// Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, only loads the files.
+// Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, creates no body.
 Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
                                            ProgressHandler handler) {
   bool isNewBody = NeedsNewBody(outfit.skin);

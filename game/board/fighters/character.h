@@ -49,7 +49,7 @@ class Character : public Object {
 
   // Uses an existing object as the body. Moves it to the origin of its parent, and hides it.
   void Init(const Ref<SceneObject>& body);
-  // Replaces the body by a new one from this template, below `parent`.
+  // Creates a body from this template as a child of `parent`, and destroys the old body.
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
   void Dispose();  // destroys the body
   void CancelRequests() { ++_latestRequest; }  // a body that is still loading won't appear
@@ -70,8 +70,8 @@ class Character : public Object {
   void SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId);
   void SetGlove(const Ptr<GloveInfo>& visual);
   void SetBanner(const Ptr<BannerInfo>& visual);
-  // Adds animated objects around the body, such as the shine behind a hero who has become stronger. Does nothing
-  // if the body has no place for such objects.
+  // Adds animated objects to the body, such as the shine behind a hero who has become stronger. Does nothing if the
+  // body has no place for them.
   void SetPartAnimation(const Template& parts);
 
   // ---- Parts of the body; null or empty without a body
@@ -90,11 +90,11 @@ class Character : public Object {
 
   // ---- For battles
 
-  // Loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or destroyed
-  // during the download, no body is created.
+  // Loads the hero of a player, and creates his body as a child of `parent`, with all equipment. If `parent` is
+  // hidden or destroyed during the download, creates no body.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
                                   ProgressHandler handler);
-  // Loads a bot or a boss, and creates its body below `parent`.
+  // Loads an opponent that isn't a player, and creates his body as a child of `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
                                ProgressHandler handler = nullptr);
   // Chooses an attack at random. Returns null if the body has none.
@@ -102,17 +102,18 @@ class Character : public Object {
 
   // ---- For PlayerSpawner, which loads a character for a menu
 
-  // Returns whether the hero needs the three steps below before he can be shown in this outfit.
+  // Returns whether anything must be downloaded before the hero can be shown in this outfit.
   bool NeedDownload(const Outfit& outfit) const;
-  // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
-  // second or the third step has to load anything, it first destroys the present body.
+  // The three steps of the download. Call them in this order, and then create the body by SetPrefab. The second and
+  // the third step destroy the old body if they have to load anything.
   Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                             // the records
   Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);   // the files
   Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);  // the templates
-  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
+  // Returns the template of the body for a skin. If it isn't loaded, returns the default body, which is always
+  // there.
   static Template PrefabOf(const Text& skin);
 
-  // If this character is loaded for several requests at the same time, only the latest request may show it.
+  // A request is one attempt to load and show this character. Only the latest request may show it.
   unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
   bool IsLatestRequest(unsigned request) const { return request == _latestRequest; }
 
@@ -136,7 +137,7 @@ class Character : public Object {
   Ref<CompoundSkin> _compoundSkin;
   Ref<CharacterGlove> _glove;
   Ref<CharacterBanner> _banner;
-  Text _currentSkin;  // the skin of the body, or of the one that PlayerSpawner will create next
-  unsigned _latestRequest = 0;
+  Text _currentSkin;  // the skin of the present body; during a download, the skin of the next body
+  unsigned _latestRequest = 0;  // the number of the latest request; see StartRequest()
   Ref<PlayerPartAnimation> _partAnimation;
 };

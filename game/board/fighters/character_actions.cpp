@@ -1,4 +1,4 @@
-// CharacterController: attacks, gadgets, moves and the charging of the glove. Its other functions are in
+// The functions of CharacterController for attacks, gadgets, moves and the charging of the glove. The others are in
 // character_controller.cpp.
 #include "engine/motion/animator.h"
 #include "game/battle/effects/effect_controller.h"
@@ -12,7 +12,8 @@ namespace {
 // The longest times, in seconds, for which the battle waits until a clip has ended. Some clips never report their
 // end.
 constexpr float longestAttackWait = 5, longestGadgetWait = 12, longestIdleWait = 5;
-constexpr float advanceSeconds = 1, retreatDistance = 2;
+constexpr float advanceSeconds = 1;   // a move forwards takes at most this long
+constexpr float retreatDistance = 2;  // a move backwards ends after this distance
 constexpr float overlapDistance = 2;  // fighters whose origins are closer than this stand in each other
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
 constexpr int shortestChain = 2;
@@ -24,7 +25,7 @@ Task<> ExecuteInNextFrame(Command command) {
   command.execute();
 }
 
-// Does the same as seconds(), but returns a Task, which CharacterController::Play() needs.
+// Does the same as seconds(), but returns a Task, because CharacterController::Play() accepts nothing else.
 Task<> WaitSeconds(float time) { co_await seconds(time); }
 
 // Waits until the animator has returned to its state "idle", but not longer than `longestIdleWait`.
@@ -44,7 +45,7 @@ Task<> CharacterController::DoAttack(Text attack, Ptr<HitStep> step, Ref<Charact
   return Play(Attack(std::move(attack), std::move(step), std::move(target)));
 }
 
-// Plays the clip of an attack. Its events call OnHit for each blow.
+// Plays the clip of an attack. The clip calls OnHit() for each blow that lands.
 Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
@@ -61,7 +62,7 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
 
-  // Let the hits of the next attack be counted from 1 again.
+  // Count the hits of the next attack from 1 again.
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -103,7 +104,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  Command complete;  // ends the attack as soon as the gadget or the listener executes its copy of this command
+  Command complete;  // the gadget and the listener get a copy; the attack ends when one of them executes it
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
     step->countAttack = step->gadget->CountAttack;  // the number of shots
@@ -115,8 +116,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   if (!isInTime) ApplyMissingHits(step);
 }
 
-// Called if an attack with a gadget takes too long. Applies the hits that haven't landed yet one by one, so that the
-// damage is complete.
+// Called if an attack with a gadget takes too long. Lets the missing hits land now, so that the damage is complete.
 void CharacterController::ApplyMissingHits(const Ptr<HitStep>& step) {
   int allHits = std::max(step->countHit, 1);  // every attack has at least one
   int landedHits = step->indexHit - 1;        // `indexHit` is the number of the next hit, counted from 1
@@ -139,8 +139,8 @@ void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<Charac
   SetParameter("gadget_action");
 }
 
-// A gadget has one or more models, such as a lantern in each hand. Lets the model with this key attack, and
-// executes `complete` when the attack has ended.
+// Lets a model of the gadget attack, and executes `complete` when the attack has ended. A gadget can have several
+// models, for example a lantern in each hand. `key` is the number of the model.
 void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
   auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
   if (!model) {
@@ -187,11 +187,11 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
 
 Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarget(distance)); }
 
-// Walks until there is a gap of `distance` between the fighter and his target.
+// Lets the fighter walk until there is a gap of `distance` between him and his target.
 Task<> CharacterController::WalkToTarget(float distance) {
   _distanceMove = distance;  // WayToTarget() leaves this gap
   _moveState = CharacterMoveState::target;
-  object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
+  object().setLocalPosition({object().localPosition().x, _positionY});  // he always walks at this height
 
   bool isToRight = WayToTarget() >= 0;
   bool mustWalk = HasCharacter() && WayToTarget() != 0;
@@ -203,8 +203,8 @@ Task<> CharacterController::WalkToTarget(float distance) {
   SetStop();
 }
 
-// Returns how far the fighter must still walk: a positive number to the right, and a negative one to the left.
-// The target can move, so this changes from frame to frame.
+// Returns how far the fighter must still walk to his target. The number is positive if he must walk to the right, and
+// negative if he must walk to the left.
 float CharacterController::WayToTarget() const {
   return GetTargetDistanceX(_distanceMove) - object().worldPosition().x;
 }
@@ -234,15 +234,15 @@ float CharacterController::GetTargetDistanceX(float distance) const {
   return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
-// Moves the fighter while he plays a clip other than a walk, such as an attack. `value` is the speed if the clip plays
-// at its normal rate. A negative one moves him backwards.
+// Moves the fighter while he plays a clip other than a walk, such as an attack. `value` is the speed of the move, and
+// is negative if he moves backwards.
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
 
   Ref<Animator> animator = BodyAnimator();
   float clipSpeed = animator ? animator->speed() : 1;
-  float speed = value * clipSpeed;  // so that the move keeps pace with the clip
+  float speed = value * clipSpeed;  // if the clip plays faster, he also moves faster
 
   // Forwards, he moves for a second, or until he reaches his target. Backwards, nobody stands in his way, so the
   // distance itself is limited.
@@ -251,8 +251,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 
-// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target. If he
-// overlaps his target already, he doesn't move at all, not even backwards. A negative speed moves him backwards.
+// Moves the fighter by `longestWay`. He stops earlier if SetStop is called, or if he reaches his target. If he
+// overlaps his target already, he doesn't move at all, not even backwards.
 Task<> CharacterController::MoveCoroutine(float speed, float longestWay) {
   float startX = object().localPosition().x;
   while (ContinuesMove(startX, longestWay) && !OverlapsTarget()) {
@@ -284,7 +284,7 @@ void CharacterController::SetWalkBack(float value) {
 // Walks until the fighter has moved back by `retreatDistance`, or SetStop is called. `speed` is negative.
 Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
-  object().setLocalPosition({startX, _positionY});  // the height of all his walks
+  object().setLocalPosition({startX, _positionY});  // he always walks at this height
 
   while (ContinuesMove(startX, retreatDistance)) {
     co_await nextFrame();

@@ -1,5 +1,5 @@
-// CharacterController: the set-up of the fighter, his hit points, and his reactions to hits. His attacks and
-// moves are in character_actions.cpp.
+// The functions of CharacterController for the set-up of the fighter, his hit points, and his reactions to hits.
+// Those for attacks and moves are in character_actions.cpp.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
@@ -33,20 +33,20 @@ const char* DamageSound(FigureType element) {
   }
 }
 
-// Returns true for hits that also change the attacker's hit points, for example because he heals himself by them.
+// Returns true for hits that also change the attacker's own hit points. For example, a vampiric hit heals him.
 bool ChangesAttacker(HitSpecialType type) {
   using enum HitSpecialType;
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
 }
 
-// Returns whether the object is turned against this direction: 1 is to the right, and -1 to the left. The
-// pictures of all bodies look to the right. A negative horizontal scale mirrors them.
+// Returns whether a body looks into the wrong direction. `direction` is the right one: 1 to the right, and -1 to the
+// left. All bodies look to the right, unless a negative horizontal scale mirrors them.
 bool LooksAway(const SceneObject& object, int direction) {
   float horizontalScale = object.toWorld().a;
   return horizontalScale * static_cast<float>(direction) < 0;
 }
 
-// An attack can have several hits, which share its damage and its coins. Calculates the part of this hit.
+// Calculates the damage and the coins of one hit. If an attack has several hits, they share its damage and its coins.
 void CalculateDamageAndCoins(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
@@ -180,8 +180,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();  // in spite of its name, also reports the end of damage
 }
 
-// If a hit of this kind changes the attacker's hit points, shows his new ones. The server sends them in one of
-// the two arguments, and the other is -1.
+// Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. The server sends them in
+// one of the two arguments, and the other argument is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -216,8 +216,7 @@ Task<> CharacterController::Heal(uint64_t finalHealth) {
   EndHealAction();
 }
 
-// Heals the fighter by `value`, but not above `limit`. The healing takes several such steps, and his hit points
-// may change between them.
+// Plays one step of the healing: raises the hit points by `value`, but not above `limit`.
 void CharacterController::HealOnce(uint64_t value, uint64_t limit) {
   SoundManager::PlaySound(soundHealing);
   SetHitpoint(std::min(Hitpoint() + value, limit));
@@ -237,16 +236,16 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  // The target reacts only to plain hits, and not to a vampiric one, for example. If it dodges or blocks, the attack's
-  // clip has already started this.
+  // The target reacts only to plain hits, not for example to a vampiric one. If the target dodges or blocks, the
+  // clip of the attack has already started this reaction.
   bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
   bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
   else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
-// Lets each fighter fall who has no hit points left. This can also be the attacker, for example because the
-// target has reflected the damage.
+// Lets the fighters fall who have no hit points left. The attacker can fall, too, for example because the target has
+// reflected the damage.
 void CharacterController::LetBeatenFall(FigureType element) {
   bool isAttackerBeaten = CharacterData && Hitpoint() == 0;
   if (isAttackerBeaten) DoAnimationDie();
@@ -256,9 +255,8 @@ void CharacterController::LetBeatenFall(FigureType element) {
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called for each hit of this fighter's gadget. Lets the target react to the hit, or fall if this is the final hit, and
-// applies the hit's part of the damage. Unlike in OnHit(), the hit points don't decide who falls: it is always the
-// target.
+// Called for each hit of this fighter's gadget. Applies the hit's part of the damage to the target. The target reacts
+// to the hit, or falls if it is the final one. The attacker never falls by such a hit.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -274,8 +272,7 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 }
 
-// Some hits also change the attacker's hit points, for example because he heals himself or the target reflects
-// the damage.
+// Shows the attacker's new hit points if the hit has changed them, for example because he heals himself by it.
 void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
   ChangeHitpoint(step.specialType, step.health_my, step.health_opp);
   ChangeHitpoint(step.specialOppType, step.health_opp, step.health_my);
@@ -287,16 +284,16 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   if (slot) HitAction(slot, step);
 }
 
-// Each hit earns the player coins, and they fly out of the target. `isOverkill` is true if the damage was larger
-// than the target's remaining hit points. This brings additional coins.
+// Lets the coins that this hit has earned fly out of the target. `isOverkill` is true if the damage was larger than
+// the target's remaining hit points, which brings additional coins.
 void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
   if (isOverkill) coins += TakeOverkillCoins(step, hit);
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit that is larger than the target's remaining hit points. `deltaOverkill` holds
-// these coins for the whole attack. They are divided among this hit and all later ones.
+// Returns the coins that a hit brings because it was larger than the target's remaining hit points. `deltaOverkill`
+// contains these coins for the whole attack. The first such hit and all later hits share them.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;
@@ -338,8 +335,8 @@ void CharacterController::Knockout(FigureType element) {
   DoAnimationDie();
 }
 
-// Interrupts the fighter's move, and plays the clip of a reaction, such as "damage_block". If the name is empty,
-// no clip is played. The speed of the animator becomes normal again after reactionSeconds.
+// Stops the fighter's move, and plays the clip of a reaction, for example "damage_block". With an empty name, plays
+// no clip. After `reactionSeconds`, the animator has its normal speed again.
 void CharacterController::React(std::string_view reaction) {
   SetStop();
   if (!reaction.empty()) {
@@ -349,7 +346,7 @@ void CharacterController::React(std::string_view reaction) {
   OnSpeedReset(/*isOn=*/true, reactionSeconds);
 }
 
-// Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
+// Sets the animator to its normal speed after `delay` seconds. If `isOn` is false, only cancels an earlier call.
 void CharacterController::OnSpeedReset(bool isOn, float delay) {
   _speedReset.stop();
   if (isOn) _speedReset = start(ResetSpeedAfter(delay));
@@ -423,8 +420,8 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Ends the wait for a clip that doesn't report its end: if no hit has landed for `timeout` seconds, sets `isLate`
-// and executes `ended`. If the clip ends in time, WaitForEnd stops this task.
+// Ends the wait for a clip that doesn't report its end. If no hit has landed for `timeout` seconds, sets `isLate` to
+// true and executes `ended`.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   auto remaining = [&] { return _lastHitTime + timeout - gameClock.game; };  // each hit extends the wait
   while (remaining() > 0) co_await seconds(remaining());

@@ -20,7 +20,8 @@ class EffectController;
 struct BattleCharacterData;
 
 struct CharacterConfig {
-  static constexpr float CHARACTER_WALK_SPEED = 16;  // units a second
+  static constexpr float CHARACTER_WALK_SPEED = 16;  // world units a second
+  // How fast the animation clips play; 1 is the normal speed.
   static constexpr float CHARACTER_WALK_ANIMATION_SPEED = 1.9f;
   static constexpr float CHARACTER_HIT_ANIMATION_SPEED = 2.3f;
   static constexpr float CHARACTER_DAMAGE_ANIMATION_SPEED = 2.3f;
@@ -56,17 +57,17 @@ class CharacterController : public Component {
   const Ptr<AnimationListener>& Listener() const { return _listener; }
   int Direction() const { return _direction; }
   bool IsAttack() const { return _isAttack; }
-  Ref<SceneObject> DamageSlot() const;
+  Ref<SceneObject> DamageSlot() const;  // the object of the body at which damage is shown
 
-  // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
+  // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, and all others for his target.
 
   // Lowers the hit points by the damage of this hit. Returns false if the damage was larger than the hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower
   void HitByHealth(uint64_t health);  // like SubHitpoint, but also lets the fighter fall if `health` is 0
-  void OnHit(MultyAttack hit, const Ptr<HitStep>& step);
-  void OnHitProjectile(const Ptr<HitStep>& step);
+  void OnHit(MultyAttack hit, const Ptr<HitStep>& step);  // a blow of this fighter has landed
+  void OnHitProjectile(const Ptr<HitStep>& step);  // a hit of this fighter's gadget has landed
   Task<> HealPlayer(uint64_t target);  // raises the hit points to `target`, step by step
 
   // ---- Reactions and poses
@@ -95,14 +96,14 @@ class CharacterController : public Component {
   Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
   Task<> ActivateGadget(float time);           // takes the gadget out, which needs `time` seconds
-  Task<> DeactivateGadget(Ptr<HitStep> step);  // puts it away
+  Task<> DeactivateGadget(Ptr<HitStep> step);  // puts the gadget away
 
   // ---- Moves. `SetStop` ends all of them.
 
   // `distance` is the gap to the target, and `value` a speed in units a second.
   Task<> MoveTarget(float distance);  // walks to the target
   float GetTargetDistanceX(float distance) const;  // returns the world x at which MoveTarget ends
-  // Move the fighter without the clip of a walk, so that he can go on playing another one, such as an attack.
+  // Move the fighter without playing a walk, so that the present clip goes on, for example that of an attack.
   void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
   void SetMoveBack(float value) { StepMove(CharacterMoveState::moveBack, -value); }
   void SetWalkBack(float value);  // moves him back with the clip of a walk
@@ -126,7 +127,7 @@ class CharacterController : public Component {
   Action<uint64_t> FlyMoneyAction;  // this number of coins flies out of the fighter
   Action<> ShowOverkillAction;      // the damage of a hit was larger than the target's remaining hit points
   Action<bool> ShowAddAttackAction;  // an additional attack begins; the argument tells whether the player attacks
-  Action<bool> ShowDoubleAttackAction;  // the same for a double attack
+  Action<bool> ShowDoubleAttackAction;  // a double attack begins; the argument tells whether the player attacks
   Action<Ptr<HitStep>> ShowAttackTypeAction;  // any attack begins
   Action<Text> ShakeCameraAction;  // the argument is the trigger of the camera's animator
   Action<uint64_t> ShowHealHint;   // the fighter has got this number of hit points back
@@ -138,9 +139,8 @@ class CharacterController : public Component {
   // Starts a task, and returns a task that ends with it. If the fighter is hidden or destroyed, both end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  // Waits until `ended` is executed, which happens at the end of an attack or a pose, and returns true. Some
-  // clips never report their end. So if no hit has landed for `timeout` seconds, executes `ended` and returns
-  // false.
+  // Waits until the end of an attack or a pose, when somebody executes `ended`, and returns true. Some clips never
+  // report their end. So if no hit has landed for `timeout` seconds, executes `ended` itself and returns false.
   Task<bool> WaitForEnd(Command ended, float timeout);
   Task<> ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate);
 

@@ -19,7 +19,7 @@ void ReplaceContent(const Ref<SceneObject>& container, const Template& prefab) {
   if (prefab) prefab.instantiate(container);
 }
 
-// Returns null if there is no picture of this part.
+// Returns the picture of this body part, or null if there is none.
 Ref<Image> PictureOf(Part part, const std::map<Part, Ref<Image>>& pictures) {
   auto found = pictures.find(part);
   return found == pictures.end() ? nullptr : found->second;
@@ -60,7 +60,8 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      // Without armour, an old coat would stay. But the game creates a new body for each outfit, which has no coat yet.
+      // If the armour is taken off, the coat stays. This doesn't matter, because the game creates a new body
+      // for each outfit.
       if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, pictures);
       show(_armorHideParts, !pictures);  // hidden while armour is worn
@@ -74,8 +75,8 @@ void CompoundSkin::SetHelmet(const Template& helmet) {
   show(_helmetHideParts, !helmet);
 }
 
-// Shows a set of equipment on these parts of the body. If the set has no picture for a part, this part looks as
-// it does without equipment.
+// Shows the pictures of `skin`, a set of equipment, on these parts of the body. If the set has no picture for a part,
+// the part looks as it does without equipment.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
   std::map<Part, Ref<Image>> equipmentPictures;
   const auto* model = skin ? skin.model() : nullptr;

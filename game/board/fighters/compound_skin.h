@@ -19,8 +19,8 @@ struct PartLook {
   void PutOn(Image& picture) const;
 };
 
-// Finds the pictures of body parts among the object and its descendants, by names such as "arm_l_1". If two have
-// the same name, returns the first.
+// Returns the pictures of all body parts that the object contains. They are found by their names, such as "arm_l_1".
+// If two have the same name, the first one counts.
 std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {
@@ -29,15 +29,15 @@ class CompoundSkin : public Component {
   COMPONENT(CompoundSkin, Component);
 
   void Init();
-  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows the body without this
-  // piece.
+  // Shows a helmet, armour or boots. If `record` is null or its templates aren't loaded, the body is shown without
+  // them.
   void SetPart(const Ptr<SkinInfo>& record, EquipmentType type);
 
  private:
   void SetHelmet(const Template& helmet);
   void Dress(std::span<const CharacterPartType> parts, const Template& skin);
 
-  FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; without it the body never shows a helmet
+  FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; if it is empty, no helmet is shown either
   FIELD(_helmetContainer, Ref<SceneObject>);
   FIELD(_coatContainer, Ref<SceneObject>);
   FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // the objects that are hidden while a helmet is worn

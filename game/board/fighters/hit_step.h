@@ -19,7 +19,7 @@ class DeltaVars {
   void CalculateDelta(int index, int count);  // call this once for each hit; `index` counts from 1
   uint64_t Get() const { return _delta; }     // the part for this hit
 
-  int indexOverkill = 0;  // the total is divided among this hit and those after it; 0: among all hits
+  int indexOverkill = 0;  // if this isn't 0, only this hit and the later ones share the total
 
  private:
   uint64_t _val = 0;
@@ -62,10 +62,10 @@ struct HitStep {
   // ---- What the hits do. CharacterController calculates the part of each hit when it lands.
 
   DeltaVars deltaDamage;
-  DeltaVars deltaOverkill;  // additional coins, which are paid if the damage is larger than the remaining hit points
+  DeltaVars deltaOverkill;  // additional coins if the damage is larger than the remaining hit points
   DeltaVars deltaCoins;     // the usual coins
 
-  // ---- The progress of an attack with a gadget. One shot can make several hits.
+  // ---- The progress of an attack with a gadget. One shot can land several hits.
 
   int countAttack = 0, indexAttack = 0;  // the number of shots, and how many the gadget has fired
   int countHit = 0, indexHit = 1;        // the number of hits, and the number of the next one

@@ -1,5 +1,5 @@
-// Shows the player's own hero, dressed. It needs no code in the screen that contains it. `_startAnimation` is the
-// pose:
+// Shows the player's own hero with all that he wears. A screen only needs this element in its template, and no code.
+// `_startAnimation` is the pose:
 //
 //   <OwnHero _startAnimation="victory" position="0 -440" scale="60"/>
 #pragma once
@@ -13,6 +13,6 @@ class OwnHero : public PlayerSpawner {
   void destroyed() override { _character->Dispose(); }
 
  private:
-  FIELD(_showsBanner, bool) = true;  // raised arms would hide a part of it
+  FIELD(_showsBanner, bool) = true;  // set this to false for a pose with raised arms, which would cover the banner
   Keep<Character> _character = makeObject<Character>();
 };

@@ -15,7 +15,7 @@ constexpr int noBanner = -1;
 void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
                          int glovesId, int bannerId, const std::function<void()>& done) {
   Container()->setActive(true);
-  HideLoading();  // an earlier call may still show it
+  HideLoading();  // an earlier call may still show its progress
   if (!character) return;
 
   unsigned request = character->StartRequest();  // cancels earlier calls that are still loading this character
@@ -31,7 +31,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
        hero.GetWearingBanner(), done);
 }
 
-// Loads the character and then shows it, unless Init has been called again for this character in the meantime.
+// Loads the character and then shows it. If Init has been called again for this character meanwhile, doesn't show it.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, unsigned request,
                                     std::function<void()> done) {
   ++_loads;
@@ -58,7 +58,8 @@ Task<> PlayerSpawner::Load(Keep<Character> character, Outfit outfit, unsigned re
   if (IsWanted(*character, request)) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
-// Returns false if this spawner or another one has called Init for this character after this request.
+// Returns false if the request has been replaced by a later one for the same character, or if this spawner is
+// destroyed.
 bool PlayerSpawner::IsWanted(const Character& character, unsigned request) const {
   return isAlive() && character.IsLatestRequest(request);
 }

@@ -14,9 +14,9 @@ class PlayerSpawner : public Component {
  public:
   COMPONENT(PlayerSpawner, Component);
 
-  // Shows the character with this skin and equipment, and then calls `done`. Returns at once, also if something
-  // must be loaded first. Equipment that can't be loaded isn't shown. A second call for the same character
-  // cancels the first if that is still loading.
+  // Shows the character with this skin and equipment, and then calls `done`. Doesn't wait until everything is
+  // loaded: the character appears later. Equipment that can't be loaded isn't shown. A second call for the same
+  // character cancels the first if that is still loading.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId,
             int bannerId, const std::function<void()>& done = nullptr);
   // Shows the hero of a player with everything that the hero wears.
@@ -39,7 +39,7 @@ class PlayerSpawner : public Component {
   FIELD(_container, Ref<SceneObject>);  // the parent of the body; by default, this component's own object
   FIELD(_reverseX, bool) = false;  // the character looks to the left
   FIELD(_isHideGloves, bool) = false;
-  FIELD(_isHideBanner, bool) = false;  // raised arms would hide a part of it
+  FIELD(_isHideBanner, bool) = false;  // set this for a pose with raised arms, which would cover the banner
   FIELD(_startAnimation, Text);  // a parameter of the animator: for example "victory", or "present"
   Ptr<AddressableHandler> _handler = make<AddressableHandler>();
   int _loads = 0;  // how many calls of Init are still loading

@@ -7,8 +7,8 @@ DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);
 
 namespace {
-// Loads a template into `*prefab`, unless it is loaded already. `prefab` points to a field of a SkinInfo or
-// PlayerInfo, and also keeps this record alive until the download has ended.
+// Loads a template into `*prefab`, unless it is loaded already, and returns it. `prefab` points to a field of a
+// record, and keeps this record alive until the download has ended.
 Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation,
                         Ptr<AddressableHandler> handler) {
   bool isLoaded = static_cast<bool>(*prefab);

@@ -28,8 +28,8 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
 
-  // The Preload functions only download the files, so that the Init functions are faster later. They return true
-  // if files have been downloaded.
+  // The Preload functions only download the files of a template, so that the Init functions are faster later. They
+  // return true if files have been downloaded.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
@@ -47,7 +47,7 @@ struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
 
   const Template& Prefab() const { return _prefab; }  // the body; empty until GetPrefabTask has loaded it
   Task<Template> GetPrefabTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
-  // Only downloads the files of the prefab, so that GetPrefabTask is faster later.
+  // Only downloads the files of the body, so that GetPrefabTask is faster later.
   Task<bool> PreloadPrefabTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   const ::AssetReference& AssetReference() const { return addressablePrefab; }
   bool IsRefValid() const { return static_cast<bool>(addressablePrefab); }

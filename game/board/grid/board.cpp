@@ -19,8 +19,8 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
   return object;
 }
 
-// Converts a place, measured from the middle of the board, into a column and a row. In the middle of a cell, both are
-// whole numbers: {2, 3} is the middle of the cell in column 2 and row 3.
+// Converts a point on the board into a column and a row. `place` is measured from the middle of the board. Example:
+// the result {2, 3} is the middle of the cell in column 2 and row 3.
 Vec2 ToColumnAndRow(Vec2 place, Vec2 cellSize) {
   return {middleCell + place.x / cellSize.x, middleCell - place.y / cellSize.y};
 }
@@ -50,7 +50,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   _anomalyType = anomaly;
   _settings = settings;
   BonusTypes = settings.BonusTypes;
-  FigureTypes = valuesOf<FigureType>();  // also those of blocks, which are never part of a chain
+  FigureTypes = valuesOf<FigureType>();  // contains blocks, too
   std::erase_if(FigureTypes, [&](FigureType type) { return BonusTypes.has(type); });
 
   CreatePools();
@@ -80,7 +80,7 @@ void Board::CreatePools() {
   _lineRenderer = make<LineRender>(_settings.BoardLinePrefab, _linesHolder, _settings.sizePoolLines);
 }
 
-// Creates the effects of anomalies and boosters, which stay hidden until they are played.
+// Creates the effects for anomalies and boosters. They stay hidden until they are played.
 void Board::CreateEffects() {
   _meteoreAnomaly = CreateHidden(_settings.meteoresPrefab, _meteoreContainer);
   _securityAnomaly = CreateHidden(_settings.securityDronPrefab, _meteoreContainer);
@@ -121,7 +121,7 @@ void Board::CreateBoard() {
   ShowFreze();
 }
 
-// Puts a figure or a block of this type into the cell. Blocks lock the cell, so that no figure falls into it.
+// Puts a figure or a block of this type into the cell. A block locks the cell, so that no figure falls into it.
 void Board::CreateItemForCell(FigureType type, Cell& cell) {
   cell.SetBlockTypes(type, ExtTypeAt(cell));
 
@@ -135,7 +135,8 @@ void Board::CreateItemForCell(FigureType type, Cell& cell) {
   }
 }
 
-// Returns the cell's figure if it has this type already. Otherwise replaces the cell's item by a new figure.
+// Puts a figure of this type into the cell, and returns the figure. If the cell already holds such a figure, keeps
+// it.
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   ExtBlockType extType = ExtTypeAt(cell);
   auto present = cell.Item<Figure>();
@@ -157,7 +158,7 @@ void Board::AnnounceBonus(const Ref<Figure>& figure, const Cell& cell) {
   _figureBonusEffect->Show(cell.object().worldPosition(), figure->ItemType, hits);
 }
 
-// Gives a new figure the look of this type.
+// Gives a new figure the look of this type. `extType` is a mark on the figure, for example a mine.
 void Board::ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType) {
   figure.SetType(type);
   figure.ResetView(/*punch=*/false, /*animate=*/false);
@@ -220,7 +221,7 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   return neighbors;
 }
 
-// Returns true if the cell shows what BoardData contains for it.
+// Returns whether the cell shows what BoardData contains for it.
 bool Board::ShowsData(const Cell& cell) const {
   FigureType type = TypeAt(cell);
   Ref<BoardItem> item = cell.ContainedItem;
@@ -238,7 +239,8 @@ bool Board::ShowsData(const Cell& cell) const {
   return item->HasTypes(type, ExtTypeAt(cell)) && cell.IsLockDrop == needsLock;
 }
 
-// Compares the board on the screen with BoardData, the map of the server. Logs and returns the cells that differ.
+// Compares the board on the screen with BoardData, the map from the server. Returns the cells that differ, and logs
+// them.
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
   for (const Ref<Cell>& cell : _cells) {

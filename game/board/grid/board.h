@@ -47,46 +47,52 @@ class Board : public Component {
   Action<> ClickDownAction;  // the player has touched the board
   Action<> ClickUpAction;  // the player has lifted the finger
   Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures
-  Action<FigureType, int, bool> SelectedFigureAction;  // called for each change of the chain: type, length, isEnd
+  // The player's chain has changed. The arguments are its colour, its length, and whether the player has finished
+  // or cancelled the chain.
+  Action<FigureType, int, bool> SelectedFigureAction;
   Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
-  Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this object, which held a golden soft block
-  Action<> InputOffAction;  // input will be switched off now; a chain that the player is drawing is cancelled
+  Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this cell, because its golden soft block has broken
+  Action<> InputOffAction;  // the player can't draw from now on, so the chain that he is drawing must be cancelled
 
   // ---- Setup and content: board.cpp
 
+  // Prepares the board for a new battle.
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  // Call this while the loading screen hides the board. Paints everything that can appear on the board once,
-  // because the first painting of a picture is slow.
+  // Paints everything that can appear on the board once. The first painting of a picture is slow, so call this
+  // while the loading screen hides the board.
   Task<> PaintAhead();
   void SetColors(const Text& location);
 
-  // Shows the content of BoardData in all cells, without an animation. Replaces only items that differ from it.
+  // Shows the content of BoardData in all cells, without an animation. Keeps the items that are right already.
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
   // Returns the figure to its pool. With `resetCellContained`, also empties the figure's cell.
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
+  // Change the content of BoardData, but not what the cell shows.
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
 
-  // Returns null if the position is outside the board.
+  // Returns the cell at this position, or null if the position is outside the board.
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
   // Returns all figures, row by row.
   FigureChain Figures() const;
-  // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance
-  // from the middle of the figure's cell, measured in cells.
+  // Returns the figure that a finger touches at this point of the board, or null. The point may be up to `reach`
+  // cells away from the middle of the figure's cell.
   Ref<Figure> FigureAt(Vec2 place, float reach) const;
+  // In spite of its name, returns true for all types except bonus figures.
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
-  Color DimColor(bool dimmed) const { return dimmed ? _dimColor : Color{}; }  // white if nothing is dimmed
+  // Returns the tint of dimmed figures and cells. If `dimmed` is false, returns white, which changes nothing.
+  Color DimColor(bool dimmed) const { return dimmed ? _dimColor : Color{}; }
   Color LineColor() const { return _lineColor; }                              // of the edge around a chain
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Checks that each cell shows what BoardData contains. Logs an error for each cell that doesn't, and returns
-  // these cells.
+  // Compares the board on the screen with BoardData. Returns the cells that differ, and logs an error for each of
+  // them.
   List<CellPosition> CheckMap() const;
 
   // ---- Falling: board_fall.cpp
@@ -101,57 +107,62 @@ class Board : public Component {
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  // Switches the drawing of chains off or on. Dims all figures when it is switched off, and undims them when it
-  // is switched on. If `dontReset` is true, they keep their look instead.
+  // Switches the drawing of chains off or on. Also dims the figures, or undims them. If `dontReset` is true, the
+  // figures keep their look.
   void SetInputsDisabled(bool disabled, bool dontReset);
   static constexpr bool keepLook = true, changeLook = false;  // the values of `dontReset`
-  bool DisableInputs = true;                                  // the player can't draw chains
-  bool DontReset = true;                                      // meanwhile, the figures keep their look
-  void OnGadget();  // switches input off and dims the figures
-  void OnBooster();  // switches input off; the figures keep their look
+  bool DisableInputs = true;                                  // the player can't draw chains now
+  bool DontReset = true;                                      // the figures aren't dimmed meanwhile
+  // Stop the hints, and switch the drawing of chains off until StartPlayerInput is called. OnGadget also dims all
+  // figures.
+  void StopInput();
+  void OnGadget();
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);
   void SelectColor(const Ref<Figure>& selectFigure);  // dims figures that don't fit into a chain with this one
   void ResetColors(bool punch);  // undims all figures; with `punch`, they also bounce
-  void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures but this one
-  void ResetBonuses();
+  void DisableBonuses(const Ref<Figure>& bonus);  // dims all bonus figures except this one
+  void ResetBonuses();  // undims the bonus figures
   void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
-  void ShowChainHits(const FigureChain& drawn);  // `drawn`: the figure that was selected first is the first one
-  void AddChainDamage(uint64_t damage);          // shows the damage of all hits of this chain beside their number
+  void ShowChainHits(const FigureChain& drawn);  // shows how many hits this chain has; {} hides the number
+  void AddChainDamage(uint64_t damage);          // call this for each hit; shows the damage of the chain up to now
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
   // ---- Chains that the board finds or shows by itself: chain/board_hints.cpp
 
-  // If the player can't draw any chain, calls AutoVortexAction, so that the battle has the board shuffled.
+  // If the player can't draw any chain, calls AutoVortexAction. The battle then shuffles the board.
   void CheckMinChain();
   // Returns whether `next` can be added at the end of the chain.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
-  // Searches for a chain of `findCount` figures, and returns the chain, not a count. If there is none, returns the
-  // longest chain that it has found. The figures are in the order in which the player would draw them.
+  // Returns a possible chain of `findCount` figures, in the order in which the player would draw them. If there is
+  // none, returns the longest chain that it has found.
   FigureChain FindChainCount(int findCount) const;
-  // Like FindChainCount, but also uses figures in dark cells. CheckMinChain then makes these cells light.
+  // Like FindChainCount, but also uses figures in dark cells, where the player can't select them.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();
+  // Lets the player select only these figures, and sends their touches to the guide.
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
   void StopGuideHand();
-  // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last
-  // cell's figure is the first one. Returns an empty chain if the board is destroyed before the end.
+  // Show how an opponent draws a chain through these cells. Return its figures in reverse order, the last one
+  // first. If the board is destroyed meanwhile, return an empty chain. SelectedRivalChain uses another colour for
+  // the line.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
-  Task<FigureChain> SelectedRivalChain(List<CellPosition> chainPos);  // the same in the colour of rivals
+  Task<FigureChain> SelectedRivalChain(List<CellPosition> chainPos);
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
+  // Returns how many hits a soft block takes, and how many turns dynamite waits: 3 for soft_block_3 and dynamit_3.
   static int GetHealthByType(FigureType type);
-  void CreateBossSoftBlock(const List<CellPosition>& positions);
-  // Replaces all blocks and figures that differ from BoardData. Returns false if none differed.
+  void CreateBossSoftBlock(const List<CellPosition>& positions);  // a boss puts soft blocks into these cells
+  // Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
   bool ChangeBlock();
-  Task<> ChangeBlockTask(int delay);  // waits only if something has changed
+  Task<> ChangeBlockTask(int delay);  // like ChangeBlock(); if it has replaced anything, also waits for `delay`
   void RepairBlock();  // shows the new health of all soft blocks
   void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
   Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);      // each block loses 1 of its health
@@ -164,11 +175,12 @@ class Board : public Component {
   // meteorites fall onto the board, or that figures freeze.
 
   void SetLockFieldRandom(bool state);  // shows or hides the net, which no chain can cross
-  bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // the net separates them
+  bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // this net is between them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
-  // Call this after each chain of the player. In the anomaly "blockage", the sail counts the figures of the
-  // chain. In "volcano" and "lava", the fire on all figures goes out.
+  // Call this after each chain of the player. In the anomaly "blockage", the chained figures are counted, until the
+  // sail over a corner of the board can be removed. In "volcano" and "lava", each chain puts out the fire on all
+  // figures.
   void SetAnomalyChainData(FigureType figureType, int count);
   // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
   // removes the sail with the figures below it, and lets new figures fall.
@@ -182,17 +194,18 @@ class Board : public Component {
   void DeleteMines(const FigureChain& figures);           // removes the mines of these figures from BoardData
   void Eruption();                                        // the volcano erupts
   void ShakePosition(float duration);
-  // Show what BoardData contains:
-  void ShowFreze();            // which items are frozen
-  void ShowFireBlock();        // which figures burn
-  void ChangeFigureExtType();  // all marks on figures, for example mines
-  void RefreshFlashlight();    // which lanterns shine
+  // Call these functions when BoardData has changed. Each of them shows one kind of change.
+  void ShowFreze();            // shows which items are frozen
+  void ShowFireBlock();        // shows which figures burn
+  void ChangeFigureExtType();  // shows all marks on figures, for example mines
+  void RefreshFlashlight();    // shows which lanterns shine
 
   // ---- Boosters and artifacts, items that help the player in a battle: blocks/board_boosters.cpp
 
+  // A whirlwind hides the board, and replaces the figures that differ from BoardData. Then the command is executed.
   void PlayBoosterVortex(Command completeUpdate = {});
   void PlayBoosterClock();
-  Task<> PaintBoardFiguresTask();
+  Task<> PaintBoardFiguresTask();  // paints the figures whose colour differs from BoardData
   void SetArtifact(const BattleData& battleData, ArtifactType type);
 
   void destroyed() override;
@@ -203,7 +216,7 @@ class Board : public Component {
   // The path on which a new figure falls into its cell.
   struct TopPath {
     List<Vec2> path;
-    int topX = 0;  // the column, or the row if figures fall sideways, in which the figure enters the board
+    int topX = 0;  // the column in which the figure enters the board; if figures fall sideways, the row
   };
 
   // ---- Setup and content
@@ -312,13 +325,13 @@ class Board : public Component {
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
   REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
-  REQUIRED_FIELD(_letGoSwitch, Ref<SceneObject>);  // tells how to make these hits, as long as the player draws
+  REQUIRED_FIELD(_letGoSwitch, Ref<SceneObject>);  // "Let go for …", shown while the player draws
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   REQUIRED_FIELD(_damageSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_damageText, Ref<Label>);
-  uint64_t _chainDamage = 0;
-  FIELD(_hammerWords, Ref<SceneObject>);  // name the booster that changes the board
-  FIELD(_paintWords, Ref<SceneObject>);
+  uint64_t _chainDamage = 0;  // the damage of the chain's hits up to now
+  FIELD(_hammerWords, Ref<SceneObject>);  // the words that are shown while the booster "hammer" works
+  FIELD(_paintWords, Ref<SceneObject>);  // the words for the booster "paint"
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);
   REQUIRED_FIELD(_poolEffectContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_meteoreContainer, Ref<SceneObject>);
@@ -336,7 +349,7 @@ class Board : public Component {
   Map<const Template*, Keep<DestroyBlockEffect::Pool>> _effectPools;
   Keep<FigureSelectorController> _figureSelector;
   Ptr<LineRender> _lineRenderer;
-  Color _lineColor;  // white for the chains of the player
+  Color _lineColor;  // the edge of the line through a chain; white for the player's chains
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
   Tween _doShake, _doBadge, _cellsTint, _blocksTint;
@@ -344,10 +357,10 @@ class Board : public Component {
 
   int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  // New figures queue up outside the board, above the column into which they fall. Contains the length of each
-  // column's queue, in cells. If figures fall sideways, there is a queue for each row instead.
+  // New figures wait outside the board, one above the other. Contains the length of this queue for each column, in
+  // cells. If figures fall sideways, there is a queue for each row instead.
   std::array<int, boardSide> _cacheDropTop{};
-  List<Command> _updateCommands;
+  List<Command> _updateCommands;  // executed when all figures have landed
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain
   Routine _helpChainCoroutine, _handChainCoroutine;

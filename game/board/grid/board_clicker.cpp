@@ -5,10 +5,11 @@
 DESCRIBE_COMPONENT(BoardClicker);
 
 namespace {
-// A touch counts for a figure if its distance from the figure's middle is smaller than this, measured in cells.
+// The largest distance between a touch and the middle of the figure that it touches, in cells.
 constexpr float pressReach = 1;     // a press counts in the whole cell, even in its corners
 constexpr float dragReach = 0.41f;  // a moving finger can pass diagonally between two figures without touching them
-constexpr float dragStep = 10;      // in pixels; a drag is checked for figures after each such step
+
+constexpr float dragStep = 10;      // pixels; the way of a finger is checked for figures in steps of this length
 }  // namespace
 
 void BoardClicker::Initialize(Board& board) { _board = board; }

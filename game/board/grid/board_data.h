@@ -1,15 +1,17 @@
-// The content of the board as the server has sent it. A battle stores each new map here, and then calls a
-// function of Board that shows it. Each cell has a type (a figure or a block) and an extra type (a mark on it,
-// such as ice or a mine).
+// The content of the board as the server has sent it. Each cell has a type (a figure or a block) and an extra type (a
+// mark on it, such as ice or a mine). After each move, the battle stores the server's new map here:
+//
+//   data->ChangeMap(answer->ret_map, answer->ret_map_ext);
+//   board->UpdateBoard(landed);                                // shows the new map
 #pragma once
 #include "game/board/grid/cell_position.h"
 
 class BoardData {
  public:
-  // Stores a new map. `map` contains the type of each cell, and `mapExt` the extra type. game_helper.h describes
-  // their format. If a text is empty, these types stay as they are.
+  // Stores a new map. `map` has a code for the type of each cell, for example "1,1,3,X5,…", and `mapExt` one for
+  // the extra type. If one of the texts is empty, its types don't change.
   void ChangeMap(const Text& map, const Text& mapExt);
-  // Undoes all calls of SetType and SetExtType since the last call of ChangeMap.
+  // Goes back to the last map, which undoes all calls of SetType and SetExtType since then.
   void Reset();
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }

@@ -1,4 +1,5 @@
-// How figures fall: straight into empty cells, or diagonally past blocks. New figures enter at the edge.
+// The functions of Board that let figures fall: straight into empty cells, or diagonally past blocks. New figures
+// enter at the edge.
 //
 // UpdateBoard first calculates the paths of all figures, and only then do they move. The calculation runs in
 // passes. In each pass a figure moves by one cell or waits, and this adds one point to its path. Later all
@@ -11,7 +12,7 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// Called if blocks keep all figures away from a cell. Locks the cell if it is empty. Returns true if it was empty.
+// Locks an empty cell, so that no figure falls into it. Returns false if the cell isn't empty.
 bool LockIfEmpty(Cell& cell) {
   if (!cell.IsEmpty()) return false;
 
@@ -25,9 +26,9 @@ void UnlockIfFree(Cell& cell) {
   if (!holdsBlock) cell.IsLockDrop = false;
 }
 
-// The cells from which figures can fall into a cell, relative to it. There is one row for each direction of the
-// fall: down, left, up, right. Example: if figures fall down, they come from {0, -1}, the cell above, or
-// diagonally from {1, -1} and {-1, -1}.
+// The steps from a cell to the three cells from which figures can fall into it. There is one row for each direction
+// of the fall: down, left, up, right. Example: if figures fall down, they come from {0, -1}, which is the cell above,
+// or diagonally from {1, -1} and {-1, -1}.
 constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, -1}}},
                                                        {{{1, 0}, {1, 1}, {1, -1}}},
                                                        {{{0, 1}, {1, 1}, {-1, 1}}},
@@ -39,8 +40,8 @@ constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, 
 // Returns the steps from a cell to the three cells from which figures can fall into it.
 std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_gravity]; }
 
-// Returns the vector from a cell to the neighbour from which figures fall into it. If they fall down, the vector
-// points one cell upwards.
+// Returns the distance from one cell to the next, against the direction of the fall. If figures fall down, this is
+// one cell upwards.
 Vec2 Board::GetDropOffset() const {
   CellPosition straight = GetDropVector()[0];
   return Vec2{static_cast<float>(straight.x), static_cast<float>(-straight.y)} * CellSize();
@@ -55,10 +56,10 @@ int Board::EntryLine(CellPosition at) const {
   return fallsSideways ? at.y : at.x;
 }
 
-// Calls `visit` for all cells. Begins with the cells in which the figures come to rest: if they fall down, the
-// lowest row comes first and the top row last.
+// Calls `visit` for all cells, against the direction of the fall. If figures fall down, the lowest row comes first
+// and the top row last.
 void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
-  for (int distance = 0; distance < boardSide; ++distance) {  // from the edge towards which figures fall
+  for (int distance = 0; distance < boardSide; ++distance) {  // the distance from the edge at which figures stop
     for (int line = 0; line < boardSide; ++line) {
       CellPosition at;
       if (_gravity == down) at = {line, lastCell - distance};
@@ -89,7 +90,8 @@ void Board::UpdateBoard(Command command) {
   EndUpdateIfAllLanded();  // perhaps no figure has to fall
 }
 
-// Calculates how the figures on the board fall. Repeats the passes until no figure moves any more.
+// Calculates how the figures on the board fall. In each pass, a figure falls by one cell at most. Ends when no figure
+// moves any more.
 void Board::DropMap() {
   bool hasChanged = true;
   for (int pass = 0; hasChanged; ++pass) {
@@ -101,11 +103,11 @@ void Board::DropMap() {
   }
 }
 
-// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
-// changed. Then its neighbours may change in the next pass.
+// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has changed, so
+// that DropMap must check its neighbours in another pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
-  if (!CanBeReached(cell)) return LockIfEmpty(cell);  // so that the cells below take figures from the side instead
+  if (!CanBeReached(cell)) return LockIfEmpty(cell);  // then the cells below it take figures from the side
 
   UnlockIfFree(cell);
   if (!cell.IsEmpty()) return false;
@@ -115,7 +117,7 @@ bool Board::DropInto(Cell& cell, int pass) {
   if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
   Ref<Cell> source = FindSource(cell);
-  if (!source) return false;  // a figure may come near in a later pass
+  if (!source) return false;  // perhaps a figure comes near in a later pass
 
   MoveCell(cell, *source, pass);
   return true;
@@ -142,7 +144,8 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of this pass of DropMap, from 0.
+// Lets the figure in `fromCell` fall into `cell`. The fall is calculated in passes, and `pass` is the number of the
+// present one, counted from 0.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   AddWaiting(*figure, pass);
@@ -151,14 +154,15 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
-// A figure's path has one point for each pass of DropMap. If the figure has waited in its cell during some
-// passes, adds this cell once for each of them.
+// Adds the passes in which a figure has waited to its path. The fall is calculated in passes, and a path has one
+// point for each of them. For a pass in which the figure hasn't moved, this is the place of its present cell.
 void Board::AddWaiting(Figure& figure, int pass) {
   const Cell& cell = *figure.Cell;
   int passesWaited = std::max(pass - figure.CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
-  // If it waits where new figures enter, these must arrive later. So they start farther outside the board.
+  // If the figure has waited where new figures enter, these must arrive later. So they start farther outside the
+  // board.
   if (IsUpLine(cell.Position)) _cacheDropTop[EntryLine(cell.Position)] += passesWaited;
 }
 
@@ -184,8 +188,9 @@ void Board::DropNewItem(Cell& cell) {
   cell.MoveItemPathToCell(figure, path, whenLanded);
 }
 
-// Returns the path on which a new figure falls into this cell. The new figures of one column queue up outside the
-// board, one above the other, and all start to fall at the same time. So the path also leads through the queue.
+// Returns the path on which a new figure falls into this cell. The new figures of a column wait outside the board,
+// one above the other, and all start to fall at the same time. So the path also leads through the places of those
+// that wait nearer to the board.
 List<Vec2> Board::PathThroughQueue(CellPosition at) {
   auto [path, entryLine] = PathTopDrop(at);
 
@@ -198,8 +203,8 @@ List<Vec2> Board::PathThroughQueue(CellPosition at) {
   return path;
 }
 
-// Returns the path on which a new figure falls from the edge to its cell, and the column in which it enters. The
-// search starts at the cell and follows empty cells back to the edge.
+// Returns the path on which a new figure falls from the edge to its cell, and the column in which it enters. To find
+// the path, goes back from the cell to the edge through empty cells.
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   while (!IsUpLine(at)) {
@@ -212,7 +217,8 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
   return {path, EntryLine(at)};
 }
 
-// Figures can fall into a cell from three neighbouring cells. Returns the first of these that is empty, or null.
+// Returns an empty cell from which a figure can fall into this cell, or null if there is none. If figures fall down,
+// it is one of the three cells above.
 Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
   for (CellPosition step : GetDropVector()) {
     Ref<Cell> cell = GetCell(at + step);
@@ -223,7 +229,7 @@ Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
 
 // ---- The end of an update
 
-// Adds a figure to those that are falling. Returns the callback that must be called when it has landed.
+// Adds a figure to the list of falling figures. Returns the callback that must be called when the figure has landed.
 BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   if (!_movedFigures.has(figure)) _movedFigures.push_back(figure);
   return WhileAlive(this, &Board::RemoveMovedFigures);
@@ -239,15 +245,15 @@ void Board::EndUpdateIfAllLanded() {
   if (_movedFigures.empty()) run(FinishUpdate());
 }
 
-// Executes the commands of UpdateBoard one frame after the last figure has landed. If figures are falling again
-// by then, because UpdateBoard has been called once more, the commands wait until these figures have landed, too.
+// Executes the commands of UpdateBoard one frame after the last figure has landed. If UpdateBoard has been called
+// again by then, the commands wait for the new falling figures, too.
 Task<> Board::FinishUpdate() {
   co_await nextFrame();
   if (_movedFigures.empty()) ExecuteUpdateCommands();
 }
 
-// Executes all commands in `_updateCommands`. Empties this list first, because a command may call UpdateBoard,
-// which adds the next command to it.
+// Tells the callers of UpdateBoard that all figures have landed. Empties the list of commands first, because a
+// command may call UpdateBoard, which adds the next one.
 void Board::ExecuteUpdateCommands() {
   List<Command> commands = std::exchange(_updateCommands, {});
   for (const Command& command : commands) command.execute();

@@ -50,7 +50,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
-  // Items freeze and thaw after the player's turn, when all items except frozen ones are dimmed.
+  // Items freeze and thaw after the player's turn. At this time, all items are dimmed, except frozen ones.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
   else Dissable();
 }

@@ -17,17 +17,17 @@ class BoardItem : public PoolItem {
   COMPONENT(BoardItem, PoolItem);
   using EndDrop = std::function<void(const Ref<Figure>&)>;
 
-  Ref<::Cell> Cell;  // the item's cell; while a figure flies to a fighter, the cell that it has left
+  Ref<::Cell> Cell;  // the item's cell; a figure that flies to a fighter keeps the cell that it has left
   FigureType ItemType = FigureType::none;
-  ExtBlockType ExtItemType = ExtBlockType::none;  // a detail, such as a mine on a figure, or the kind of a crate
+  ExtBlockType ExtItemType = ExtBlockType::none;  // for example a mine on a figure, or the kind of a soft block
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
   // ---- For figures, which can fall and can be selected
 
-  // Lets the item fall along `path`, and calls `endDropAction` when it has landed.
+  // Lets the item fall along `path`, and calls `endDropAction` when the item has landed.
   virtual void DropTo(const List<Vec2>& path, EndDrop endDropAction);
-  // Shows the item as usual again, neither selected nor dimmed. With `animate`, its look changes gradually, and
-  // with `punch`, it also bounces.
+  // Shows the item as usual again, neither selected nor dimmed. With `animate`, the look changes gradually. With
+  // `punch`, the item also bounces.
   virtual void ResetView(bool punch, bool animate);
   // Dims the item. The player can't select it until ResetView is called.
   virtual void Dissable();
@@ -40,13 +40,13 @@ class BoardItem : public PoolItem {
 
   bool HasTypes(FigureType type, ExtBlockType extType) const { return ItemType == type && ExtItemType == extType; }
   void SetCell(const Ref<::Cell>& cell);
-  void LeaveCell();  // empties the cell, unless it holds another item already
+  void LeaveCell();  // empties the item's cell, unless the cell holds another item already
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;
 
   // ---- Ice, in the anomaly "freeze". `prefab` is the template of a FreezeBoardItem.
 
-  void CreateFreeze(const Template& prefab);  // call this first; the item isn't frozen yet
+  void CreateFreeze(const Template& prefab);  // prepares the item for ShowFreeze(), but doesn't freeze it
   void ShowFreeze(bool state);                // freezes the item, or thaws it
 
  protected:

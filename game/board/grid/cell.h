@@ -13,13 +13,13 @@ class Cell : public PoolItem {
 
   CellPosition Position;
   Ref<BoardItem> ContainedItem;
-  bool IsOpen = true;       // false for a wall or a volcano, which never holds a figure
-  bool IsLockDrop = false;  // a block in this cell, or blocks around it, keep figures from falling into it
+  bool IsOpen = true;       // false if the cell is a wall or a volcano
+  bool IsLockDrop = false;  // no figure can fall into this cell now, because of a block in it or blocks around it
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
-  // Prepares the cell for an item of this type: sets IsOpen, and shows the cell as open or closed. `extType`
-  // isn't used.
+  // Prepares the cell for an item of this type. Some types turn the cell into a wall or a volcano. `extType` isn't
+  // used.
   void SetBlockTypes(FigureType type, ExtBlockType extType);
 
   bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
@@ -27,29 +27,31 @@ class Cell : public PoolItem {
 
   // ---- Darkness
 
-  // A cell becomes dark ("off") when a lantern beside it breaks. The player can't select a figure in a dark cell.
+  // Returns whether the cell is dark. This happens when a lantern beside it breaks. The player can't select a
+  // figure in a dark cell.
   bool IsOff() const { return _isOff; }
   void SetOff(bool state);
 
   // ---- What the cell holds
 
-  // Returns the cell's item if it is of class T, and null otherwise.
+  // Returns the cell's figure, or null if there is none. Use this for figures that the player can chain.
+  Ref<Figure> OpenFigure() const;
+  // Returns the cell's item if it is of class T, for example SoftBlock, and null otherwise.
   template <class T>
   Ref<T> Item() const {
     return dynamic_cast<T*>(ContainedItem.get());
   }
-  // Returns the cell's figure, or null if there is none.
-  Ref<Figure> OpenFigure() const;
-  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }  // a figure or a block
-  bool ContainFigure() const;                                                   // a figure, also in a closed cell
-  bool IsFigure() const { return IsOpen && ContainFigure(); }                   // a figure in an open cell
-  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }   // a block, also while it is breaking
+  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }  // holds a figure or a block
+  bool IsFigure() const { return IsOpen && ContainFigure(); }                   // holds a figure
+  bool ContainFigure() const;                                                   // the same, also for a closed cell
+  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }   // holds a block
 
   // ---- Whether figures can fall into the cell
 
   // Returns true if no figure can fall into the cell.
   bool IsLock() const { return !IsOpen || IsLockDrop; }
-  // Returns true if a figure can fall into the cell now. The cell may still hold a block that is breaking.
+  // Returns true if a figure can fall into the cell now. In spite of its name, also does so while the cell still
+  // holds a block that is breaking.
   bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
 
   // ---- Changing what the cell holds
@@ -58,8 +60,8 @@ class Cell : public PoolItem {
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
   void ClearItem();  // removes the item from the board
   void ClearContained();  // empties the cell, but leaves the item on the board
-  // Lets a figure fall into this cell: the one in `fromCell`, or a new one that falls along `path`. The callback
-  // is called when the figure has landed.
+  // Let a figure fall into this cell: the figure in `fromCell`, or a new one that falls along `path`.
+  // `endDropAction` is called when the figure has landed.
   void MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction);
   void MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction);
 

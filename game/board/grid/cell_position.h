@@ -25,8 +25,8 @@ struct CellPosition {
   }
 };
 
-// The steps from a cell to its eight neighbours, the straight ones first. The search for hints tries them in this
-// order.
+// The steps from a cell to its eight neighbours: first the four beside it, and then the diagonal ones. The search for
+// hints tries them in this order.
 inline constexpr std::array<CellPosition, 8> neighborSteps{
     {{0, 1}, {-1, 0}, {0, -1}, {1, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 
@@ -71,16 +71,17 @@ inline bool IsFlashlight(FigureType type) {
   return type == FigureType::flash_light_0 || type == FigureType::flash_light_1;
 }
 
-// Returns whether both figures can be in one chain: figures of one type, and at most one bonus figure.
+// Returns whether both figures can be in one chain. They must have the same type, or one of them must be a bonus
+// figure. Two bonus figures can't be in one chain.
 inline bool CanShareChain(FigureType one, FigureType other) {
-  bool areBothWild = IsBonusFigure(one) && IsBonusFigure(other);
-  if (areBothWild) return false;
+  bool areBothBonus = IsBonusFigure(one) && IsBonusFigure(other);
+  if (areBothBonus) return false;
   return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
-// Returns true for figures, which can fall, and false for blocks, which can't. The enum FigureType lists the
-// figures up to `stone` before all blocks. Only two other figures stand among the blocks.
+// Returns true for figures, which can fall, and false for blocks, which can't.
 inline bool IsFigure(FigureType type) {
+  // In the enum FigureType, all figures except two are listed before the blocks. `stone` is the last of them.
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;
 }

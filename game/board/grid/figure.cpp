@@ -16,8 +16,8 @@ constexpr float shakeStrength = 20;
 constexpr Vec2 squashed{1.08f, 0.9f};
 constexpr float squashSeconds = 0.08f;
 
-// Returns how many steps of `timeStep` seconds have passed, for example 2.5. The first step begins slowly, so
-// that a falling figure speeds up.
+// Returns how many steps of `timeStep` seconds have passed since the start of a fall, for example 2.5. The first step
+// begins slowly, so that the figure speeds up.
 float StepsSince(double startTime, float timeStep) {
   auto steps = static_cast<float>((gameClock.game - startTime) / timeStep);
   return steps < 1 ? eased(Ease::quad_in, steps) : steps;
@@ -49,8 +49,8 @@ void Figure::SetType(FigureType type) {
   ShowUseInChain();
 }
 
-// Some figures have a special effect if the player chains them. Shows this effect on a plate. The plate is green if
-// the effect helps him: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
+// Shows a plate on the figure if it has a special effect when the player chains it. The plate is green if the effect
+// helps the player: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
 void Figure::ShowUseInChain() {
   bool isIrradiated = isShown(_radiationSwitch);
   Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
@@ -69,7 +69,7 @@ void Figure::SetBlockType(ExtBlockType extType) {
   show(_ammoSwitch, extType == ExtBlockType::ammo);
   ShowFire(extType == ExtBlockType::lava_crater || extType == ExtBlockType::fire);
   ShowUseInChain();
-  if (extType == ExtBlockType::freeze) ShowFreeze(true);  // Board::ShowFreze thaws it again
+  if (extType == ExtBlockType::freeze) ShowFreeze(true);  // later, Board::ShowFreze thaws the figure
 }
 
 void Figure::SetPosition(Vec2 position) {
@@ -117,7 +117,8 @@ Tween Figure::ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) co
   return {};
 }
 
-// Shows the figure as usual again after it was selected or dimmed, or has flown. With `punch`, it also bounces.
+// Shows the figure as usual again: not selected, not dimmed, and without the sparks of its flight to a fighter. With
+// `punch`, the figure also bounces.
 void Figure::ResetView(bool punch, bool animate) {
   StopSelectedAnimation(animate);
   show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
@@ -139,7 +140,7 @@ void Figure::Select() {
 
   _doShake.reset();
 
-  // Undim the figure at once. SetLook() would do this slowly.
+  // Undim the figure at once. SetLook() below would do it gradually.
   _image->setAlpha(1);
   _body->setColor({});
 
@@ -203,8 +204,8 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// Called when DropTo has added points to the path. Starts the fall. If the figure is falling already, it
-// continues with the new points, and the callback of the first call stays.
+// Starts the fall along the points in `_pathTarget`. If the figure is falling already, does nothing: the fall
+// continues with the new points, and calls the callback of the first call at its end.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 
@@ -245,7 +246,7 @@ void Figure::Land() {
   EndFall();
 }
 
-// Ends the fall, and tells the board. If the figure is still on its way, puts it at the end of its path.
+// Ends the fall, and tells the board. A figure that is still on its way jumps to the end of its path.
 void Figure::EndFall() {
   if (!_pathTarget.empty()) object().setLocalPosition(_pathTarget.back());
   _pathTarget.clear();
@@ -258,7 +259,7 @@ void Figure::EndFall() {
 void Figure::TakeOff(SceneObject& flyBox) {
   StopSelectedAnimation(/*animate=*/false);
 
-  // Undim the figure, but keep its size. The flight begins with this size.
+  // Undim the figure, but keep its size, because the flight begins with this size.
   float presentScale = object().scale().x;
   SetLook(presentScale, /*isDimmed=*/false, /*animate=*/false, /*curve=*/{});
 
@@ -273,8 +274,8 @@ void Figure::OnAnimationDestroy() {
   SoundManager::PlaySound(_figureFly);
 }
 
-// Called when the figure returns to its pool or is destroyed. If it was falling, the board waits for its landing,
-// so the fall is ended now.
+// Called when the figure returns to its pool or is destroyed. Ends its fall, because the board waits until all
+// figures have landed.
 void Figure::deactivated() {
   _doShake.reset();
   _doSquash.complete();

@@ -25,7 +25,7 @@ class Figure : public BoardItem {
   // Sets the controller that gets the touches of this figure. By default this is the FigureSelector of the board.
   void SetSelectorController(IFigureSelectorController& selector);
   void SetType(FigureType type);
-  void SetBlockType(ExtBlockType extType);  // shows what an anomaly adds to the figure, such as a mine or fire
+  void SetBlockType(ExtBlockType extType);  // shows a mark on the figure, such as a mine or fire
   void SetPosition(Vec2 position) override;
   void Remove() override { Despawn(); }
 
@@ -51,9 +51,8 @@ class Figure : public BoardItem {
 
   // ---- Falling
 
-  // The figure falls along a path, and takes the same time from each point to the next. DropTo adds points to the
-  // path, and starts the fall unless the figure is falling already. `endDropAction` is called when the figure has
-  // landed, or if it is removed while it falls.
+  // Adds these points to the figure's path, and starts the fall unless the figure is falling already. It takes the
+  // same time from each point to the next. `endDropAction` is called when the figure has landed or is removed.
   void DropTo(const List<Vec2>& path, EndDrop endDropAction) override;
   void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }  // adds a point, but doesn't start the fall
   int CountPath() const { return static_cast<int>(_pathTarget.size()); }
@@ -81,7 +80,7 @@ class Figure : public BoardItem {
 
   IFigureSelectorController& Selector() const;  // the controller that gets the touches
 
-  REQUIRED_FIELD(_body, Ref<Colored>);  // holds the picture and the marks; it shakes, is squashed and dimmed
+  REQUIRED_FIELD(_body, Ref<Colored>);  // holds the picture and the marks; they move and are dimmed together
   REQUIRED_FIELD(_glow, Ref<Image>);
   REQUIRED_FIELD(_border, Ref<Image>);
   REQUIRED_FIELD(_selectedEffect, Ref<SceneObject>);
@@ -97,8 +96,8 @@ class Figure : public BoardItem {
   REQUIRED_FIELD(_ammoSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_useSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_useText, Ref<Label>);
-  FIELD(_figureFall, Text) = "Crystal_Fall_Basic";  // sounds
-  FIELD(_figureFly, Text) = "Crystal_to_Hero";
+  FIELD(_figureFall, Text) = "Crystal_Fall_Basic";  // the sound when the figure lands
+  FIELD(_figureFly, Text) = "Crystal_to_Hero";  // the sound when the figure arrives at a fighter
 
   Ref<Board> _board;
   Ref<IFigureSelectorController> _selectorController;

@@ -9,16 +9,16 @@
 #include "game/core/append_to.h"
 
 namespace {
-// In the server's maps of the board, a code stands for each type. The codes have the order of the enums:
-// figureCodes that of FigureType, and overlayCodes that of ExtBlockType.
+// The codes that the server's maps of the board use for the types in the cells. The first list has the order of the
+// enum FigureType, and the second list that of ExtBlockType.
 constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", "X5", "X9", "0",  "A",  "P",
                                             "K",  "R",  "H",  "E",  "C",  "TE", "S1", "S2", "S3", "S4", "S5",
                                             "S6", "F0", "F1", "P2", "VO", "RF", "D1", "D2", "D3"};
 constexpr std::string_view overlayCodes[] = {"0",  "SP",  "SB",  "MINE", "FRZ", "RAD",  "GO",  "VI",
                                              "ZH", "MUT", "LAV", "ASH",  "LVB", "FIRE", "REP", "AMMO"};
 
-// Reads the server's map of the board, which has one code for each cell, such as "F1,K,K". The position of a code
-// in `codes` is the value of its type in the enum.
+// Reads the server's map of the board into `grid`. The map has a code for each cell, for example "F1,K,K,…". `codes`
+// has the order of the enum `Type`, so the position of a code there is the value of its type.
 template <class Type>
 void ReadMap(std::string_view text, std::span<const std::string_view> codes, CellGrid<Type>& grid) {
   if (text.empty()) return;  // the server sends no map if nothing has changed
@@ -27,7 +27,7 @@ void ReadMap(std::string_view text, std::span<const std::string_view> codes, Cel
     std::string_view code = takePart(text, ',');  // removes the code from the text
     auto index = std::ranges::find(codes, code) - codes.begin();
     bool isKnown = index < std::ssize(codes);
-    value = isKnown ? static_cast<Type>(index) : Type::none;  // the codes have the same order as the enum
+    value = isKnown ? static_cast<Type>(index) : Type::none;  // the codes have the order of the enum
   }
 }
 

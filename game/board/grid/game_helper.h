@@ -8,14 +8,14 @@
 
 class Figure;
 
-// The figures of a chain. The board's callbacks get them in reverse order: the figure that the player has
-// selected last comes first.
+// The figures of a chain. Most functions get them in reverse order: the figure that the player has selected last
+// comes first.
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
-// ---- Maps. Those without "Ext" contain the type of each cell, and the others its extra type, such as ice.
+// ---- Maps. There is one map with the type of each cell, and one with its extra type, such as ice.
 
-// Read a map into the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
+// Read the codes of a map into the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
 void SetMap(std::string_view text, CellGrid<FigureType>& grid);
 void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
@@ -23,15 +23,14 @@ Text MapToString(const CellGrid<ExtBlockType>& grid);
 
 // ---- Chains
 
-// The board passes a chain in reverse order: the last figure first. FromChainToString and ToFigureTypeArray
-// return it in the order in which the player has selected the figures.
-Text FromChainToString(const FigureChain& figures);              // the cells: "0:0,1:0"
-List<FigureType> ToFigureTypeArray(const FigureChain& figures);  // the types of the figures
+// Return the cells of a chain as a text, and the types of its figures. `figures` begins with the figure that was
+// selected last. The result begins with the one that was selected first.
+Text FromChainToString(const FigureChain& figures);
+List<FigureType> ToFigureTypeArray(const FigureChain& figures);
 
-Text FromVectorToString(const List<CellPosition>& cells);
-// Reads a chain such as "0:0,1:0". Anything that isn't a number becomes 0, so an empty text returns the single
-// cell 0:0.
+Text FromVectorToString(const List<CellPosition>& cells);  // writes the cells as "0:0,1:0", and keeps their order
+// Reads a text such as "0:0,1:0". Whatever isn't a number becomes 0. So an empty text returns one cell, 0:0.
 List<CellPosition> FromStringToVector(std::string_view text);
-// Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
+// Returns how many hits the fighter makes for this chain: one for each figure, but 3, 5 or 9 for a bonus figure.
 int CountHits(const FigureChain& figures);
 }  // namespace GameHelper
