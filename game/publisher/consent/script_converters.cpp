@@ -136,8 +136,7 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break to the left of the word that begins at `position`, and of the space beside it. Does nothing if
-// `position` is `none`.
+// Inserts a line break before the space to the left of `position`. Does nothing if `position` is `none`.
 void BreakLineLeftOf(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }

@@ -2,8 +2,8 @@
 //
 //   OperationResult<Text> identity = co_await Pellion::ApplicationIdentity::RequestAsync();
 //
-// It asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id that
-// Const::UniqueIdentifier() returns. So the request always succeeds in the end.
+// The request asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id
+// that Const::UniqueIdentifier() returns. So the request always succeeds in the end.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/waits.h"
@@ -33,7 +33,7 @@ class ApplicationIdentity {
   static Task<IdentityResult> RetrieveAsync(IdentityOptions options);
 };
 
-// ApplicationIdentity uses the classes below. Other code doesn't need them.
+// ---- Used only by ApplicationIdentity
 
 // The base of the classes that find out the id of the device.
 class IApplicationIdentity : public Object {
