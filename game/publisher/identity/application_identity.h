@@ -41,7 +41,7 @@ class IApplicationIdentity : public Object {
   virtual Task<IdentityResult> RequestAsync(Cancellation token, double timeout) = 0;
 };
 
-// Returns Const::UniqueIdentifier() at once.
+// Doesn't ask the phone's plug-in, but returns the id that Const::UniqueIdentifier() returns.
 class RegularIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;
