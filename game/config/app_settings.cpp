@@ -71,8 +71,8 @@ List<Ptr<ISettingData>> LocalSaves() {
                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>();
 }
 
-// Reports that a download has failed. Half a minute later, the loading screen calls `retry`. It does so by
-// itself, in spite of the name `clickRetry`.
+// Reports that a download has failed. The loading screen calls `retry` half a minute later. In spite of the name
+// `clickRetry`, the player needn't click.
 void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
   // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither
   // would ever be destroyed.

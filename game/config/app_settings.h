@@ -81,8 +81,9 @@ class AppSettings {
   static void LoadSaves();
   static Task<bool> DownloadSettings();
 
-  // The two downloads of Initialization. Each executes `complete` when it has succeeded. After a failure, it
-  // reports the error to `progress`, whose callback `clickRetry` starts the download again.
+  // The two downloads of Initialization(): the table of hashes, and the configuration files. `complete` is
+  // executed when the download has succeeded. After a failure, `progress` gets an error, and later starts the
+  // download again.
   static Task<> GetHashFile(Ptr<DownloadProgress> progress, Command complete);
   static Task<> GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry);
 };

@@ -7,12 +7,11 @@
 #include "game/net/network_controller.h"
 
 namespace {
-// In these names, "upload" means a download from the server to this device.
-constexpr int retryUploadCount = 3;      // attempts for each file
-constexpr double delayUploadSecond = 2;  // after a failed attempt
+constexpr int attemptsPerFile = 3;
+constexpr double secondsAfterFailure = 2;
 
-// Replaces the old file by the downloaded one, if that is readable. A successful download may still be
-// unreadable, for example because the mobile provider has sent an error page.
+// Replaces the old file by the downloaded one. Returns false if the downloaded file isn't readable, for example
+// because the mobile provider has sent an error page instead.
 bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const Text& path) {
   bool isReadable = setting.CanRead(readFile(downloadedPath));
   return isReadable && moveFile(downloadedPath, path);
@@ -24,13 +23,13 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
   if (path.empty()) co_return false;      // not a safe file name
 
   Text downloadedPath = path + ".new";
-  for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
-    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads
+  for (int attempt = 0; attempt < attemptsPerFile; ++attempt) {
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads, in spite of its name
     if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
       logInfo("upload ready: " + name);
       co_return true;
     }
-    co_await seconds(delayUploadSecond);  // also after the last attempt, because the caller may try again
+    co_await seconds(secondsAfterFailure);  // also after the last attempt, because the caller may try again
   }
 
   removePath(downloadedPath);

@@ -40,12 +40,14 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   // attempt succeeds, returns false and keeps the old file.
   Task<bool> UploadFile() const;
 
-  // Reads the local file into a new Instance(). If the file can't be read, Instance() has default values.
+  // Reads the local file into a new record, which Instance() returns from then on. If the file can't be read, the
+  // record has default values.
   virtual void LoadFromFile() = 0;
-  // Writes Instance() to the local file. If the program is interrupted while writing, the old file isn't damaged.
+  // Writes the record that Instance() returns to the local file. If the program is interrupted while writing, the
+  // old file isn't damaged.
   virtual void SaveToFile() const = 0;
-  // Returns whether `json` is a readable file for this struct. An error page or the content of
-  // another file isn't.
+  // Returns whether `json` is a readable file for this struct. Returns false for an error page, or for the content
+  // of another file.
   virtual bool CanRead(const Text& json) const = 0;
 
   bool IsComplete = false;                // the values come from a file; otherwise they are defaults
@@ -78,7 +80,8 @@ class SettingData : public ISettingData {
     record->OnLoaded();
   }
 
-  // Reads the local file into the existing Instance(). Fields that aren't in the file keep their values.
+  // Updates the record that Instance() returns by the local file. Fields that aren't in the file keep their
+  // values.
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();

@@ -68,8 +68,8 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
   co_return true;
 }
 
-// In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
-// player's group, whose values replace those of the global settings.
+// Replaces some of the global settings by those of the player's group in an A/B test, in which different groups of
+// players get different settings. Downloads the file "ab_<name>" of this group first. Returns false if that fails.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file
@@ -95,9 +95,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
   return hasSameHash && setting.CanRead(setting.ReadFile());
 }
 
-// Makes sure that the device has the server's version of the file. Returns false if the server doesn't have the
-// file or if the download fails. The log names the file by `nameInDownloadError` if its download fails: usual
-// files by their whole address, and those of A/B tests only by their name.
+// Makes sure that the device has the server's version of a file. Returns false if the server doesn't have the
+// file, or if the download fails. `nameInDownloadError` is what the log then calls the file.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInDownloadError) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);

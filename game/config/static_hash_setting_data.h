@@ -34,8 +34,8 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   void SetValue(const Text& name, uint64_t hash);       // SaveToFile writes the change
   void SaveToFile() const override;
 
-  // The tasks behind the public functions. Instance() may be replaced while they run, so they hold a shared
-  // pointer `self` to their object.
+  // These tasks do the work of the public functions. Instance() may be replaced while they run, so they hold a
+  // shared pointer `self` to their object.
   using Self = Ptr<StaticHashSettingData>;
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Adds an entry to the end of `list`, with a separator before it unless it is the first.
+// Adds an entry to the end of `list`. Puts a separator between two entries: "3,7" and "12" become "3,7,12".
 inline void AppendTo(std::string& list, char separator, std::string_view entry) {
   if (!list.empty()) list += separator;
   list += entry;

@@ -8,23 +8,24 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Starts to count how long the player is away. Call this whenever the game loads the player's state, because
-  // some devices don't report that the player leaves, but only that he returns.
+  // Call this whenever the game has loaded the player's state. Some devices report that the player returns to the
+  // game, but not that he has left it. His absence is then counted from the last call of this function.
   void Initialization();
 
   // Stops the game time (true) or lets it run again (false). The music goes on. Call this for example while a
   // full-screen advertisement is shown.
   static void Pause(bool state) { Instance().SetPause(state); }
+  void SetPause(bool state);
 
-  // Signs in again and reloads the player's state. The player then sees the home page. Calls ResetAction and then
+  // Signs in again, reloads the player's state, and shows the home page. To do this, calls ResetAction and then
   // ReloadAction.
   void GameReset();
   static inline Action<> ResetAction;  // battles end, and stale data is dropped
   static inline Action<> ReloadAction;  // MainController signs in again
 
-  // The device's events call this: with true when the player leaves the game, and with false when he returns.
+  // Stops the game time and the music when the player leaves the game (true), and continues them when he returns
+  // (false). The device's events call this.
   void SetApplicationPause(bool pause);
-  void SetPause(bool state);  // see Pause()
 
   void created() override;
 

@@ -13,9 +13,9 @@ Text deviceId;
 
 bool IsOn(std::string_view value) { return !value.empty() && value != "0"; }
 
-// Replaces the settings for which there is an environment variable. SERVER_URL(server) sets the server's address.
+// Replaces the settings for which there is an environment variable.
 void ReadEnvironment() {
-  if (const char* server = std::getenv("KESTROW_SERVER")) Const::SERVER_URL(server);
+  if (const char* server = std::getenv("KESTROW_SERVER")) Const::SERVER_URL(server);     // sets the address
   if (const char* dev = std::getenv("KESTROW_DEV")) Const::is_dev = IsOn(dev);
 
   const std::pair<const char*, Text*> serviceIds[] = {{"KESTROW_ADS_KEY", &Const::adsKey},

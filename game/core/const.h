@@ -9,8 +9,8 @@
 
 class Const {
  public:
-  // Reads the settings from the environment and from the command line. Call it before anything else. Ignores
-  // options that are meant for other parts of the program.
+  // Reads the settings from the environment variables and from the command line. Call this before anything else.
+  // Options of the command line that are meant for other parts of the program are ignored.
   static void ReadSettings(int count, const char* const* options);
 
   // True in a development build. The game then uses the development server, and shows the development tools.
@@ -22,9 +22,10 @@ class Const {
   static constexpr const char* API_NAME = "android";     // the platform's name in the address of the login request
   static inline Text chosenLanguage;                     // from `--language`; sent to the server at the next login
 
-  // The id of this device, which is the same at every start. The login sends it.
+  // Returns the id of this device. The id is the same at every start of the game, and is sent when the player
+  // signs in.
   static const Text& UniqueIdentifier();
-  static void UniqueIdentifier(Text id);
+  static void UniqueIdentifier(Text id);  // sets another id; "" selects the real one again
 
   // Links that the game opens.
   static constexpr const char* SUPPORT_MAIL = "mailto:support@kestrow.example";
@@ -35,8 +36,8 @@ class Const {
   static constexpr bool IS_STAT = true;  // the game sends analytics
   static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
 
-  // The ids of the game at the advertising and analytics services. A build for a store replaces them by
-  // environment variables such as KESTROW_ADS_KEY.
+  // The ids of the game at the advertising and analytics services. Environment variables such as KESTROW_ADS_KEY
+  // replace these defaults.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";

@@ -6,8 +6,9 @@
 #pragma once
 #include <cstdint>
 
-// Returns how many seconds a countdown still has. `sentSeconds` is the remaining time that the server has sent,
-// and `arrival` the value of gameClock.real when it arrived. The result is 0 or less if the countdown is over.
+// Returns how many seconds remain now until a countdown ends, or 0 or less if it has ended. `sentSeconds` is the
+// remaining time that the server's answer has contained, and `arrival` the value of gameClock.real when the answer
+// arrived.
 int32_t SecondsLeft(int64_t sentSeconds, double arrival);
 
 // Rounds to whole seconds: 2.6 gives 3. A half is rounded to the even neighbour: 2.5 gives 2. Numbers outside

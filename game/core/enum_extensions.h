@@ -26,8 +26,8 @@ void ForeachName(const Visit& action) {
   for (T value : Values<T>()) action(nameOf(value));
 }
 
-// Returns the value that is `steps` places after `value`. After the last value, it counts on from the first. If
-// the enumeration doesn't contain `value`, returns the first value.
+// Returns the value that is `steps` places after `value`. After the last value comes the first one again. If the
+// enumeration doesn't contain `value`, returns the first value.
 template <DescribedEnum T>
 T Next(T value, size_t steps = 1) {
   List<T> values = Values<T>();
@@ -39,8 +39,8 @@ T Next(T value, size_t steps = 1) {
 
 template <DescribedEnum T>
 T Previous(T value) {
-  // Next() starts again after the last value. So a whole round leads back to this value, and one step less leads
-  // to the previous one.
+  // After the last value comes the first one again. So in an enumeration of 5 values, 5 steps lead back to the
+  // same value, and 4 steps lead to the previous one.
   size_t wholeRound = Values<T>().size();
   return Next(value, wholeRound - 1);
 }

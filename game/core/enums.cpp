@@ -1,6 +1,6 @@
 #include "game/core/enums.h"
 
-// The server has several names for some awards. Returns the one that the game uses.
+// Returns the name that the game uses for an award. The server has several names for some awards.
 AwardType Enums::FixAwardType(AwardType type) {
   switch (type) {
     case AwardType::coins_dollar: return AwardType::coins;
@@ -19,8 +19,8 @@ AwardType Enums::FixAwardType(AwardType type) {
   }
 }
 
-// The names of an ExtAwardType also contain the item's rarity, or say that a jewel belongs to a collection. Returns
-// only the kind of the item.
+// Returns the kind of an item: `gadget` for `gadget_rare`. In the longer names, the server also sends the rarity
+// of the item, or says that a jewel belongs to a collection.
 AwardType Enums::FixExtAwardTType(ExtAwardType type) {
   switch (type) {
     case ExtAwardType::gadget_common:

@@ -142,7 +142,8 @@ ENUM(AwardType,
      tower_new_path, tower_line_damage, trophies, legendary_part, collection_banner, collection_gloves,
      jewelry_tokens, jewelry, common_jewelry, rare_jewelry, legendary_jewelry, legendary_parts, jewelry_item);
 
-// Further names of awards. Enums::FixExtAwardTType() converts them to an AwardType.
+// Names that the server uses instead of an AwardType: `gadget_rare` is an award of the type `gadget`.
+// Enums::FixExtAwardTType() converts them.
 ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
 
 ENUM(ChestType,
@@ -151,19 +152,20 @@ ENUM(ChestType,
      premium, alien, daily, takeover, takeover_main, warrior, arena, quests_arena_small = 26, quests_arena,
      quests_clan, quests_hunt_small, quests_hunt, chief, moon, jewelry);
 
-// How a chest can be opened. `opened` means that it is open already.
+// What the player gives for opening a chest: nothing (`free`), rubies, or the time to watch an advertisement (`ads`).
+// `pack` and `free_pack` open several chests at once. `opened` means that the chest is open already.
 ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
 // ---- The map ----
 
-// The objects on the map, and their icons.
+// The objects on the map, and their icons. `main_baza` is the player's home, and `baza` a windmill.
 ENUM(MapType, none, main_baza, baza, boss, ruby_mine, arena, clan, eventmap, tower);
 ENUM(MapIconType,
      none, main_baza, boss, boss_completed, baza, baza_completed, invasion, invasion_boss, gold_mine,
      gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
      campaign, jewelry);
 
-// The stones of the tower. Each kind upgrades its own amplifier, which adds damage.
+// The stones that the player finds in the tower. Each kind upgrades an amplifier of its own, which adds damage.
 ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
 
 // ---- Clans ----
@@ -201,8 +203,8 @@ ENUM(TemplateType, none, default_, template1, template2, template13);
 // The lists of quests: daily quests, those of the arena, and those of the clan.
 ENUM(QuestType, none, common, arena, clans);
 
-// The leaderboards. The end of the name is the period that counts: a day, a week, a season, or all time. `wins`
-// and `stars` are for all time, too.
+// The leaderboards. Most names say what counts, and in which period: `stars_day` ranks the players by the stars that
+// they have won today. Names without a period, such as `wins`, count all time.
 ENUM(TopType,
      none, wins, wins_day, stars, stars_day, season, season_prev, week, arena_week, all, tokens_week,
      arenawins_week, tokens_all, tokens_day, trophy_all, trophy_day, hunt_trophy_day, hunt_tokens_day,
@@ -223,7 +225,8 @@ ENUM(OfferType, none, trigger, events);
 // The layouts for an offer's contents.
 ENUM(OfferTemplateType, any, resource, gadget, equipment);
 
-// The kinds of badges on an offer. They promise more value, a lower price, or an upgrade of the hero.
+// The badges on an offer. They promise more for the same money (`profit`), a lower price (`discount`), or an upgrade
+// of the hero's health or damage.
 ENUM(OfferBonusType, none, profit, discount, health, damage);
 
 // ---- The guide for new players ----
@@ -261,7 +264,7 @@ ENUM(ReasonType,
 // ---- Conversions ----
 
 namespace Enums {
-// Some awards have two names. Returns the main one: `arena_tickets` becomes `tickets`.
+// Returns the main name of an award that has several names: `arena_tickets` becomes `tickets`.
 AwardType FixAwardType(AwardType type);
 // Returns the AwardType that an ExtAwardType stands for: `gadget_common` becomes `gadget`.
 AwardType FixExtAwardTType(ExtAwardType type);

@@ -5,8 +5,8 @@
 #pragma once
 #include <cstdint>
 
-// Copies `sent` to `kept`, unless `sent` is below `least`. The server never sends such a low number, so it means
-// that the answer didn't contain the field.
+// Copies a number from the server's answer to `kept`. If `sent` is below `least`, the answer didn't contain the
+// number, and `kept` stays as it is.
 template <class Kept>
 void TakeIfSent(Kept& kept, int64_t sent, int64_t least = 0) {
   if (sent >= least) kept = static_cast<Kept>(sent);

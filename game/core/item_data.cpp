@@ -101,7 +101,7 @@ void AwardItem::Init() {
   if (hasItem) data = item;
 
   FindTypes();
-  IgnoreJewelryWithoutJewel();
+  HideEmptyJewelryAward();
   if (data) InitItem();
 }
 
@@ -137,8 +137,9 @@ void AwardItem::FindTypes() {
   else ResourceType = Enums::AwardToResource(AwardType);
 }
 
-// If an award of jewelry doesn't contain a jewel, clears the award's type, so that it isn't shown.
-void AwardItem::IgnoreJewelryWithoutJewel() {
+// The server can send an award of the type `jewelry` that contains no jewel. There is nothing to show then, so this
+// clears the type of the award.
+void AwardItem::HideEmptyJewelryAward() {
   bool isJewelry = AwardType == ::AwardType::jewelry;
   bool hasJewel = data || !ItemDatas.empty();
   if (!isJewelry || hasJewel) return;
@@ -165,7 +166,7 @@ void AwardItem::InitCollection(const Text& collection) {
   if (kind == ::AwardType::gloves) AwardType = ::AwardType::collection_gloves;
 }
 
-// An award without an amount, such as a skin, counts as one.
+// Returns the amount. An award without an amount, such as a skin, counts as one.
 uint64_t AwardItem::Value() const { return ToUlong(value, /*def=*/1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
@@ -187,8 +188,8 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   return make<AwardItem>(randomType, RandomItem(type, rarity));
 }
 
-// An award that contains jewels is only their package, so the jewels replace it in the list. If they complete a
-// collection, the award for the collection follows them.
+// Replaces each award that contains jewels by one award for each jewel. If the jewels complete a collection, the
+// award for the collection follows them.
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   List<Ptr<AwardItem>> unpacked;
   for (const auto& award : awards) {

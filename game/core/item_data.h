@@ -75,7 +75,7 @@ struct ItemData {
   ::AwardType WhatAwardType() const { return enumOf(what, ::AwardType::none); }
   ::ResourceType ResourceSellType() const { return enumOf(sell_type, ::ResourceType::none); }
 
-  // The Init functions set AwardType. Use one of the first three if you know the kind of the item.
+  // These functions set AwardType. If you know the kind of the item, call one of the first three.
   void InitGadget();
   void InitEquipment();
   void InitJewelry();
@@ -125,7 +125,7 @@ struct AwardItem {
   bool IsHowSubResource = false;         // the player's state contains it already, so MainPack::SetAwards skips it
   bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level
 
-  // What the player had before he received the award, so that its screen can show the progress.
+  // What the player had before he received the award. The screen of the award needs this to show the progress.
   std::optional<uint64_t> AmountBefore;    // the amount of the same resource
   int32_t LevelBefore = 0;                 // the level of the gloves or the artifact that the parts belong to
   std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
@@ -139,7 +139,8 @@ struct AwardItem {
   AwardItem(::AwardType type, Ptr<ItemData> item);
   AwardItem(::ResourceType type, const Text& keyword, uint64_t count);
 
-  // Call this only once for each award. A second call would add the items to ItemDatas again.
+  // Finds the types and the items of the award in the fields that the server has sent. Call this only once for
+  // each award: a second call would add the items to ItemDatas again.
   void Init();
   // Makes this the award for a complete jewelry collection. `collection` is the keyword of the collection.
   void InitCollection(const Text& collection);
@@ -155,15 +156,15 @@ struct AwardItem {
   // doesn't begin with an AwardType name.
   static Ptr<AwardItem> GetFromConfigString(const Text& text);
 
-  // Returns the list with a separate award for each jewel and for a completed collection. The server packs these
-  // into a single award.
+  // Unpacks awards. The server packs several jewels, and the award for completing a collection, into a single
+  // award. In the returned list, each of them is an award of its own.
   static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
 
  private:
   // The steps of Init().
   void ReadEmbeddedItems();
   void FindTypes();
-  void IgnoreJewelryWithoutJewel();
+  void HideEmptyJewelryAward();
   void InitItem();
 };
 
@@ -194,8 +195,8 @@ struct JsonDatum {
   ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
   ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
 
-  // Read AwardItem::data_arr and AwardItem::data_collection. If the text can't be read, they return an empty list
-  // or null.
+  // Read the JSON texts in AwardItem::data_arr and AwardItem::data_collection. Return an empty list or null if the
+  // text can't be read.
   static List<Ptr<ItemData>> DataArrToItems(const Text& json);
   static Ptr<JsonPackData> DataCollectionToItems(const Text& json);
 

@@ -56,8 +56,8 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Returns an item to the pool after `timeLeft` seconds. Don't return the item by Despawn(item) before that:
-  // when the time is over, other code may already use the item, and would lose it.
+  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item earlier by Despawn(item):
+  // other code may then take it from the pool, and would lose it when the time is over.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 
@@ -70,8 +70,8 @@ class MemoryPool : public IMemoryPool {
   void Despawn(PoolItem& item, float timeLeft) override { Despawn(Typed(item), timeLeft); }
 
  protected:
-  // The hooks. Override them to prepare an item.
-  //
+  // Override these hooks to prepare an item.
+
   // Called when a used item is taken from the pool again.
   virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}
   // Called when any item is taken, also a new one.

@@ -24,21 +24,21 @@ uint64_t WithoutSign(int64_t value) {
   return value < 0 ? 0 - number : number;
 }
 
-// Returns the width in pixels at which the game is drawn on a phone. The phone then scales the picture to the width of
-// its screen.
-double PictureWidth(int width, int height) {
+// Returns the width in pixels at which the game is drawn on a phone whose screen has this width and height. The phone
+// then scales the picture to the size of its screen.
+double PictureWidth(int screenWidth, int screenHeight) {
   constexpr double smallWidth = 720;
-  if (width <= 1000) return smallWidth;
+  bool isSmallScreen = screenWidth <= 1000;
+  if (isSmallScreen) return smallWidth;
 
   // Dividing by 1.5 gives the best picture, but only if the results are whole numbers: 1080 x 2400
   // becomes 720 x 1600.
-  bool isDivisible = width % 3 == 0 && height % 3 == 0;
-  if (isDivisible) return width / 1.5;
+  bool isDivisible = screenWidth % 3 == 0 && screenHeight % 3 == 0;
+  if (isDivisible) return screenWidth / 1.5;
 
-  // Half of the width is enough for large screens. On a screen that is only 1080 pixels wide, it would look too
-  // coarse.
-  bool isHalfTooCoarse = width <= 1100;
-  return isHalfTooCoarse ? smallWidth : std::nearbyint(width * 0.5);
+  // For a large screen, half of its width is enough. On a screen of medium width, that would look too coarse.
+  bool isLargeScreen = screenWidth > 1100;
+  return isLargeScreen ? std::nearbyint(screenWidth * 0.5) : smallWidth;
 }
 }  // namespace
 
@@ -84,8 +84,8 @@ Color Misc::HexToColor(std::string_view value, float alpha) {
 }
 
 char32_t Misc::OnValidateInput(char32_t addedChar) {
-  // The Unicode categories that text fields refuse: combining marks (MN), surrogates (CS), and the symbols of
-  // which emoji consist (SK, SO).
+  // The Unicode categories that text fields refuse: combining marks such as accents (MN), surrogates (CS), and the
+  // symbols of which emoji consist (SK, SO).
   constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
   uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
   bool isRefused = (category & refusedCategories) != 0;

@@ -16,8 +16,8 @@ Text UppercaseFirst(std::string_view text);
 // Reads a colour such as "#FFD800". A text that is no colour gives black.
 Color HexToColor(std::string_view value, float alpha = 1);
 
-// Text fields call this for each character that the player types. Returns the character, or 0 if it is not
-// allowed. Emoji and combining marks are not allowed.
+// Returns a character that the player has typed into a text field, or 0 if the field must not accept it. Emoji and
+// combining marks (accents without a letter) are not allowed.
 char32_t OnValidateInput(char32_t addedChar);
 
 // ---- The device ----

@@ -25,14 +25,14 @@ const List<Text>& GameHelper::ShortsArray() {
 // Shows three digits and the letters for the size: 1234567 becomes "1.23M". Numbers below 1000 are shown in full.
 Text GameHelper::ShortNumberFormat(float value) {
   size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();  // before the decimal point
-  size_t suffix = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
-  if (suffix == 0) return fmt::format("{}", value);
+  size_t suffixIndex = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
+  if (suffixIndex == 0) return fmt::format("{}", value);
 
-  double shown = value * std::pow(0.1, 3.0 * suffix);  // 1.234567 for 1234567
+  double shown = value * std::pow(0.1, 3.0 * suffixIndex);  // 1.234567 for 1234567
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {
     shown /= 1000;
-    ++suffix;
+    ++suffixIndex;
   }
-  return fmt::format("{:.3g}{}", shown, ShortsArray()[suffix]);
+  return fmt::format("{:.3g}{}", shown, ShortsArray()[suffixIndex]);
 }

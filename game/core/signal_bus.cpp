@@ -18,7 +18,8 @@ void SignalBus::Signal::Clear() {
   _actions.clear();
 }
 
-// The listeners get `data`, not _lastData: a listener may send the next value, which replaces _lastData.
+// Passes the value to all listeners. They get `data`, and not _lastData, because a listener may send the next value,
+// which replaces _lastData.
 void SignalBus::Signal::Invoke(std::any data) {
   _lastData = data;
   _actionsType(data);

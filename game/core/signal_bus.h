@@ -54,8 +54,9 @@ class SignalBus {
     AddListener(typeid(T), owner, Action<>::key(method), action, lastNotify);
   }
 
-  // Like Subscribe() above, but for a method without a parameter. You can ignore the result: it is the new Signal
-  // if nobody has subscribed to the type before, and otherwise null.
+  // Calls `method`, which has no parameter, whenever a value of type T is sent. If `lastNotify` is true, and a
+  // value was sent before, `method` is also called at once. You can ignore the result: it is the new Signal if
+  // nobody has subscribed to the type before, and otherwise null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));

@@ -12,11 +12,11 @@ List<ForgetFunction>& ForgetFunctions() {
   return functions;
 }
 
-// The singleton components that exist.
 using ComponentsByType = std::map<std::type_index, Ref<Component>>;
 
+// Returns the component of each class that derives from SingletonComponent.
 ComponentsByType& Registry() {
-  static auto* registry = new ComponentsByType;  // never destroyed; see singletons::slot()
+  static auto* registry = new ComponentsByType;  // never destroyed, so that it can be used until the process ends
   return *registry;
 }
 }  // namespace

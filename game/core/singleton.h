@@ -25,7 +25,7 @@ void ResetSingletons();
 // The storage behind Singleton. Classes that can't derive from Singleton use it directly:
 // singletons::only<Calls>().
 namespace singletons {
-// Registers a function that ResetSingletons() calls once.
+// Registers a function that destroys one singleton. ResetSingletons() calls it.
 void add(void (*forget)());
 
 // Returns the variable that stores the singleton. `Holder` is a pointer to the object: Keep<T> or Ptr<T>. The

@@ -15,7 +15,7 @@
 
 #include "engine/scene/component.h"
 
-// The part of SingletonComponent that doesn't depend on the type of the component. It remembers one component for
+// The part of SingletonComponent that doesn't depend on the type of the component: a registry with one component for
 // each type.
 class SingletonComponents : public Component {
  public:

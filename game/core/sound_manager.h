@@ -37,7 +37,7 @@ class SoundManager : public SingletonComponent<SoundManager> {
   static bool IsOnSound() { return Instance()._isOnSound; }
 
  private:
-  // The static functions above call these on the only SoundManager.
+  // The static functions call these on the only SoundManager.
   void PlayOne(const Text& name);
   void PlayOne(const Text& name, Vec2 position);
 

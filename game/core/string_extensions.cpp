@@ -3,7 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Reads a number like numberOf(), but also accepts white space around it, and a plus sign before it.
+// Returns the number that a text contains, such as 5 for " +5 ", or nothing if the text is no number. numberOf()
+// would refuse the white space and the plus sign.
 template <class Number>
 std::optional<Number> ReadNumber(std::string_view text) {
   text = trimmed(text);

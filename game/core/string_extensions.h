@@ -14,7 +14,7 @@ int ToInt(std::string_view text, int def = 0);
 uint64_t ToUlong(std::string_view text, uint64_t def = 0);
 double ToDouble(std::string_view text, double def = 0);
 
-// Returns the value with this name, or `defaultValue` if there is none. Upper and lower case must match, too.
+// Returns the enumeration value with this name, or `defaultValue` if there is none. Upper and lower case must match.
 template <DescribedEnum T>
 T ToEnum(std::string_view text, T defaultValue = T{}) {
   return enumOf<T>(text, defaultValue);
@@ -42,7 +42,8 @@ List<T> ToEnums(std::string_view text, char separator) {
 Text AddColor(const Text& text, const Color& color);
 }  // namespace StringExtensions
 
-// The functions below read one part of a list that ToStrings() has returned.
+// These functions read one entry of a list, for example of the parts that ToStrings() returns. "ByInidex" in their
+// names is a misspelt "ByIndex".
 namespace ListExtensions {
 template <class T>
 T GetByIndex(const List<T>& list, int index, T def = {}) {

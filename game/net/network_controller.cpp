@@ -9,14 +9,15 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// All requests and answers are logged. The functions below remove what gives access to an
-// account: tokens and session ids.
+// ---- The log
+//
+// All requests and answers are logged, but without the tokens and session ids that give access to an account.
 
 // Form fields whose values must not be logged.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
 
-// The id of the current session. Every address contains it, so AddressForLog() must remove it. Empty before the
-// first login.
+// The id of the current session, or empty before the first login. The address of every request contains this id,
+// so it must be removed before an address is logged.
 Text session;
 
 // Returns the time as the log shows it: "1/7/2027 1:05:09 PM".
@@ -55,15 +56,15 @@ Text WithoutSessionId(const Text& answer) {
   return writeTable(members);
 }
 
-// Hides the id of a new session in all later lines of the log. Also stores the id in `session`, because
-// AddressForLog() removes it from the addresses of requests.
+// Keeps the id of a new session out of all later lines of the log. Also stores the id, so that it can be removed from
+// the addresses of requests.
 void HideSession(const Text& id) {
   session = id;
   hideInLog(id);
 }
 
-// Returns an answer without the session id, which only the answer to a login contains. Hides this id in all later
-// lines of the log, too.
+// Returns the text that is logged for an answer. The answer to a login contains the session id, which must not appear
+// in the log.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
@@ -85,8 +86,10 @@ Text AddressForLog(Text url) {
   return url;
 }
 
-// Sends a request and writes it and its answer to the log. By `repeatKey` the server recognises a request that is
-// sent again, and carries it out only once.
+// ---- Requests
+
+// Sends a request, and logs the request and its answer. By `repeatKey`, the server recognises a request that is sent
+// again, and carries it out only once.
 Task<Text> Exchange(Text url, std::optional<Form> postData, Text repeatKey) {
   HttpAnswer answer;
   if (postData) {
@@ -118,8 +121,8 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
-// Sends a request and returns the text of the answer. If that fails, throws nothing, but returns the text
-// `cannotConnect`. By `repeatKey`, the server recognises a request that is sent again.
+// Sends a request and returns the text of the answer, or the text `cannotConnect` if that fails. By `repeatKey`, the
+// server recognises a request that is sent again.
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 

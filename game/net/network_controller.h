@@ -16,16 +16,16 @@ class NetworkController {
   // Until the answer arrives, the screen is locked, unless `isSilent` is true. If you send a request again, pass
   // the same `repeatKey`, so that the server carries out the request only once.
   static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
-  // Downloads a file to `path`, although the name says "upload". If the download fails, returns false and keeps
-  // the existing file.
+  // Downloads a file from the server to `path`. The name "upload" is wrong, but fixed. If the download fails,
+  // returns false and keeps the existing file.
   static Task<bool> Upload(Text url, Text path);
 
   static bool IsDisconnected();
-  // Waits until the device is online.
+  // Waits while the device is disconnected, that is, until it is online.
   static Task<> WaitDisconnect();
 
-  // Locks and unlocks the screen, although the name doesn't say so. Called with true when a request begins, and
-  // with false when it has ended. Silent requests don't call it.
+  // Called with true when a request begins, and with false when it has ended, so that the screen can be locked
+  // meanwhile. Silent requests don't call this.
   static Action<bool> RequestAction;
   // Called once a second while a request waits because the device is offline.
   static Action<> OfflineAction;

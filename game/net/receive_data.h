@@ -52,7 +52,7 @@ struct OfferBuffer {
 
   void Init();
 
-  // These return the amount of a resource or an award in the offer, or 0 if the offer doesn't contain it.
+  // Return the amount of a resource or an award in the offer, or 0 if the offer doesn't contain it.
   uint64_t GetResourceCount(ResourceType type) const;
   uint64_t GetResourceCount(AwardType type) const;
   uint64_t GetDamageUpgrade() const;
@@ -94,8 +94,7 @@ struct Offer {
   Ptr<ItemData> GetItemData(size_t index) const { return _buffer ? _buffer->GetItem(index) : nullptr; }
   void SetItemsToBuffer(const List<Ptr<ItemData>>& items);
 
-  // The mark that the player has bought the offer. IsAccessBuy() and CheckBuy() both return it. At present,
-  // nothing uses it.
+  // Store and return whether the player has bought the offer. At present, nothing calls these functions.
   void SetFromBuy() { _isBought = true; }
   bool IsAccessBuy() const { return _isBought; }
   bool CheckBuy() const { return _isBought; }
@@ -112,7 +111,7 @@ struct EventOffersItem {
   FIELD(price, Text);
   FIELD(goods, Text);                   // what the player gets, such as "ruby:100,gadget:rare"
   FIELD(buffers, List<Ptr<ItemData>>);  // the items among the goods
-  FIELD(bestval_key, Text);             // the name of an OfferBonusType: what the offer is praised for
+  FIELD(bestval_key, Text);  // the kind of the offer's bonus label: "value", "discount", "health", "damage"
   FIELD(bestval_val, Text);             // the text on the offer's bonus label, such as "50%"
   FIELD(count, int32_t) = 1;            // how many times the offer can be bought
 

@@ -34,8 +34,9 @@ const Map<Text, ErrorState> errorTypes{
 // A proxy between the client and the game server answers with one of these texts if it doesn't know the session.
 const List<Text> lostSessionAnswers{"ConnectionError", "ProtocolError"};
 
-// Returns true if the answer contains no data. "{}" counts as empty if the type `expected` has fields of its own.
-// They would all be 0, and the game would show that the player has 0 coins.
+// Returns true if the answer lacks the data that the client expects. "{}" is only a good answer if the type
+// `expected` has no fields of its own. Otherwise all fields would be 0, and the game would show that the player
+// has 0 coins.
 bool IsEmptyAnswer(const Text& json, const Type& expected) {
   if (json.empty() || json == "[]") return true;
 
@@ -139,9 +140,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // Called when a purchase is repeated. The answer to the purchase adds the bought coins to the player's state.
-  // If the client has requested the state before, the state may contain these coins already, and they would count
-  // twice. So requests the state again.
+  // Requests the player's state again if a request for it is still running while the player repeats a purchase.
+  // The state may already contain the bought coins. The answer to the purchase adds them, too, so they would count
+  // twice.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -150,8 +151,8 @@ struct ServerRequest::Call {
     }
   }
 
-  // Returns true if the answer to this call contains the present state of the player or of his battle. Then the
-  // calls in Unanswered() can be forgotten, because the client sees what the server has done.
+  // Returns true if the answer to this call contains the present state of the player or of his battle. The client
+  // then sees what the server has done, and can forget the earlier calls that got no answer.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
@@ -224,13 +225,12 @@ Task<> ServerRequest::Perform(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up.
-// Returns null if it has failed.
+// Sends a call, and repeats it until it gets a good answer or has failed too often. Returns null if it has failed.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   for (int tries = 0;; ++tries) {  // counts how often the call was sent
     co_await NetworkController::WaitDisconnect();
 
-    // Some other calls must be answered first, so that this answer contains their results (see RequestKind).
+    // Some other calls must be answered first, so that the answer to this call contains their results.
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
     if (!call->IsOpen()) {  // cancelled by a new login, or by a newer request for the state
@@ -265,11 +265,13 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   auto reaction = co_await ErrorHandle(error, json, tries);  // also reads good answers, in spite of its name
   if (reaction.repeat) co_return reaction;
 
-  // If a purchase gets no answer, this keeps the call, so that a second tap repeats it and doesn't buy twice.
+  // If a purchase gets no answer, HandleFailure() keeps the call, so that a second tap repeats it and doesn't buy
+  // twice.
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // When an answer shows what the server has done, the kept calls are forgotten, and the next tap is a new purchase.
+  // When an answer shows what the server has done, the calls that HandleFailure() has kept are forgotten. The next
+  // tap is then a new purchase.
   if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
@@ -367,8 +369,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
   }
 }
 
-// Called when an action of the player has failed, even after several tries. If the server may have carried out
-// the action anyway, stores the call in Unanswered().
+// Called when an action of the player, such as a purchase, has failed even after several tries. The server may have
+// carried out the action anyway. If so, stores the call, so that a repeated purchase doesn't count twice.
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
   if (MayHaveBeenCarriedOut(error)) {
     Call::Unanswered().push_back(call);

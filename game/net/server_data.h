@@ -90,12 +90,12 @@ class ServerRequest : public Object {
   virtual const Type& ReceiveType() const = 0;
   virtual Ptr<ReceiveData> NewReceive() const = 0;
 
-  // Called for every answer. KeepAnswer() comes first and returns the record to store, which is usually `fresh`
-  // itself. Prepare() then gets the stored record.
+  // Called for every answer. First, KeepAnswer() returns the record that is stored and that callers get: usually
+  // `fresh`, the new answer itself. Then Prepare() completes this record.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   virtual void Prepare(ReceiveData&) {}
 
-  // Sends the request. It continues even if the caller stops waiting for the answer.
+  // Sends the request. The request continues even if the caller stops waiting for the answer.
   Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
   Task<Ptr<ReceiveData>> SendTest(std::shared_ptr<void> post);
 
@@ -127,8 +127,9 @@ class ServerData : public ServerRequest {
   // Sends the request and returns the answer, or null if the request has failed. A silent request doesn't lock
   // the screen.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Sends nothing, but returns the text of GetDataTest() as if it were the server's answer. If this text asks for
-  // a repeat, the request is sent to the server with `sendData`.
+  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. If
+  // this text reports an error after which a request is repeated, a real request follows, with the form
+  // `sendData`.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
@@ -154,8 +155,7 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
-// An endpoint that sends a form, which is a record of the type Post_. Without a
-// Post_, it is the same as ServerData.
+// An endpoint that sends a form: a record of the type Post_. An endpoint without a Post_ sends no form.
 template <class Request_, class Pack_, class Post_ = void>
 class SendServerData : public ServerData<Request_, Pack_> {
   using Base = ServerData<Request_, Pack_>;
@@ -195,8 +195,8 @@ template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
 // An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same
-// record, and every answer updates this record. So a screen can keep it and sees what the player buys on another
-// screen.
+// record, and every answer updates this record. So a screen that keeps the record also shows what the player buys on
+// other screens.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

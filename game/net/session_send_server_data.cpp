@@ -13,7 +13,7 @@ Text SessionSendServerData::Sid() {
 }
 
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  // Other requests log in again if the session has expired. But this request is the login itself, so it is only
+  // If the session has expired, other requests first log in again. This request is the login itself, so it is only
   // repeated.
   if (errorState == ErrorState::get_session) errorState = ErrorState::retry;
   return SendServerData::ErrorHandle(errorState, json, tries);

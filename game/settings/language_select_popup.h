@@ -24,8 +24,7 @@ class LanguageSelectPopup : public Popup {
  public:
   COMPONENT(LanguageSelectPopup, Popup);
 
-  // The list has a test language, which only development builds show. Tests set this to true to see
-  // it in other builds, too.
+  // If this is true, the list also contains the test language. In development builds, the list always contains it.
   static inline bool OffersTestLanguage = false;
 
   // `selectAction` gets the key of the chosen language, for example "EN". It has to close the popup.

@@ -62,7 +62,7 @@ void NickConfirmPopup::OnChangeInput(Text text) {
 
   LockButtonIf(/*isTooShort=*/IsSmall(text));
   ShowProblem();
-  if (!_isFree) FollowRubies();  // each time, because LockButtonIf() may have changed the order of the callbacks
+  if (!_isFree) FollowRubies();  // each time, because LockButtonIf() may have changed the order of the handlers
 }
 
 // Locks the button while the name is too short. Otherwise, a press confirms the name.
@@ -74,10 +74,10 @@ void NickConfirmPopup::LockButtonIf(bool isTooShort) {
   if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
 }
 
-// Updates the popup if the player buys the missing rubies while it is open.
+// Updates the popup whenever the player's rubies change, for example because he buys the missing ones.
 void NickConfirmPopup::FollowRubies() {
-  // ShowProblem() must run after ResourceButton's handler, which dims the button if the player has too few rubies.
-  // SetConfirmAction() moves that handler to the end of the list, so this moves ShowProblem() behind it.
+  // ResourceButton has a handler in the same list, which dims the button if the player has too few rubies.
+  // ShowProblem() corrects that, so it must come after this handler. add() moves it to the end of the list.
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }
 
@@ -90,8 +90,8 @@ void NickConfirmPopup::ShowProblem() {
   if (!_isFree) ShowPayButton();
 }
 
-// Writes on the button what a press does. If the player has too few rubies, it leads to the shop. So the button
-// isn't dimmed then, but only if the name is too short.
+// Writes on the button what a press does: it buys the new name, or leads to the shop if the player has too few
+// rubies. The button works in both cases, so it is dimmed only if the name is too short.
 void NickConfirmPopup::ShowPayButton() {
   bool leadsToShop = MissingRubies() > 0;
   bool isTooShort = IsSmall(_nickInput->text());
@@ -106,7 +106,8 @@ uint64_t NickConfirmPopup::MissingRubies() const {
   return owned < price ? price - owned : 0;
 }
 
-// Returns why the player can't take this name, or an empty text. He knows himself that an empty field isn't a name.
+// Returns why the player can't take this name, or an empty text if he can. Doesn't complain before he has typed
+// anything.
 Text NickConfirmPopup::ProblemOf(const Text& nick) const {
   if (nick.empty()) return "";
   if (IsSmall(nick)) return JsonLocalization::Localize("Popup.Confirm.nick_short_label");

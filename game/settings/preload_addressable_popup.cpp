@@ -55,7 +55,7 @@ void PreloadAddressablePopup::Init() {
   _characterPanel->setAction([this] { HideCharacter(); });
 }
 
-// A second call ends the first run and starts again.
+// Starts the downloads. If they are running already, they begin again.
 void PreloadAddressablePopup::Download() {
   stopRoutines();
   start(DownloadAll());

@@ -35,8 +35,8 @@ using ActionType = SettingStatData::ActionType;
 
 void Report(ActionType action) { EventController::SettingAction.report(action); }
 
-// Reports that the player has turned a switch on or off. When the popup opens, each switch also calls its action
-// with the present state, which isn't a change.
+// Reports that the player has turned a switch on or off. Reports nothing if the state is still the same: when the
+// popup opens, each switch calls its action with the present state.
 void ReportSwitch(bool wasOn, bool isOn, ActionType turnedOn, ActionType turnedOff) {
   bool hasChanged = isOn != wasOn;
   if (hasChanged) Report(isOn ? turnedOn : turnedOff);
@@ -230,7 +230,7 @@ Task<> SettingController::SaveSkin(Text skin) {
   if (_popup) _popup->UpdateSelectSkin();
 }
 
-// At the first start, no account is connected yet. So there is nothing to check.
+// Checks nothing, because no account is connected yet at the first start of the game.
 void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
 // Lets the player choose an account, and connects him with it. If the game starts again with the state of another

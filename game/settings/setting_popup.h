@@ -52,7 +52,7 @@ class SettingPopup : public Popup {
   FIELD(_privacyPolicyButton, Ref<Button>);
   FIELD(_termsButton, Ref<Button>);
 
-  // These two buttons replace the two above if there is a consent manager.
+  // If there is a consent manager, these buttons replace _privacyPolicyButton and _termsButton.
   FIELD(_privacySettingsButton, Ref<Button>);
   FIELD(_consentButton, Ref<Button>);
 

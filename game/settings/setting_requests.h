@@ -30,7 +30,8 @@ class SelectSkinSendServerData : public Mutation<SelectSkinSendServerData, DoneP
   Text Url() const override { return "/main/select_skin"; }
 };
 
-// The requests below are for testers.
+// ---- For testers
+
 struct CampLevelPost {
   RECORD(CampLevelPost);
   FIELD(level, int) = -1;  // the new level of the player

@@ -21,7 +21,7 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
   return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
 }
 
-// Uses the model that comes with the game (`prefab`). If there is none, downloads the model `refModel`.
+// Finds the model of a gadget: `prefab`, if this model comes with the game, or else `refModel`, which is downloaded.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
   Template model = self->prefab;

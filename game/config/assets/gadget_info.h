@@ -44,8 +44,8 @@ struct GadgetInfo {
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model that acts at this event
-  // The hero puts the gadget away when the animator's parameter "gadget_activate" is set to this value: -1 plays
-  // the animation `deactivate`, and 0 plays none.
+  // Returns the value of the animator's parameter "gadget_activate" by which the hero puts the gadget away: -1
+  // plays the animation `deactivate`, and 0 plays none.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

@@ -143,7 +143,8 @@ const Template& MapObjectsSettings::GetTarget(MapType map) const {
   }
 }
 
-// Most awards have a field with the name of the AwardType, for example `ruby`. The cases are the exceptions.
+// Returns the slot for an award. Most awards have a field of the same name, such as `ruby`. The cases are the
+// exceptions.
 Template GameSlot::GetResource(AwardType award) const {
   switch (award) {
     case AwardType::coins_dollar: return coins;

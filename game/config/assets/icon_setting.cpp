@@ -44,8 +44,8 @@ std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
 
 namespace {
-// Some resources exist only during an event. The event provides their icons with the functions
-// IconSetting::EventIcon and EventScreenIcon. `find` is one of these functions. If it is empty, there is no icon.
+// Returns the icon of a resource that exists only during an event. `find` is the function by which the event provides
+// the icon. If no event has set this function, there is no icon.
 Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
   return find ? find(resource) : Sprite();
 }
@@ -209,7 +209,7 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   }
 }
 
-// Returns the large picture for purchases and awards. It finds the field in the same way as ResourceIcon::Get().
+// Returns the large picture for purchases and awards. The cases are resources whose field has another name.
 Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;
@@ -381,7 +381,8 @@ Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
   return ValueOf<Sprite>(*this, nameOf(stone) + "_hit");
 }
 
-// The numbers in the names of the pictures aren't the health: a poison block with health 1 is BlockPoison3.
+// Returns the picture of a block that has this health left. The numbers in the names of the pictures aren't the
+// health: a poison block with health 1 is BlockPoison3.
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
   switch (type) {
     case ExtBlockType::poison: return ForHealth(health, BlockPoison3, BlockPoison2, BlockPoison1);
@@ -395,8 +396,8 @@ Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlock
   }
 }
 
-// A common block has a health of up to 6. The numbers in the names of its pictures aren't the health: a block
-// with health 3 is Block1.
+// Returns the picture of a common block, which has a health of up to 6. The numbers in the names of the pictures
+// aren't the health: a block with health 3 is Block1.
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetCommonBlock(int health) const {
   switch (health) {
     case 2: return Block2;

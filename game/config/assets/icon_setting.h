@@ -13,8 +13,9 @@
 #include "game/config/files/achievement_group.h"
 #include "game/core/enums.h"
 
-// An icon with a name, by which it is found. The file has both as one text: "line_damage_ice=tower/ice_stone". If
-// the text has no "=", the icon is named after the picture's file: "talents/1" is the icon "1".
+// An icon that is found by its name. The file contains the name and the picture as one text:
+// "line_damage_ice=tower/ice_stone". If the text has no "=", the icon is named after the picture's file:
+// "talents/1" is the icon "1".
 struct NamedSprite {
   Text name;
   Sprite sprite;
@@ -136,7 +137,7 @@ struct SettingForIcon {
       FIELD(BlockLava, Sprite);
       FIELD(BlockAshes, Sprite);
 
-      // Returns the picture of a soft block. It shows how much health the block has left.
+      // Returns the picture of a soft block. The picture shows how much health the block has left.
       Sprite GetSprite(int health, ExtBlockType type) const;
 
      private:

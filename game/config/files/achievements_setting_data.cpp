@@ -147,7 +147,7 @@ AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allS
   int nextRank = NextAfter(rank);
   auto next = GetAchRank(nextRank);
 
-  // The ranks that the player has reached have cost stars. All others count for the next rank.
+  // Each rank that the player has reached has used up some of his stars. The others count towards the next rank.
   int64_t usedStars = CalculateUsedAchRank(nextRank).stars;
   int64_t starsEver = static_cast<int>(allStars);  // the ranks count their stars as int, too
   return {.earned = Clamped(starsEver - usedStars), .needed = next ? next->stars : 0};

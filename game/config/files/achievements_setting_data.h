@@ -95,8 +95,8 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list of the server's answer, unless it is saved already. `isSaved` is the answer's flag for this: a
-  // change of an entry sets it to false, and SetData sets it to true.
+  // Saves the list that the server's answer contains, unless it is saved already. `isSaved` is a field of this
+  // answer. SetData() sets the field to true, and the code that changes an entry of the list sets it to false.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

@@ -179,12 +179,10 @@ struct GlobalEventSetting : GlobalShopSetting {
   // Returns the id of the player who is the opponent in every new player's first arena battle.
   const Text& ArenaMasterId() const;
 
-  // The player can buy more health and damage for an arena battle. Return the currency and the amount of the
-  // price.
+  // Return the price of more health and damage for an arena battle: the currency and the amount.
   ResourceType ArenaHealtType() const;
   int ArenaHealtPrice() const { return ListExtensions::GetIntByInidex(arena_add_hd_price, 1); }
-  // The player can pay to weaken the opponent in a duel between clans. Return the currency and the amount of the
-  // price.
+  // Return the price of weakening the opponent in a duel between clans: the currency and the amount.
   ResourceType DuelsHealtType() const {
     return ListExtensions::GetEnumByInidex<ResourceType>(duels_weaking_hd_price, 0);
   }

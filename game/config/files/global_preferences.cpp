@@ -23,8 +23,7 @@ void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("Pri
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
-// Counts a battle. When the count reaches its limit, it starts again at 0. The caller then asks HasAutoads, for
-// which a count of 0 means that an advertisement is due.
+// Counts a battle. After every few battles, the count starts again at 0, which means that an advertisement opens now.
 void GlobalSettingData::EndBattle(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
@@ -34,18 +33,19 @@ void GlobalSettingData::EndBattle(int level) {
   PlayBattleCount(isAdDue ? 0 : count);
 }
 
-// Called when the player has watched an advertisement that he has opened himself. Lowers the count of battles, so
-// that it takes more battles until the next advertisement opens by itself.
+// Called when the player has watched an advertisement that he has opened himself. In spite of the name, this function
+// shows nothing: it lowers the count of battles, so that the next advertisement opens by itself some battles later.
 void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
+  // Only a new player has this count. When the count of others reaches this limit, it starts again at 0. So their
+  // highest count is one lower, and the new player's count is lowered to that first.
   int count = PlayBattleCount();
-  bool isBeforeFirstBattle = count == autoads_end_repeat();
-  if (isBeforeFirstBattle) --count;  // a new player's count is one higher than any later one
-  int reducedCount = count - battle_interstitial_reduction();
+  bool isNewPlayer = count == autoads_end_repeat();
+  if (isNewPlayer) --count;
 
-  // Even if this is 0, no advertisement opens now: HasAutoads is only asked after EndBattle has counted on.
+  int reducedCount = count - battle_interstitial_reduction();
   PlayBattleCount(std::max(reducedCount, 0));
 }
 

@@ -215,13 +215,13 @@ struct ShopResource {
   bool BonusType() const { return !bestval.empty(); }  // whether the bundle has the badge with `bestval`
 };
 
-// A bundle of tokens that the player buys for rubies. ShopResource explains the fields.
+// A bundle of tokens that the player buys for rubies.
 struct TokenPrice {
   RECORD(TokenPrice);
-  FIELD(key, Text);
+  FIELD(key, Text);                       // "1", "2" or "3", the largest bundle
   FIELD(price, uint64_t) = 0;
   FIELD(amount, uint64_t) = 0;
-  FIELD(bestval, Text);
+  FIELD(bestval, Text);                   // how much cheaper than the smallest bundle: "15%", or ""
 
   bool BonusType() const { return !bestval.empty(); }
 };

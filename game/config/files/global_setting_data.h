@@ -104,8 +104,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   static constexpr int StartLeagueProgress = 6;      // players who reach this league begin the next season in it
   static constexpr int ClansDescrLimitLenght = 500;  // letters in a clan's description
 
-  // The name of a file that replaces some of these settings, for A/B tests. See
-  // StaticHashSettingData::OverrideSetting.
+  // In an A/B test, the name of the file whose values replace some of these settings: "ab_windy". Otherwise empty.
   Text OveradeFileName;
   Text FileName() const override { return OveradeFileName.empty() ? "global" : OveradeFileName; }
   void OnLoaded() override;

@@ -44,7 +44,7 @@ Ptr<EventMapInfo> HuntSettingData::GetMapInfoByKey(std::string_view key) const {
   return FindFirst(current_eventmap, &EventMapInfo::key, key);
 }
 
-// Returns the state of one place on the map. `key` is the key of the place, and not that of an event.
+// Returns the state of one place on the map. `progress` is the id of the last place that the player has won.
 EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int progress) const {
   auto place = GetMapInfoByKey(key);
   if (!place) return EvenMapState::none;
@@ -52,8 +52,8 @@ EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int pro
   int lastWonId = progress;
   if (place->id <= lastWonId) return EvenMapState::complete;
 
-  bool isNextToWin = place->id - 1 == lastWonId;
-  return isNextToWin ? EvenMapState::current : EvenMapState::next;
+  bool canBeWonNow = place->id - 1 == lastWonId;
+  return canBeWonNow ? EvenMapState::current : EvenMapState::next;  // `next` stands for all later places
 }
 
 int HuntSettingData::BossIdMax() const {

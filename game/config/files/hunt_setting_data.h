@@ -43,6 +43,9 @@ struct HuntMyBuff {
 };
 
 ENUM(BotSubtype, none, boss, mini_1, mini_2);
+
+// The state of a place on the map of an event: the player can win it now (`current`), has won it (`complete`), or
+// must win others first (`next`).
 ENUM(EvenMapState, none, current, complete, next);
 
 // One place on the map of an event. The map has two tracks: one for everybody, and one for owners
@@ -93,9 +96,8 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   // GetMapInfoByKey and GetStateMapByKeyword.
   void InitCurrentEventmapData(std::string_view key);
   Ptr<EventMapInfo> GetMapInfoByKey(std::string_view key) const;
-  // Returns whether the player has won the place `key`, can win it now or can't fight there yet. A map has two
-  // tracks, whose places the player wins in order. `progress` is the id of the last place that he has won on the
-  // track of this place.
+  // Returns whether the player has won the place `key`, can win it now, or must win others first. The player wins
+  // the places of a track one after the other. `progress` is the id of the last one that he has won there.
   EvenMapState GetStateMapByKeyword(std::string_view key, int progress) const;
 
   Ptr<HuntBoss> GetById(int id) const;

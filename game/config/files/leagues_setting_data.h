@@ -53,7 +53,8 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   // Returns the keyword of the league in which a player with this rating is, for example "breeze". Returns "" if
   // the player has completed all leagues.
   Text GetKeywordByRating(int rating) const;
-  // If the player will reach a new league with the next step, returns this step. Otherwise returns null.
+  // Returns the step that a player with this rating will reach next, if this step begins a new league. Otherwise
+  // returns null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
   Ptr<LeagueData> GetById(int league) const;           // the first step of a league
   Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"

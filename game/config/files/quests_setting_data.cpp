@@ -33,8 +33,8 @@ bool SaveQuestsSettingData::IsArenaTimeline() const { return IsValidUntil(endTim
 bool SaveQuestsSettingData::IsClanTimeline() const { return IsValidUntil(endTimeClan); }
 bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }  // endTimeHunt is always 0
 
-// Looks for the quest in the list of its type. The common quests are in `data`. The IsTimeline functions return
-// whether a list is still valid.
+// Returns the saved progress of a quest, or null if the list of this type isn't valid any more or doesn't contain the
+// quest. The common quests are in `data`.
 Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   switch (type) {
     case QuestType::common: return IsTimeline() ? FindFirst(data, &QuestData::qst_id, id) : nullptr;
@@ -44,7 +44,7 @@ Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   }
 }
 
-// Each type of quests has its own list and its own end time.
+// Saves a list of quests, and the time when this list expires.
 void SaveQuestsSettingData::SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type) {
   switch (type) {
     case QuestType::common:

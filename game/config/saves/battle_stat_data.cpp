@@ -228,8 +228,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Saves the record in case the player closes the game during the fight. The saved record then doesn't tell which
-// boosters, gadgets and chains were used, because only SetFinishData writes these texts.
+// Saves the record, so that the next start of the game can send it if the player closes the game during the fight.
+// Such a record needs no texts about boosters, gadgets and chains, so they aren't updated here.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

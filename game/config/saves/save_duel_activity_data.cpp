@@ -22,8 +22,8 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// Adds the new battles of a duel to the battles in `pools`, sorted by time. If this is another duel than before,
-// first removes the battles of the old one.
+// Adds the battles that the server has sent to `pools`, the list of battles to show, and sorts this list by time. The
+// server sends each battle as a list of texts. If a new duel has begun, first removes the battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {
@@ -33,7 +33,7 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   }
 
   size_t oldCount = pools.size();
-  for (const auto& texts : list) AddIfNew(texts);
+  for (const auto& battle : list) AddIfNew(battle);
   bool hasNewBattles = pools.size() > oldCount;
   if (!isOtherDuel && !hasNewBattles) return;
 

@@ -18,7 +18,7 @@ struct SaveOfferSettingData : SettingData<SaveOfferSettingData> {
 
   Text FileName() const override { return "save_offers"; }
 
-  // Call it when an offer has been shown. `exp_time` is the time when the offer expires.
+  // Call this when an offer has been shown. `exp_time` is the time when the offer expires.
   void AddOffer(int id, int64_t exp_time, int64_t serverTime);
   void DeleteOldOffers(int64_t serverTime);
   bool IsShow(int id) const;              // whether the offer's dialog may open by itself

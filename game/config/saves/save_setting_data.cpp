@@ -17,8 +17,8 @@ void SaveSoon() {
 }
 }  // namespace
 
-// Returns false if the player has to be asked now. In spite of its name, the function then also stores that he has
-// been asked: it sets the level of the next question, which is the next multiple of 50.
+// Returns false if the game has to ask the player now whether he wants to sign in. In spite of its name, the function
+// then also stores that he has been asked: it sets the level of the next question, which is the next multiple of 50.
 bool SaveSettingData::WasShownPlayMarket(int level) {
   if (level < showPlayMarketLevel) return true;
 

@@ -62,8 +62,8 @@ Text JsonLocalization::GetStartLanguage() const {
   return deviceKey.empty() ? defaultLanguage : deviceKey;
 }
 
-// Loads the texts of a language and uses them. If another language is still being loaded, waits for its end
-// first.
+// Loads the texts of a language, which the game shows from then on. If another language is still being loaded, first
+// waits until that has ended.
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
 

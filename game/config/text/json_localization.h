@@ -35,8 +35,8 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
   // Replaces {0} in `text` by the first value, {1} by the second, and so on.
   static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);
 
-  // Returns the text with this key, or "" if the language doesn't have it. Use it only for texts that may be
-  // missing.
+  // Returns the text with this key, or "" if the language doesn't have it. Use this function only for texts that
+  // may be missing.
   static Text Extra(const Text& key, const TextArgs& args = {}) { return Fill(Instance().Find(key), args); }
 
   // Shorter ways to call Get.

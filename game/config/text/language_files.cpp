@@ -15,9 +15,8 @@ Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSe
   self->LoadFromFile();  // into Instance(), and not into `self`
   if (!remote) co_return std::nullopt;
 
-  // Store the new hash only in memory. LanguageSettingData::Load writes it to the file when the new texts have been
-  // downloaded.
-  uint64_t& localHash = Instance()->locale;  // `locale` is the hash of the texts
+  // Store the new hash only in memory. It is written to the file later, when the new texts have been downloaded.
+  uint64_t& localHash = Instance()->locale;  // in spite of its name, `locale` is the hash of the texts
   bool hasChanged = localHash != remote->locale;
   localHash = remote->locale;
   co_return hasChanged;

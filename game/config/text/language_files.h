@@ -13,7 +13,7 @@
 // the device, the texts have changed.
 struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
   RECORD(LanguageHashSettingData);
-  FIELD(locale, uint64_t) = 0;            // the hash
+  FIELD(locale, uint64_t) = 0;            // in spite of its name, the hash of the texts
 
   Text Folder() const override { return "locale/"; }
   Text FileName() const override { return _language + "-hash"; }

@@ -157,8 +157,8 @@ class LocalizeKey {
   static Text GetClanHintInvite();
   static Text GetClanHintRequestNone();
   static Text GetClanType(const TextArg& type);
-  // An automatic message in the clan's chat. `first` and `second` replace {0} and {1} in the text. They may be
-  // empty.
+  // Returns an automatic message of the clan's chat. `first` and `second` replace {0} and {1} in the text, and may
+  // be empty.
   static Text GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second);
 
   // The texts of confirmation dialogs: title, question and button.

@@ -20,8 +20,8 @@ class LocalizedText : public Component {
 
   void Init(const Text& locKey, bool isUppercase);
   void SetValue(const TextArg& value);
-  // Updates the label. It always uses the current language. The parameter exists because
-  // ChangedAction passes one.
+  // Shows the text in the current language. The parameter isn't used: it only exists because JsonLocalization
+  // passes the new language to this function.
   void Localize(const Text& language = "");
 
   void created() override;
@@ -32,8 +32,8 @@ class LocalizedText : public Component {
   FIELD(_valueColor, Color);
 };
 
-// Like LocalizedText, but with a list of languages in which the label is empty. Use LocalizedText unless you need
-// this list. In spite of the name, both classes can show rich text.
+// Shows a text in the player's language, too, but leaves the label empty in certain languages. If you don't need such
+// exceptions, use LocalizedText. In spite of the name, both classes can show rich text.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -45,8 +45,8 @@ Text AsKey(Text name) {
 // Returns the amount, or 0 if an int32_t can't hold it.
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
-// Returns the kind of a purchase in lower case. If a key follows, adds a "_" to separate them: "boosters_" for
-// the purchase "boosters_hammer".
+// Returns the part of a purchase's name that precedes the key: "boosters_" for the type "Boosters" and the key
+// "hammer". Without a key, there is no "_".
 Text PrefixOf(const Text& type, const Text& key) {
   if (type.empty()) return "";
   return lowered(type) + (key.empty() ? "" : "_");
@@ -182,12 +182,11 @@ VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64
       purchaseType(type.empty() ? key : type),
       prefixKey(PrefixOf(type, key)) {}
 
-// Doesn't report the SourceType, because `placement` is more exact. The name of an offer is its price, which the game
-// leaves empty.
+// The SourceType isn't reported, because `placement` is more exact.
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration,
                              int64_t purchaseTime, PlacementType placement)
     : action(nameOf(action)),
-      name(offer.price),
+      name(offer.price),                 // always empty in this game
       id(offer.off_id),
       source(nameOf(placement)),
       currency(nameOf(CurrencyType::inapp)),

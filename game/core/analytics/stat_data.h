@@ -21,7 +21,7 @@ struct StatData {
   virtual ~StatData() = default;
   virtual const Type& dynamicType() const { return type(); }
 
-  // Called before the event is sent. Records that compute some of their fields override it.
+  // Override this to compute fields of the event just before it is sent.
   virtual void CalculateFinish() {}
 
   void DebugLog();                       // writes the event and its parameters to the log
@@ -218,7 +218,7 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);         // how long the player can still buy the offer, in seconds
   FIELD(show_duration, int64_t);         // how long the popup was open, in seconds
 
-  // The field `source` gets the name of `placement`, which is more exact than the parameter `source`.
+  // Ignores the parameter `source`. The field `source` gets the name of `placement` instead, which is more exact.
   OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration,
                 int64_t purchaseTime, PlacementType placement);
 };

@@ -18,8 +18,8 @@ class AddressableDisposable : public Component {
  public:
   COMPONENT(AddressableDisposable, Component);
 
-  // Loads an asset that Dispose() releases. Returns null if it can't be loaded, or if
-  // Dispose() was called meanwhile.
+  // Loads an asset, which Dispose() or DisposeChildrens() releases later. Returns null if the asset can't be
+  // loaded, or if Dispose() was called while it was loading.
   template <class T>
   Task<AddressablesUtility::Asset<T>> LoadAssetAndTrackAsync(AssetReference reference) {
     AddressablesUtility::Asset<T> asset = co_await AddressablesUtility::DownloadAsync<T>(reference);
@@ -43,10 +43,10 @@ class AddressableDisposable : public Component {
     return disposable;
   }
 
-  // Releases all assets for good. An asset that is still being loaded is released as soon as it arrives.
-  virtual void Dispose();
-  // Releases the assets that are loaded now. Call this before loading others.
+  // Releases the assets that are loaded now. The component can load others afterwards.
   void DisposeChildrens();
+  // Releases all assets for good: also those that are still loading, and those that the component loads later.
+  virtual void Dispose();
 
  protected:
   // Called at the end of Dispose().

@@ -46,7 +46,7 @@ class AddressablesUtility {
 
     co_return co_await Load<T>(key, cancellation, handler);
   }
-  // An AssetReference always refers to an asset that is downloaded.
+  // Downloads the asset that `reference` names. Returns an empty asset if it can't be loaded.
   template <class T>
   static Task<Asset<T>> DownloadAsync(AssetReference reference, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
@@ -58,10 +58,10 @@ class AddressablesUtility {
   static Task<bool> DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler = nullptr);
   static Task<bool> DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler = nullptr);
 
-  // Loads the background of a battle location, or only downloads its files.
+  // Loads the background of a battle. `keyword` is the name of its location.
   static Task<Template> GetLocation(Text keyword, Cancellation cancellation = {},
                                     Ptr<AddressableHandler> handler = nullptr);
-  static void PreloadLocation(const Text& keyword);
+  static void PreloadLocation(const Text& keyword);      // only downloads the files, so that GetLocation() is faster
 
   // Creates an object from a template that is part of the game. Without a parent, it is added
   // to the root of the scene.

@@ -3,12 +3,7 @@
 #include <fmt/format.h>
 
 namespace {
-// In cube coordinates, each column is shifted by half a tile against the column before. In a grid of rows and
-// columns, only every second column is shifted. So the tiles of column 4 are numbered differently by 2, and the
-// conversions below add or subtract half the number of the column. If the rows are shifted, the same holds for
-// rows.
-//
-// For odd numbers, "odd" grids round the half down, and "even" grids round it up: 5 gives 2 or 3.
+// Returns half of a number. An odd number is rounded down: 5 gives 2, and -5 gives -3.
 int32_t HalfRoundedDown(int32_t number) {
   int32_t remainder = number & 1;  // unlike number % 2, this is 1 also for negative numbers
   return (number - remainder) / 2;
@@ -30,6 +25,11 @@ int32_t CubeIndex::GetHashCode() const {
 
 Text CubeIndex::ToString() const { return fmt::format("[{},{},{}]", x, y, z); }
 
+// These functions convert between cube coordinates and rows and columns.
+//
+// In cube coordinates, each column is shifted by half a tile against the one before it, so column 4 is shifted by 2
+// tiles against column 0. In a grid of rows and columns, only every second column is shifted, by half a tile. So the
+// conversion must add or subtract half of the column's number. For grids with shifted rows, the same holds for rows.
 OffsetIndex CubeToOddFlat(const CubeIndex& cube) { return {.row = cube.z + HalfRoundedDown(cube.x), .col = cube.x}; }
 OffsetIndex CubeToEvenFlat(const CubeIndex& cube) { return {.row = cube.z + HalfRoundedUp(cube.x), .col = cube.x}; }
 OffsetIndex CubeToOddPointy(const CubeIndex& cube) { return {.row = cube.z, .col = cube.x + HalfRoundedDown(cube.z)}; }

@@ -99,7 +99,6 @@ void HexGrid::AddTile(int32_t q, int32_t r) {
   grid[index.ToString()] = tile;
 }
 
-// Creates a tile. "GO" in the name stands for "game object".
 Ref<HexTile> HexGrid::CreateHexGO(Vec2 position, const Text& name) {
   auto tileObject = object().addChild(name);
   tileObject->setPosition(position);

@@ -45,7 +45,7 @@ class HexGrid : public Component {
   void GenParrallShape();
   void GenTriShape();
   void AddTile(int32_t q, int32_t r);    // q and r are the usual names for the x and y of a CubeIndex
-  Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);
+  Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);     // "GO" stands for "game object"
 
   FIELD(mapShape, MapShape) = MapShape::Rectangle;
   FIELD(mapWidth, int32_t) = 0;

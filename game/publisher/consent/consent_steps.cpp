@@ -162,23 +162,22 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player can still decide about tracking: iOS has never asked him, or he has refused and can
-// change that in the settings of iOS. "Prewarming" usually means that the game first explains the question in a
-// window of its own. This game has no such window.
+// Returns whether the player can still decide about tracking. "Prewarming" usually means that the game first explains
+// the question in a window of its own. This game has no such window.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 
-  // `Restricted` means that the device never shows the question, for example because it belongs to a child.
-  bool isSettled = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
-  // If the answer is `Denied`, but the player was never asked, he has switched off tracking for all apps.
-  bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
-
-  if (isSettled || isForbidden) {
-    LogSkippedQuestion(isSettled ? "provided." : "forbidden on system level.");
-    co_return false;
+  bool wasNeverAsked = _attConsent == Status::NotDetermined;
+  bool isDenied = _attConsent == Status::Denied;
+  bool hasRefused = isDenied && context->AttEverAnswered();  // he can change this answer in the settings of iOS
+  if (wasNeverAsked || hasRefused) {
+    Log("Fake prewarm");  // there is no window to show
+    co_return true;
   }
-  Log("Fake prewarm");  // there is no window to show
-  co_return true;
+
+  // If tracking is denied, although the player was never asked, he has switched it off for all apps.
+  LogSkippedQuestion(isDenied ? "forbidden on system level." : "provided.");
+  co_return false;
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {

@@ -22,7 +22,7 @@ class BaseStep : public Object {
   virtual Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) = 0;
 };
 
-// Starts the consent service (CMP). It doesn't wait until the service is ready; CmpStep does that.
+// Starts the consent service (CMP), and ends before the service is ready. CmpStep waits for that later.
 class InitStep : public BaseStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
@@ -53,13 +53,14 @@ class SettingsCmpStep : public BaseStep {
   static inline bool isShowing = false;
 };
 
+// Asks whether the game may track the player (ATT).
 class AttStep : public BaseStep {
  public:
   bool IsStepReadyToDo(const UserConsentContext&) const override;
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Asks whether the game may track the player (ATT), like AttStep, but only if iOS doesn't know his answer yet.
+// Asks whether the game may track the player (ATT), but only if iOS doesn't know his answer yet.
 class PrewarmedAttStep : public AttStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;

@@ -23,14 +23,15 @@ constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुू�
 // by this letter.
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs for ReplacePairs(). They replace a Hindi letter and the dot below it (nukta) by a single character.
+// Pairs of texts, separated by spaces: the second text replaces the first one. These pairs replace a Hindi letter and
+// the dot below it (nukta) by a single character.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
-// Pairs for ReplacePairs(). The font of the window draws Hindi letters in place of Latin ones: for a "d", it
-// draws "क". So the pair "क d" replaces the Hindi letter by the Latin one. A group of letters comes before its
-// single letters, because otherwise "त" would also be replaced inside "त्र".
+// Pairs of texts, separated by spaces: the second text replaces the first one. The font of the window draws Hindi
+// letters in place of Latin ones: for a "d", it draws "क". So the pair "क d" replaces the Hindi letter by the Latin
+// one. A group of letters comes before its single letters, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -136,8 +137,7 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break to the left of the word that begins at `position`, and of the space beside it. Does nothing if
-// `position` is `none`.
+// Inserts a line break before the space to the left of `position`. Does nothing if `position` is `none`.
 void BreakLineLeftOf(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }

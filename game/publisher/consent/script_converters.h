@@ -14,7 +14,7 @@ namespace ArabicShaper {
 // removed, and the digits 0 to 9 become those of the Arabic script (٠ to ٩).
 Text Shape(std::string_view text);
 
-// Like Shape(), but for the description in the consent window, which is also split into short lines.
+// Shapes the description in the consent window, and splits it into short lines.
 Text ShapeInLines(std::string_view text, std::string_view companyName);
 }  // namespace ArabicShaper
 

@@ -47,8 +47,9 @@ Text ReversedHebrewDescription(const Text& companyName) {
 }  // namespace
 
 Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
-  bool isReadyForUse = order == TextOrder::typed || !GoesOverflow();
-  if (isReadyForUse) return Text(trimmed(text));
+  bool isRightToLeft = GoesOverflow();
+  bool mustReverse = isRightToLeft && order == TextOrder::reversed;
+  if (!mustReverse) return Text(trimmed(text));
 
   if (languageIso == ArabicIso) return ArabicShaper::Shape(text);
   return TextRtlConverter::SwitchRTL(text);

@@ -53,7 +53,8 @@ class UserConsentManager : public Singleton<UserConsentManager> {
  private:
   Task<> StartFlowInternal(std::function<void()> flowFinished);
   Task<> Do(ConsentStepType step);
-  // Call this only after the service has reported its status.
+  // Returns whether the player is in a country where the consent service has to ask him. Call this only after the
+  // service has reported its status.
   bool IsInCmpCountry() const {
     return _userConsentSettings->IsCmpCountry(_userConsentContext->CmpReadyStatus->country);
   }

@@ -19,20 +19,20 @@ struct DirectoryNotFound : std::runtime_error {
 };
 
 namespace Directories {
-// Searches for a folder whose name matches, below `location` at any depth. Returns the path of the folder that
-// CONTAINS the match, not of the match itself: "/builds" if it finds "/builds/nightly".
+// Searches below `location`, at any depth, for a folder whose name matches. In spite of its name, this function
+// returns the folder that contains the found one: "/builds" if it finds "/builds/nightly".
 Found Find(const Text& location, const Text& pattern);
 // If there is no match below `location`, this searches the folder above it, then the next one above, and so on.
 // With a `searchUpwardsLevel` of 2, it searches `location` and the two folders above it.
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 
-// The target must be missing or empty, and must not be inside the source.
+// Copies a folder with all its contents. The target must be missing or empty, and must not be inside the source.
 void Copy(const Text& source, const Text& target);
 
-// Returns false if the folder doesn't exist.
+// Returns whether the folder exists and is empty.
 bool IsEmpty(const Text& path);
-// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if the folder
-// doesn't exist.
+// Returns whether the folder and its subfolders contain no files, except files with one of these extensions. Throws
+// DirectoryNotFound if the folder doesn't exist.
 bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);
 
 void Delete(const Text& path);
@@ -43,7 +43,8 @@ void Create(const List<Text>& paths);
 }  // namespace Directories
 
 namespace Files {
-// Search for a file whose name matches, and return its path. Otherwise they work like Directories::Find.
+// Search below `location`, at any depth, for a file whose name matches, and return the path of the file. The second
+// function also searches the folders above `location`, up to `searchUpwardsLevel` of them.
 Found Find(const Text& location, const Text& pattern);
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 Found FindInAssets(const Text& fileName);        // in the folder with the game's content
@@ -56,7 +57,7 @@ void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text&
 
 namespace Xml {
 // Reads the file completely, with its declaration, comments and processing instructions. If the file doesn't
-// exist, this calls Create().
+// exist, returns an empty document, like Create().
 Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
 
 // Returns an empty document, and creates the folder for the file. The caller has to save the document.

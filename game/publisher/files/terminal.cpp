@@ -209,8 +209,8 @@ void Terminal::Run() {
   _listeners.clear();
 }
 
-// Runs one program, and passes its output to the functions of Track(). Throws an exception if the program fails. `info`
-// is a copy, because these functions may schedule further programs, which moves the list of programs in memory.
+// Runs one program, and passes its output to the listeners. Throws an exception if the program fails. `info` is a
+// copy, because a listener may schedule further programs, which moves the list of programs in memory.
 void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);

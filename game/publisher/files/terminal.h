@@ -2,7 +2,8 @@
 //
 //   Terminal().Schedule("git", "describe --tags", folder).Track(onLog, onError, onComplete).Run();
 //
-// Each time a program has ended, Run() calls the functions that were passed to Track().
+// Run() blocks until all programs have ended. Each time that one of them ends, Run() passes its output to the
+// functions that were given to Track().
 #pragma once
 #include <functional>
 
@@ -15,7 +16,8 @@ struct StartInfo {
   // `-m "first build"`. To pass a quote, write \".
   Text arguments;
   Text workingDirectory;                 // empty for the current one
-  // If true, the shell starts the program and splits the arguments. The functions of Track() then get no output.
+  // If true, the shell starts the program and splits the arguments. The output then goes to the terminal, and not
+  // to the functions of Track().
   bool useShellExecute = false;
 };
 
@@ -33,12 +35,13 @@ class Terminal {
     return condition() ? Schedule(program...) : *this;
   }
 
-  // `onLog` gets the text that a program has written to its standard output, and `onError` the text that it has
-  // written to its error output. They aren't called for an empty text. All three functions are optional.
+  // Sets functions that are called when a program has ended. `onLog` gets the text that the program has written to
+  // its standard output, and `onError` its error messages. Both are only called if there is a text. Each of the
+  // three functions may be empty.
   Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
 
-  // Runs the scheduled programs, and blocks until the last one has ended. Then removes them and the functions
-  // that were passed to Track().
+  // Runs the scheduled programs, and blocks until the last one has ended. Then forgets the programs, and the
+  // functions that have received their output.
   void Run();
 
  private:

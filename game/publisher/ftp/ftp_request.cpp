@@ -20,15 +20,18 @@ namespace {
 // A time limit that is never reached. Without it, curl would use its own limits, which are too short.
 constexpr long neverSeconds = INT_MAX / 1000;
 
-// A line break in a path would end the command, and the rest of the path would be sent as another command.
+// Throws an exception if the text contains a control character. A line break in a path would end the command, and the
+// rest of the path would be sent as another command.
 void RefuseControlCharacters(const Text& text) {
   auto isControlCharacter = [](unsigned char letter) { return letter < ' '; };
   if (std::ranges::any_of(text, isControlCharacter))
     throw FtpClientException("An FTP path or login must not hold control characters");
 }
 
-// curl calls the functions below. The constructor of FtpRequest registers them, together with the object that
-// they get as the parameter `user`. curl passes each size as two factors, of which the first one is always 1.
+// ---- The callbacks of curl
+//
+// The constructor of FtpRequest registers them, together with the object that they get as the parameter `user`. curl
+// passes each size as two factors, of which the first one is always 1.
 
 // Called for each line of a reply. Most lines begin with a status code of three digits. Always returns `size`,
 // because any other result would cancel the transfer.
@@ -79,6 +82,8 @@ int CloseSocket(void*, curl_socket_t socket) {
   }
   return close(socket);
 }
+
+// ---- The connections
 
 // Closes the connections. Don't call this on the main thread, because curl blocks until the server has answered.
 void CloseConnections(std::vector<CURL*> handles) {

@@ -30,10 +30,11 @@ class FtpRequest : public Object {
   class Connections;
   static std::shared_ptr<Connections> NewConnections();
 
-  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled.
+  // A function that receives the data that the server sends, part by part. If the function returns false, the
+  // transfer is cancelled.
   //
-  // It runs on another thread, and may still be called for a moment after your task has been stopped. So don't
-  // let it write to a local variable of the task. Let it own its target by a shared_ptr.
+  // The function is called on another thread, even for a moment after your task has been stopped. So it must not
+  // write to a local variable of the task, but to an object that it owns by a shared_ptr.
   using Sink = std::function<bool(std::string_view part)>;
 
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);

@@ -107,7 +107,7 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
 // Cancels the previous request, and sends a new one. All errors become a Failure.
 Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double timeout) {
   _source.cancel();
-  _source = LinkTo(Cancellation(), token);      // cancelled together with `token`
+  _source = LinkTo(Cancellation(), token);      // is cancelled if `token` is cancelled
 
   // LinkTo() watches `token` until `_source` is cancelled. So `_source` must also be cancelled at the end of the
   // request.

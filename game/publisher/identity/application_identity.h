@@ -2,8 +2,8 @@
 //
 //   OperationResult<Text> identity = co_await Pellion::ApplicationIdentity::RequestAsync();
 //
-// It asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id that
-// Const::UniqueIdentifier() returns. So the request always succeeds in the end.
+// The request asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id
+// that Const::UniqueIdentifier() returns. So the request always succeeds in the end.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/waits.h"
@@ -33,7 +33,7 @@ class ApplicationIdentity {
   static Task<IdentityResult> RetrieveAsync(IdentityOptions options);
 };
 
-// ApplicationIdentity uses the classes below. Other code doesn't need them.
+// ---- Used only by ApplicationIdentity
 
 // The base of the classes that find out the id of the device.
 class IApplicationIdentity : public Object {
@@ -41,7 +41,7 @@ class IApplicationIdentity : public Object {
   virtual Task<IdentityResult> RequestAsync(Cancellation token, double timeout) = 0;
 };
 
-// Returns Const::UniqueIdentifier() at once.
+// Doesn't ask the phone's plug-in, but returns the id that Const::UniqueIdentifier() returns.
 class RegularIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;

@@ -10,5 +10,5 @@ struct IAsyncUnit {
   virtual Task<OperationResult<T>> InitializeAsync(Cancellation token) = 0;
 };
 template <class T = void>
-using IAsyncOperation = IAsyncUnit<T>;   // another name for the same
+using IAsyncOperation = IAsyncUnit<T>;   // another name for the same interface
 }  // namespace Pellion

@@ -11,8 +11,8 @@
 #include "game/publisher/tasks/tasks.h"
 
 namespace Pellion {
-// The result of IAwaitable::GetAwaiter(): it makes co_await wait until a task has ended. You only need this class
-// if you derive a class from IAwaitable. If the task fails, the error is logged, and co_await returns T().
+// Makes co_await wait until a task has ended. If the task fails, the error is logged, and co_await returns T().
+// You only need this class if you derive a class from IAwaitable, whose GetAwaiter() returns it.
 template <class T = void>
 class AsyncAwaiter {
  public:
@@ -44,8 +44,9 @@ struct IAwaitable {
   AsyncAwaiter<T> operator co_await() const { return GetAwaiter(); }
 };
 
-// Makes tasks wait while it is locked. Any thread may lock and unlock it. A waiting task checks the barrier about
-// once in a frame. If the barrier is unlocked and locked again between two checks, the task continues to wait.
+// A barrier makes tasks wait while it is locked. Any thread may lock and unlock the barrier. A waiting task checks
+// the barrier about once in a frame. If the barrier is unlocked and locked again between two checks, the task
+// continues to wait.
 class AsyncBarrier : public IAwaitable<> {
  public:
   bool IsLocked() const { return *_isLocked; }

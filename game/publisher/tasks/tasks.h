@@ -30,8 +30,8 @@ struct WaitOptions {
   double pollingInterval = PollingInterval;      // the time between two calls of the condition
 };
 
-// Wait while the condition is true, or until it is true. They throw TimedOut after the timeout, and Cancelled
-// when the token is cancelled.
+// Wait while the condition is true, or until it is true. Throw TimedOut after the timeout, and Cancelled when the
+// token is cancelled.
 Task<> WaitWhile(Condition predicate, WaitOptions options = {});
 Task<> WaitUntil(Condition predicate, WaitOptions options = {});
 

@@ -1,8 +1,10 @@
 // Requests that link the player's progress to an account on the platform. Send them in this order:
 //
-// 1. GameCenterCheckSendServerData finds out whether the account is linked to another player already.
-// 2. GameCenterSendServerData links the account to this player. If it belongs to another player, the game
-//    continues as that player. So ask for a confirmation first.
+//   auto owner = co_await GameCenterCheckSendServerData::Request(checkPost);  // asks to whom the account is linked
+//   auto linked = co_await GameCenterSendServerData::Request(post);           // links the account to this player
+//
+// If the account is linked to another player already, the second request doesn't change that. The game then continues
+// as that player, so ask for a confirmation before. An answer is null if its request has failed.
 #pragma once
 #include "game/net/server_data.h"
 

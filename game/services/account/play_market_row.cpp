@@ -19,7 +19,7 @@ void PlayMarketRow::SetConnectionsButton() {
 
   const Ref<Button>& button = isSigned ? _disconnectButton : _connectButton;
   auto onClick = [this, button, isSigned] {
-    // This is read at the click, because the actions are set only after Init().
+    // The action is only looked up at the click, because the actions are set after Init().
     const AccountAction& action = isSigned ? _disconnectAction : _connectAction;
     OnClick(button, action);
   };

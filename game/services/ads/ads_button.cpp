@@ -19,7 +19,7 @@ Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()
   return adsButton;
 }
 
-// Sets the button's action. Can be called again to replace it.
+// Sets the button's action, or replaces it if the button has one already.
 void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
                      AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);

@@ -7,15 +7,17 @@
 
 struct IAdsEvents {
   // `text` describes the advertisement. For events whose name ends with "Failed", `text` is the error message.
-  using Told = std::function<void(const Text& adUnitId, const Text& text)>;
-  using Paid = std::function<void(const Text& adUnitId, const AdInfo& info)>;
+  using EventAction = std::function<void(const Text& adUnitId, const Text& text)>;
+  using RevenueAction = std::function<void(const Text& adUnitId, const AdInfo& info)>;
 
   std::function<void(bool isSuccess, const Text& message)> OnInit;
 
-  Told OnAdsLoaded, OnAdsLoadFailed, OnAdsShow, OnAdsShowFailed, OnAdsClicked, OnAdsReceivedReward, OnAdsClose;
-  Paid OnRewardAdRevenuePaidEvent;
+  // Rewarded advertisements, which the player chooses to watch.
+  EventAction OnAdsLoaded, OnAdsLoadFailed, OnAdsShow, OnAdsShowFailed, OnAdsClicked, OnAdsReceivedReward, OnAdsClose;
+  RevenueAction OnRewardAdRevenuePaidEvent;
 
+  // Interstitials, which the game shows without being asked.
   std::function<void(const Text& error)> OnInterstitialLoadFailed;
-  Told OnInterstitialLoaded, OnInterstitialShow, OnInterstitialShowFailed, OnInterstitialClose;
-  Paid OnInterstitialAdRevenuePaidEvent;
+  EventAction OnInterstitialLoaded, OnInterstitialShow, OnInterstitialShowFailed, OnInterstitialClose;
+  RevenueAction OnInterstitialAdRevenuePaidEvent;
 };

@@ -21,8 +21,8 @@ void Report(const EventController::Hook<VideoAdsStatData>& hook, AdsType type, c
   hook.report(Record(type, placement, result));
 }
 
-// Creates the record that is reported to analytics when the advertisement closes. The result is "canceled" until
-// ListenToRewarded() changes it. Returns null if no advertisement is loaded.
+// Creates the record that is reported to analytics when a rewarded advertisement closes. The result is "canceled"
+// until the player has earned the reward. Returns null if no advertisement is loaded.
 Ptr<VideoAdsStatData> NewWatchData(const Text& placement, bool hasAdvertisement) {
   if (!hasAdvertisement) return nullptr;
   return make<VideoAdsStatData>(Record(AdsType::rewarded, placement, Result::canceled));
@@ -36,13 +36,14 @@ void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
   EventController::AdRevenuePaidAction.report(adUnitId, info);
 }
 
+// Makes it take more battles until the next interstitial is shown.
 void DelayInterstitial() {
   const auto& profile = MainServerData::Own()->profile;
-  if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
+  if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);  // in spite of its name, shows nothing
 }
 
-// Calls `resultAction` with false. Waits for the next frame first, because no caller expects the result before
-// ShowRewardAds() has returned.
+// Tells the code that wanted to show an advertisement that the player gets no reward. Waits for the next frame first,
+// because no caller expects the result before ShowRewardAds() has returned.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
@@ -146,9 +147,8 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Reports the results of advertisements that have ended. The service only sets the flags, so that no result is
-// reported before the call that shows the advertisement has returned. Each flag is cleared first, because the
-// function that gets the result may show the next advertisement, which can set the flag again.
+// Reports the result of an advertisement that has ended. The flag is cleared first, because the function that gets
+// the result may show the next advertisement at once, which can set the flag again.
 void AdsManager::update() {
   if (!_service) return;
 

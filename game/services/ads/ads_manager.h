@@ -16,9 +16,10 @@ struct VideoAdsStatData;
 
 class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
  public:
-  MEMBER_ENUM(PlacementType, none, game_finish, workshop_chest, health_up, damage_up, ad_spin, revive, win_coins, battle_booster, ad_energy,
-              shop_booster, gadget_tokens, equipment_tokens, hunt_chest, quest_reset, quest_arena_reset, tower_chest, eventmap_chest,
-              jewelry_chest, win_3_player);
+  // Where in the game the advertisement is shown.
+  MEMBER_ENUM(PlacementType, none, game_finish, workshop_chest, health_up, damage_up, ad_spin, revive, win_coins,
+              battle_booster, ad_energy, shop_booster, gadget_tokens, equipment_tokens, hunt_chest, quest_reset,
+              quest_arena_reset, tower_chest, eventmap_chest, jewelry_chest, win_3_player);
   MEMBER_ENUM(AdsType, interstitial, rewarded);
   COMPONENT(AdsManager, Component);
 
@@ -29,7 +30,7 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // the publisher use, or by `profileId` if the first id is empty. Called after every login.
   static void Initialization(const Text& profileId, const Text& pellionIdentityId);
 
-  // Returns whether a rewarded advertisement is ready to be shown. AvailableAction reports when that changes.
+  // Returns whether a rewarded advertisement is ready to be shown. AvailableAction reports when this changes.
   static bool IsRewardAvailability() { return Instance()._isRewardAvailability; }
   static inline Action<bool> AvailableAction;
 
@@ -39,9 +40,8 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // Shows an interstitial, which is an advertisement without a reward. Returns when it has been closed. If none
   // is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
-  // Loads an interstitial in advance, if none is loaded. Usually one is loaded already, because the service loads
-  // one at the start and after each that it has shown. But it may have expired. `placement` is only for
-  // analytics, and can be any text, such as "start_battle".
+  // Makes sure that an interstitial is loaded when it is needed. Usually one is loaded already, but it expires
+  // after some time. `placement` is only for analytics, and can be any text, such as "start_battle".
   static void LoadInterstitial(const Text& placement);
 
   void update() override;
@@ -51,8 +51,9 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
 
   // Stores whether a rewarded advertisement is ready to be shown, and calls AvailableAction.
   static void SetRewardAvailability(bool isReady);
-  // Set when an advertisement has ended. The next update() then tells the result to the caller of ShowRewardAds()
-  // or ShowInterstitialAds().
+  // Set when an advertisement has ended. The next update() then reports the result to the code that has shown the
+  // advertisement. So nobody gets a result before his call of ShowRewardAds() or ShowInterstitialAds() has
+  // returned.
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 

@@ -62,7 +62,7 @@ void AppLovinController::OnInitialized() {
 }
 
 // Returns a handler that only passes an event of the service on to AdsManager.
-std::function<void(const AdInfo&)> AppLovinController::PassOn(IAdsEvents::Told IAdsEvents::* event) const {
+std::function<void(const AdInfo&)> AppLovinController::PassOn(IAdsEvents::EventAction IAdsEvents::* event) const {
   return WhileAlive(_events,
                     [this, event](const AdInfo& info) { CallIfSet((*_events).*event, info.unit, info.text()); });
 }
@@ -174,8 +174,8 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) EndWithoutReward();
 }
 
-// Makes AdsManager call CompleteReward() in the next frame. That reports to the caller that the player hasn't
-// earned the reward, because `_isResult` is still false.
+// Ends an advertisement that can't be shown. AdsManager calls CompleteReward() in the next frame, which reports that
+// the player hasn't earned the reward, because `_isResult` is still false.
 void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.

@@ -1,5 +1,6 @@
-// Loads and shows advertisements by the advertisement service of the device. Only AdsManager uses it; all other
-// code calls AdsManager. It always tries to have one rewarded advertisement and one interstitial loaded.
+// Loads and shows advertisements by the advertisement service of the device. Only AdsManager uses this class; all
+// other code calls AdsManager. The class always tries to have one rewarded advertisement and one interstitial
+// loaded.
 //
 //   service->ShowReward(placement, resultAction);       // later sets AdsManager::IsCompleteReward
 //   service->CompleteReward();                          // in the next frame: calls resultAction
@@ -33,14 +34,14 @@ class AppLovinController : public Object {
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();
-  // Loads an interstitial in advance, if none is loaded. Usually the service has loaded one already.
+  // Loads an interstitial in advance, unless one is ready to be shown.
   void LoadInterstitial2();
 
  private:
   void SetPlayer(const Text& profileId, const Text& pellionIdentityId);
   void StartService();
   void OnInitialized();
-  std::function<void(const AdInfo&)> PassOn(IAdsEvents::Told IAdsEvents::* event) const;
+  std::function<void(const AdInfo&)> PassOn(IAdsEvents::EventAction IAdsEvents::* event) const;
   void ListenToRewardedLoads(AdKind& ad);
   void ListenToRewarded(AdKind& ad);
   void ListenToInterstitial(AdKind& ad);

@@ -5,7 +5,8 @@
 #include "game/ui/widgets/hint.h"
 
 void OfferVideo(const Ref<Button>& button, AdsManager::PlacementType placement, std::function<void()> action) {
-  if (!button->get<AdsButton>()) Hint::Add(button, "", /*isLock=*/false);
+  bool mayBeLocked = !button->get<AdsButton>();  // RefuseVideo() removes the AdsButton and locks the button
+  if (mayBeLocked) Hint::Add(button, /*text=*/"", /*isLock=*/false);
   AdsButton::Create(button, std::move(action), placement);
 }
 

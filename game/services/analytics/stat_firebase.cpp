@@ -49,8 +49,8 @@ void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters)
   logInfo(key + "{" + pairs + "}");
 }
 
-// Sends an event, which has at most `mostParameters` values of its own. With `addGlobal`, fills the remaining
-// places with values of GlobalStat.
+// Sends an event to analytics. An event can have at most `mostParameters` values. With `addGlobal`, the places that
+// `parameters` leaves free are filled with values of GlobalStat.
 void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
   const auto& global = StatFirebase::GlobalStat();
   if (addGlobal && global.IsInit()) {

@@ -32,8 +32,8 @@ int OpenLevel(const Text& setting) {
 int ClanLevel() { return MainServerData::Own()->clan->level; }
 
 // Returns true if the level of the clan decides whether the player gets the messages of this topic. That is only
-// so for the topic "Duels". IsOpen() checks `level_var` and `rating` first. If a topic has one of them, its
-// `clan_level` is ignored.
+// so for the topic "Duels". Other topics can have a `clan_level`, too, but it is ignored if they have another
+// condition.
 bool DependsOnClanLevel(const NotificationTopic& rule) {
   bool hasOtherCondition = !rule.level_var.empty() || rule.rating > 0;
   return rule.clan_level >= 1 && !hasOtherCondition;
@@ -73,7 +73,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   }
 
   bool hasClan = clan.Id() >= 0;  // `clan.id` as a number, or -1
-  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // calls GetFullTopicName() itself
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // adds the prefix itself
 }
 
 void FcmNotificaiton::ForgetPlayer() {

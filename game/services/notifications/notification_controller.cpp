@@ -38,8 +38,8 @@ void Schedule(MapIconType type, int seconds) {
 Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
 Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
 
-// Gets the player's new state. Schedules notifications for activities that will appear later, but only one for
-// each kind. The next one of a kind can follow when the player has fought an activity of this kind.
+// Schedules notifications for activities that will appear on the map later, but only one for each kind of
+// activity. The next one follows when the player has fought an activity of this kind.
 void NotificationController::SetMainData(const MainPack& pack) {
   auto& save = *SaveSettingData::Instance();
   List<int> planned;

@@ -1,6 +1,6 @@
-// Schedules notifications that tell the player, while the game is closed, that a rare activity has appeared on the
-// map. For each kind of activity, only one notification is scheduled. The next one follows after the player has
-// fought an activity of this kind.
+// An activity is a fight that appears on the map for some hours. While the game is closed, the device shows a
+// notification when a rare activity appears. This class schedules these notifications, but only one for each kind of
+// activity. The next one follows after the player has fought an activity of this kind.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/singleton.h"

@@ -6,7 +6,7 @@
 namespace {
 Notifications& Service() { return Device::current().notifications; }
 
-// Returns a line for the log, such as "Scheduled id:3", if the notification 3 has this status.
+// Returns a line for the log, such as "Scheduled id:3" for the notification 3 and the status `scheduled`.
 Text Describe(NotificationStatus status, int id) {
   auto name = nameOf(status);
   name[0] = static_cast<char>(std::toupper(name[0]));

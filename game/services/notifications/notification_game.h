@@ -18,15 +18,16 @@ class NotificationGame {
   // Call this at the start of the game. From then on, notifications aren't shown while the game is running. Later
   // calls do nothing. `notificationPerDay` isn't used, so there is no limit.
   static void Initialization(int notificationPerDay);
-  // Schedules a notification in `expireSecond` seconds. It replaces an earlier one with the same id.
+  // Makes the device show a notification after `expireSecond` seconds. Replaces an earlier notification with this
+  // id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
   static void Cancel(int id);
   // Sets the names of the icons for notifications that are scheduled after this call. An empty name stands for
   // the device's own icon.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
-  // Reports what is done, for tests. "Scheduled id:3" says that SetNotification has replaced the notification 3,
-  // which was scheduled already. For a new notification, the line is "Unknown id:3".
+  // Called with a line for each step, for tests. "Unknown id:3" means that a new notification with the id 3 was
+  // scheduled. "Scheduled id:3" means that it has replaced one that was scheduled already.
   static inline Action<const Text&> LogAction;
 
  private:
