@@ -1,5 +1,6 @@
-// The arena offers three rivals at a time. Victories raise the player's rating, which leads him through the steps
-// of the leagues. A season takes four weeks; then everybody begins with a lower rating again.
+// The arena, where the player fights against the heroes of other players. He can choose from three rivals at a
+// time. Victories raise his rating. Each league is divided into steps, and a higher rating brings him to the next
+// step. A season takes four weeks. After that, everybody begins again with a lower rating.
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
@@ -14,22 +15,22 @@
 
 namespace {
 constexpr size_t rivalsAtATime = 3;
-constexpr int similarLevels = 3;           // rivals within so many levels are chosen with the same probability
-constexpr const char *resultLost = "1", *resultWon = "2";  // of a challenge, as the client knows them
-constexpr const char* healthUpVideos = "arena_health_up";  // the name for useToday
+constexpr int similarLevels = 3;           // rivals whose level differs by up to 3 are equally likely
+constexpr const char *resultLost = "1", *resultWon = "2";  // values of Challenge::result; the client reads them
+constexpr const char* healthUpVideos = "arena_health_up";  // useToday() counts videos for more health by this name
 
 struct ArenaTables {
   RECORD(ArenaTables);
-  FIELD(goods, List<Ptr<ShopDatum>>);
+  FIELD(goods, List<Ptr<ShopDatum>>);  // of the arena's shop
   FIELD(season_tickets_per_league, int) = 0;
   Text FileName() const { return "arena"; }
 };
 DESCRIBE(ArenaTables);
 
-// A rival whom the player can choose in the arena, and the result of the battle against this rival.
+// A rival whom the player can choose in the arena, and how the battle against this rival has ended.
 struct Challenge {
   RECORD(Challenge);
-  FIELD(id, int) = 0;                      // the rival's
+  FIELD(id, int) = 0;                      // of the rival
   FIELD(result, Text);                     // `resultLost` or `resultWon`; empty before the battle
 };
 DESCRIBE(Challenge);
@@ -38,37 +39,38 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // the highest of this season before a defeat, see awardedRating()
+  FIELD(best_rating, int) = -1;            // the highest rating of this season before a defeat; -1 if there was none
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
-  FIELD(may_boost, bool) = false;  // he can still buy a rating booster for the battle that he has just won
+  FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won
   FIELD(last_loss, LastBattleLose);
   FIELD(last_season_rating, int) = 0;
-  FIELD(bought, List<Text>);  // in this season, once for each purchase
+  FIELD(bought, List<Text>);  // the goods that the player has bought in this season, one entry for each purchase
 };
 STATE(arena, ArenaState);
 
+// Returns the steps of all leagues, the lowest first. In spite of its name, a LeagueData is only one step of a league.
 const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items; }
 
-// Returns the highest step of the arena's leagues that a player with this rating has reached.
+// Returns the highest step that a player with this rating has reached.
 const LeagueData& stepAt(int rating) {
   return **std::find_if(steps().rbegin(), steps().rend(),
                         [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
-// The player gets an award for each step of the arena's rating, once in a season. Returns the rating up to which
-// he has got these awards.
-int awardedRating(const Player& player) {
+// Returns the highest rating that the player has had in this season, or -1 if he has never won a battle. He has
+// already got the awards of all steps up to this rating.
+int highestRating(const Player& player) {
   const auto& profile = *player.main.profile;
   int reached = profile.league > 0 ? profile.rating : -1;
   return std::max(player.state<ArenaState>().best_rating, reached);
 }
 
-// Returns the ids of the rating steps whose award the player has got in this season, for example "1,2,3".
+// Returns the ids of the steps whose award the player has got in this season, for example "1_1,1_2".
 Text awardedLeagueSteps(const Player& player) {
   Text ids;
   for (const auto& step : steps())
-    if (step->rating_need <= awardedRating(player)) AppendTo(ids, ',', step->id);
+    if (step->rating_need <= highestRating(player)) AppendTo(ids, ',', step->id);
   return ids;
 }
 
@@ -78,9 +80,9 @@ void requireLeague(const Player& player) {
 
 // --- Rivals ---
 
-// Returns the players whose levels are the nearest to this one. Levels within `similarLevels` count as equally
-// near, and of equally near players, the first in the list are chosen. `players` must have at least
-// `rivalsAtATime` entries.
+// Returns the `rivalsAtATime` players whose levels are the nearest to `level`. A difference of up to
+// `similarLevels` levels doesn't matter. Among players who are equally near, the first ones in the list are
+// chosen.
 List<int> nearestRivals(const List<int>& players, int level) {
   std::multimap<int, int> idsByDistance;   // keeps the order of ids with the same distance
   for (int id : players) {
@@ -93,8 +95,8 @@ List<int> nearestRivals(const List<int>& players, int level) {
   return nearest;
 }
 
-// Picks new rivals near the player's level, or near the closest level that his league asks for. The present
-// rivals don't come again.
+// Replaces the rivals by new ones whose level is about the player's. But his league sets a lowest and a highest
+// level for them. The present rivals aren't picked again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -110,19 +112,19 @@ void pickRivals(GameServer& server) {
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
-// Stores the result of the battle against a rival, if he is in the player's list.
+// Saves the result of a battle if the rival is one of those in the player's list.
 void setResult(Player& player, int rival, const char* result) {
   auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
-  if (challenge) challenge->result = result;  // Grandma Tackle isn't in the list
+  if (challenge) challenge->result = result;
 }
 
 // --- Rating ---
 
-// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its
-// award once in a season. Returns these awards.
+// Raises the player's rating by `gain`. Gives him the award of each step that he reaches for the first time in
+// this season, and returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
-  int awardedUpTo = awardedRating(server.player);  // before the rating rises, because it follows from the rating
+  int awardedUpTo = highestRating(server.player);  // must be read before the rating rises
   profile.rating += gain;
   count(server, Feat::rating, static_cast<uint64_t>(gain));
 
@@ -136,7 +138,7 @@ List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   return awards;
 }
 
-// Moves the player up to the league of his rating. Returns the leagues that he has newly reached.
+// Moves the player up to the league that belongs to his rating. Returns the leagues that he has newly reached.
 List<int32_t> climbLeagues(GameServer& server) {
   auto& profile = *server.player.main.profile;
   List<int32_t> reached;
@@ -147,8 +149,8 @@ List<int32_t> climbLeagues(GameServer& server) {
   return reached;
 }
 
-// A victory uses up one rating booster. A player without a booster can still buy one right after the battle.
-// Returns how much rating the booster adds.
+// Uses up one of the player's rating boosters after a victory, and returns how much rating it adds. If he has
+// none, returns 0, but he can still buy one right after the battle.
 int useRatingBooster(Player& player, BattleStepPack& answer) {
   auto& boosters = stock(player, ResourceType::rating_booster);
   answer.rb_used = boosters > 0;
@@ -159,11 +161,11 @@ int useRatingBooster(Player& player, BattleStepPack& answer) {
   return global().arena_rating_booster_value;
 }
 
-// Gives the medals for a battle, and writes them and the rating to the answer.
-void giveMedals(Player& player, int change, int medals, BattleStepPack& answer) {
+// Gives the player the medals (`valor_marks`) for a battle. Writes the medals and his new rating to the answer.
+void giveMedals(Player& player, int ratingChange, int medals, BattleStepPack& answer) {
   stock(player, ResourceType::valor_marks) += static_cast<uint64_t>(medals);
   answer.rating = player.main.profile->rating;
-  answer.rating_add = change;
+  answer.rating_add = ratingChange;
   answer.valor_marks_add = medals;
   answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
 }
@@ -186,8 +188,8 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Returns the level that a rival's hero has in a battle. If the player's level is higher than that of all other
-// players, their heroes become stronger too, so that the battles don't become easy.
+// Returns the level at which the hero of another player fights against `player`. If `player` has a higher level
+// than all others, their levels rise in proportion.
 int trainedLevel(const Player& player, int levelOfOther) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = levelOfOther * std::max(player.level(), highestLevel) / highestLevel;
@@ -199,9 +201,9 @@ int trainedLevel(const Player& player, int levelOfOther) {
   return level + winsInLastLeague;
 }
 
-// Grandma Tackle is the first rival of every player. She is there until he has a league. The rivals in the
-// player's list can be fought once. Anybody else can be fought at any time. The client doesn't offer that, but
-// journeys use it: `do battle pvp 30`.
+// Returns whether the player can fight against this rival. He can fight once against each rival in his list, and
+// against Grandma Tackle, the rival for beginners, until he has a league. All other players can always be fought:
+// the client never offers that, but tests do it by the step `do battle pvp 30`.
 static bool canFight(const Player& player, int rival) {
   if (!isOtherPlayer(rival)) return false;
   if (rival == grandmaTackle) return player.main.profile->league == 0;
@@ -211,7 +213,6 @@ static bool canFight(const Player& player, int rival) {
   return !isFought;
 }
 
-// Takes the ticket for a battle in the arena. Returns whether the player has bought more health for this battle.
 bool enterArena(GameServer& server, int rival) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -222,7 +223,7 @@ bool enterArena(GameServer& server, int rival) {
   bool isForBeginners = rival == grandmaTackle;
   if (!isForBeginners) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
-  state.may_boost = false;  // it is too late now to buy a rating booster for the battle before
+  state.may_boost = false;  // too late to buy a rating booster for the previous battle
 
   bool hasMoreHealth = std::exchange(state.is_health_up, false);
   return hasMoreHealth;
@@ -234,8 +235,8 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   int gain = stepAt(player.main.profile->rating).rating_win + useRatingBooster(player, answer);
 
-  // The first league brings the first tickets. The answer doesn't name them, because the client shows them by
-  // itself.
+  // With his first victory, the player reaches the first league and gets his first tickets. They aren't in the
+  // answer, because the client shows them without being told.
   bool isFirstVictory = player.main.profile->league == 0;
   if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
 
@@ -255,7 +256,7 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   auto& rating = player.main.profile->rating;
-  state.best_rating = awardedRating(player);  // before the rating falls
+  state.best_rating = highestRating(player);  // before the rating falls
   state.streak = 0;
 
   int change = std::max(stepAt(rating).rating_lose, -rating);  // the rating never falls below 0
@@ -265,14 +266,14 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   setResult(player, rival, resultLost);
 }
 
-// Tells the number of the present season, and when it ends.
+// Writes the number of the present season to the answer, and the seconds until it ends.
 static void tellSeason(int64_t now, ArenaPack& answer) {
   int64_t seasonsSince1970 = numberOf(Period::season, now);
   answer.season = seasonNumber(seasonsSince1970);
   answer.season_exp = secondsLeft(Period::season, now);
 }
 
-ENDPOINT("/arena", NoForm, ArenaPack) {
+ENDPOINT("/arena", GameServer& server, const NoForm&, ArenaPack& answer) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   answer.no_league = player.main.profile->league == 0;
@@ -296,14 +297,15 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
 }
 
-// New rivals are free after some time, or when the player has fought all rivals.
+// Returns whether the player can get new rivals for free: a certain time after the last change, or when he has
+// fought against all rivals.
 static bool areNewRivalsFree(const ArenaState& state, int64_t now) {
   bool hasRivalsLeft = FindFirst(state.rivals, &Challenge::result, "") != nullptr;
   return now >= state.free_change || !hasRivalsLeft;
 }
 
 // Replaces the rivals by new ones, for rubies or for free.
-ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
+ENDPOINT("/arena/change_rivals", GameServer& server, const ArenaChangeRivalsPost& post, ArenaChangeRivalsPack& answer) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   requireLeague(player);
@@ -311,7 +313,7 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
   } else if (post.currency == nameOf(ResourceType::free)) {
-    if (!areNewRivalsFree(state, server.now())) return;  // `done` stays false
+    if (!areNewRivalsFree(state, server.now())) return;  // `answer.done` stays false
   } else {
     throw Refusal("bad_currency", post.currency);
   }
@@ -322,15 +324,15 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
 }
 
 // Sells more health for the next battle, for a video or for rubies.
-ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
+ENDPOINT("/arena/buy_add_hd", GameServer& server, const NoForm&, ArenaAddHealthPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (state.is_health_up) return;  // has already been bought, so `done` stays false
+  if (state.is_health_up) return;  // already bought, so `answer.done` stays false
 
   bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
   if (isForVideo) {
-    int videosADay = global().ArenaHealtPrice();           // the settings have this limit in place of a price
+    int videosADay = global().ArenaHealtPrice();  // for videos, the settings give a limit instead of a price
     useToday(player, healthUpVideos, videosADay);
   } else {
     payRubies(player, static_cast<uint64_t>(global().ArenaHealtPrice()), answer);
@@ -340,7 +342,7 @@ ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   answer.done = true;
 }
 
-// Uses a rating booster for the victory that the player has just won.
+// Uses a rating booster for the last victory, after the battle.
 static void boostLastVictory(GameServer& server, ArenaBuyRatingBoosterPack& answer) {
   server.player.state<ArenaState>().may_boost = false;
   --stock(server.player, ResourceType::rating_booster);
@@ -349,9 +351,10 @@ static void boostLastVictory(GameServer& server, ArenaBuyRatingBoosterPack& answ
   climbLeagues(server);
 }
 
-// Sells rating boosters. If the player buys boosters right after a victory, one booster still raises the rating
-// for this victory.
-ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingBoosterPack) {
+// Sells rating boosters. If the player has just won without a booster, one of the new boosters is used at once and
+// raises the rating for this victory.
+ENDPOINT("/arena/buy_rating_booster", GameServer& server, const ArenaBuyRatingBoosterPost& post,
+         ArenaBuyRatingBoosterPack& answer) {
   auto& player = server.player;
   auto& boosters = stock(player, ResourceType::rating_booster);
   payRubies(player, static_cast<uint64_t>(global().arena_rating_booster_buy_price), answer);
@@ -366,7 +369,7 @@ ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingB
   answer.rating_boosters = static_cast<int32_t>(boosters);
 }
 
-ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
+ENDPOINT("/arena/shop_buy", GameServer& server, const ArenaShopBuyPost& post, ArenaShopBuyPack& answer) {
   auto& player = server.player;
   auto goods = seasonShopOf(player).sell(player, post.keyword);
   count(server, Feat::medals_spent, static_cast<uint64_t>(goods->price));
@@ -375,7 +378,7 @@ ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
   answer.valor_marks = static_cast<int64_t>(stock(player, ResourceType::valor_marks));
 }
 
-ENDPOINT("/tops/arena", TopPost, TopPack) {
+ENDPOINT("/tops/arena", GameServer& server, const TopPost& post, TopPack& answer) {
   bool isLastSeason = post.key == nameOf(TopType::season_prev);
   if (isLastSeason) {
     int ownRating = server.player.state<ArenaState>().last_season_rating;
@@ -387,7 +390,7 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
   }
 }
 
-// Gives the player tickets for the league that he has reached in the season number `ended`.
+// Gives the player tickets for his league at the end of a season. `ended` is the number of this season.
 static void rewardSeason(Player& player, int64_t ended) {
   const auto& profile = *player.main.profile;
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
@@ -396,22 +399,22 @@ static void rewardSeason(Player& player, int64_t ended) {
   stock(player, ResourceType::tickets) += tickets;
 }
 
-// Resets the arena for a new season. The player keeps only the extra health that he has bought for the next
-// battle.
+// Resets the arena for a new season. Of what the player has bought, only the extra health for the next battle
+// stays.
 static void resetArena(Player& player) {
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = player.main.profile->rating};
 }
 
-// The player begins the new season in `highLeague` if he has reached that league, else in the first one.
+// Sets the league and the rating with which the player begins the new season. That is `highLeague` if he has
+// reached it, and otherwise the first league.
 static void enterStartLeague(Profile& profile) {
   constexpr int highLeague = GlobalSettingData::StartLeagueProgress;
   profile.league = profile.league >= highLeague ? highLeague : 1;
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
 }
 
-// `ended` is the number of the season that is over.
-AT_END_OF(season) {
+AT_END_OF(season, GameServer& server, int64_t ended) {
   auto& player = server.player;
   bool hasNeverWon = player.main.profile->league == 0;
   if (hasNeverWon) return;
@@ -421,8 +424,8 @@ AT_END_OF(season) {
   enterStartLeague(*player.main.profile);
 }
 
-// rating N: the player has this rating, and the league that belongs to it.
-ORDER("rating") {
+// The test order `rating N` gives the player this rating, and the league that belongs to it.
+ORDER("rating", GameServer& server, OrderWords& words) {
   auto& profile = *server.player.main.profile;
   profile.rating = static_cast<int>(std::max<int64_t>(words.number(), 0));
   profile.league = stepAt(profile.rating).IdLeague;

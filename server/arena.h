@@ -1,20 +1,22 @@
-// Battles against other players in the arena. A battle calls enterArena, and then winInArena or loseInArena.
+// The arena, where the player fights against other players' heroes. A battle calls enterArena at the start, and
+// winInArena or loseInArena at the end.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "server/game_server.h"
 
 struct Rival;
 
-// Returns another player as an opponent, for the arena and for duels.
+// Returns another player as an opponent for the arena or a duel. `result` tells the client how an earlier battle
+// against this opponent has ended.
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 
-// Returns the level at which another player's hero fights. For the best players, it is above `levelOfOther`, so
-// that the battles don't become easy.
+// Returns the level at which the hero of another player fights against `player`. Usually this is `levelOfOther`.
+// If `player` is very strong, it is higher, so that the battles don't become easy.
 int trainedLevel(const Player& player, int levelOfOther);
 
-// Takes a ticket. Throws a Refusal if the player can't fight this rival. Returns whether he has bought more
-// health for this battle.
+// Takes a ticket from the player. Returns whether he has bought more health for this battle. Throws a Refusal if
+// he can't fight against this rival.
 bool enterArena(GameServer& server, int rival);
-// These change the player's rating after a battle, and add his awards to the answer.
+// Change the player's rating after a battle, and write his awards to the answer.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer);
 void loseInArena(GameServer& server, int rival, BattleStepPack& answer);

@@ -10,11 +10,11 @@ struct Stage {
   FIELD(level, int) = 0;
   FIELD(location, Text);
   FIELD(bots, List<Text>);                 // the keywords of the opponents, in the order in which they fight
-  FIELD(strength, double) = 0;             // multiplied by StrengthFactors for each opponent
+  FIELD(strength, double) = 0;             // how strong the opponents are, see StrengthFactors
 };
 
-// How strong the opponents of a stage are, one after the other. For example, if the first number in `health` is
-// 0.6, the first opponent's health is 60 per cent of Stage::strength.
+// How strong each opponent of a stage is, in the order in which they fight. For example, if the first number in
+// `health` is 0.6, the health of the first opponent is 60 per cent of Stage::strength.
 struct StrengthFactors {
   RECORD(StrengthFactors);
   FIELD(health, List<double>);
@@ -28,8 +28,9 @@ struct Campaign {
   FIELD(with_boss, StrengthFactors);       // for stages whose last opponent is a boss
 
   Text FileName() const { return "campaign"; }
-  const Stage& stage(int level) const;     // the last stage if `level` is beyond it
-  // Returns the chapter to which this stage belongs. A chapter consists of all stages in a row that have the same
-  // location. The last stage of a chapter has a boss. After the last stage of all, the last chapter begins again.
+  const Stage& stage(int level) const;     // returns the last stage if `level` is beyond it
+  // Returns the chapter that contains the stage of this level. A chapter consists of all stages in a row with the
+  // same location, and its last stage has a boss. After the last stage of the campaign, the last chapter is
+  // repeated.
   Ptr<CampaignData> chapter(int level) const;
 };

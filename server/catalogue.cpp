@@ -8,24 +8,25 @@
 namespace {
 constexpr const char* spriteFolder = "sprites/";
 
-// Returns the file's path without its ending. Files refer to each other by this key. For example, "sprites/kite"
-// is the key of "sprites/kite.png".
+// Returns the path without its ending: "sprites/kite" for "sprites/kite.png". Files use this key to refer to each
+// other.
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
 
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-// Maps the key of each file to the keys of the files that its text names. A file needs these other files.
+// For the key of each file, the keys of the other files that it needs.
 using References = Map<Text, List<Text>>;
 
-// Returns the parts of the text between its quotation marks, and also the parts around them.
+// Splits the text at each quotation mark. For example, `a "b" c` has the three parts `a `, `b` and ` c`.
 List<Text> splitAtQuotes(std::string_view text) {
   List<Text> parts;
   while (!text.empty()) parts.emplace_back(takePart(text, '"'));
   return parts;
 }
 
+// Finds out which files need which others. A file needs each file whose key stands in quotation marks in its text.
 References findReferences(const Text& folder, const List<Text>& paths) {
-  // Add the keys of all files first, because a text can name a file that comes later in the list.
+  // First adds all keys, because a text can name a file that comes later in the list.
   References references;
   for (const auto& path : paths) references[keyOf(path)] = {};
 
@@ -33,7 +34,7 @@ References findReferences(const Text& folder, const List<Text>& paths) {
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
     if (!isText) continue;
 
-    // Texts name other files in quotation marks, and sprites without their folder.
+    // The key of a sprite can be written without its folder.
     for (const auto& name : splitAtQuotes(readFile(folder + "/" + path)))
       for (const auto& key : {name, spriteFolder + name})
         if (references.contains(key)) references[keyOf(path)].push_back(key);
@@ -41,17 +42,17 @@ References findReferences(const Text& folder, const List<Text>& paths) {
   return references;
 }
 
-// Returns this file and all files that it needs, directly or through others.
+// Returns the key of this file, and the keys of all files that it needs, directly or through others.
 List<Text> withNeededFiles(const Text& key, const References& references) {
   List<Text> keys{key};
-  for (size_t i = 0; i < keys.size(); ++i) {               // also visits the keys that are added here
+  for (size_t i = 0; i < keys.size(); ++i) {               // goes on with the keys that are added in this loop
     for (const auto& next : references.at(keys[i]))
       if (!keys.has(next)) keys.push_back(next);
   }
   return keys;
 }
 
-// Returns the folders of all files that this file needs, except its own folder.
+// Returns the folders of all files that this file needs, without its own folder.
 List<Text> neededFolders(const Text& key, const References& references) {
   List<Text> folders;
   for (const auto& needed : withNeededFiles(key, references)) {
@@ -61,11 +62,11 @@ List<Text> neededFolders(const Text& key, const References& references) {
   return folders;
 }
 
-// Returns all bundles with the files in them. A bundle contains the files of one folder.
+// Returns the bundle of each folder, with its list of files.
 Map<Text, ContentBundle> bundlesByFolder(const Text& folder) {
   auto paths = filesIn(folder, /*alsoBelow=*/true);
 
-  // Files that lie beside the folders belong to no bundle.
+  // Every bundle is a folder, so files outside the folders are left out.
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
   auto references = findReferences(folder, paths);
 
@@ -86,7 +87,8 @@ Text bundleOf(const Text& folder) {
   return content;
 }
 
-// Lists all bundles with their files, so that the client knows what it can download, and what has changed.
+// Lists all bundles with their hashes. The client compares these with the hashes of its own files, and downloads
+// only the bundles that have changed.
 Text catalogueOf(const Text& folder) {
   ContentCatalogue catalogue;
   for (auto& [bundleFolder, bundle] : bundlesByFolder(folder)) {

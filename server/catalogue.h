@@ -1,10 +1,10 @@
-// Makes what the client downloads from the files of content/download. Each folder is sent as one bundle, and the
-// catalogue lists all bundles.
+// The content that the client downloads while the player plays, from content/download. Each folder is sent as one
+// bundle. The catalogue lists all bundles with their files.
 #pragma once
 #include "engine/core/base.h"
 
-// Returns the catalogue as JSON. For each file, it also lists the folders of all files that this file needs:
-// those that its text names in quotation marks, and what these need in turn.
+// Returns the catalogue of this folder as JSON. It also tells for each file which other bundles the client needs
+// to show it.
 Text catalogueOf(const Text& folder);
-// Returns the contents of all files in a folder, joined to one text.
+// Returns one bundle: the contents of all files in this folder, joined together.
 Text bundleOf(const Text& folder);

@@ -1,4 +1,4 @@
-// Reads the configuration in content/static, which the client uses, too. Each file is read once:
+// Returns a configuration file of content/static, which the client uses, too. Each file is read only once:
 //
 //   const auto& chests = config<ChestsSettingData>();
 #pragma once

@@ -17,8 +17,8 @@ std::optional<Text> readIfExists(const Text& path) {
   return readFile(path);
 }
 
-// Returns the hash of each JSON file in the folder. The client compares these hashes with those of its own files,
-// and downloads only what has changed.
+// Lists the hash of each JSON file in the folder. The client compares these hashes with those of its own files,
+// and downloads only the files that have changed.
 Text hashesOf(const Text& folder) {
   TextTable hashes;
   for (const auto& file : filesIn(folder)) {
@@ -30,7 +30,7 @@ Text hashesOf(const Text& folder) {
 }
 }  // namespace
 
-// The hash "FNV-1a".
+// Calculates the hash FNV-1a.
 uint64_t contentHash(std::string_view content) {
   uint64_t hash = 0xcbf29ce484222325;
   for (unsigned char byte : content) hash = (hash ^ byte) * 0x100000001b3;
@@ -45,16 +45,15 @@ std::string_view FileService::filePart(std::string_view path) {
   return {};
 }
 
-// `filePart` consists of a folder and the name of the file, such as "/static/global.json".
 std::optional<Text> FileService::find(std::string_view filePart) const {
-  auto path = filePart.substr(1);          // without the first slash
+  auto path = filePart.substr(1);          // "static/global.json"
   if (!isSafePath(path)) return {};
 
   auto folder = takePart(path, '/');
   Text name(path);
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);
-  return contentFile(name);                // the folder is "download", because filePart() finds no others
+  return contentFile(name);                // the only other folder is "download"
 }
 
 std::optional<Text> FileService::contentFile(const Text& name) const {
@@ -64,7 +63,7 @@ std::optional<Text> FileService::contentFile(const Text& name) const {
 
   Text bundleFolder = name.substr(0, name.size() - bundleEnding.size());
   auto bundle = bundleOf(folder + "/" + bundleFolder);
-  if (bundle.empty()) return {};           // there is no such folder
+  if (bundle.empty()) return {};           // the folder doesn't exist
   return bundle;
 }
 
@@ -75,7 +74,8 @@ std::optional<Text> FileService::staticFile(const Text& name) const {
   return readIfExists(folder + "/" + name);
 }
 
-// Each language has two files: "English-locale.json" with the texts, and "English-hash.json" with their hash.
+// There are two files for each language: "English-locale.json" has the texts, and "English-hash.json" has their
+// hash.
 std::optional<Text> FileService::localeFile(const Text& name) const {
   if (name.ends_with(tableEnding)) return languageTable(name.substr(0, name.size() - tableEnding.size()));
   if (!name.ends_with(hashEnding)) return {};
@@ -91,7 +91,7 @@ std::optional<Text> FileService::languageTable(const Text& language) const {
   return file;
 }
 
-// The test language has no file. Its texts are made from the English ones.
+// Makes the texts of the test language from the English ones. This language has no file.
 std::optional<Text> FileService::testLanguageTable() const {
   auto english = languageTable("English");
   auto table = english ? readTable(*english) : std::nullopt;

@@ -1,5 +1,7 @@
-// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a
-// path such as "/static/global.json".
+// Finds the files that the client downloads: configuration, languages and content.
+//
+//   auto part = FileService::filePart("/SESSION/static/global.json");        // "/static/global.json"
+//   auto file = files.find(part);
 #pragma once
 #include "engine/core/base.h"
 
@@ -7,10 +9,11 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // Returns the part of the path from "/static/", "/locale/" or "/download/" on. For other paths this is empty.
+  // Returns the end of a request's path, from "/static/", "/locale/" or "/download/" on. If the path has none of
+  // these folders, the client doesn't ask for a file, and the result is empty.
   static std::string_view filePart(std::string_view path);
-  // Returns the file to which such a part leads, or nothing if there is none. Some files, such as the lists of
-  // hashes, aren't on the disk, but are made from other files.
+  // Returns the contents of the file, or nothing if it doesn't exist. Some files, such as the lists of hashes,
+  // aren't on the disk, but are made from other files.
   std::optional<Text> find(std::string_view filePart) const;
 
  private:
@@ -23,10 +26,10 @@ class FileService {
   Text content_;
 };
 
-// Returns the version of a file. Equal contents have equal versions. The result is never 0.
+// Returns the hash of a file, which the client uses as the file's version. The result is never 0.
 uint64_t contentHash(std::string_view content);
 
-// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts
-// from the table and have room for other languages. The result has longer words, accents and letters of other
-// scripts.
+// Translates an English text into the test language "Harbourish". Its texts have longer words, accents and letters
+// of other scripts. So one can see which screens have no room for other languages, or don't take their texts from
+// the language file.
 Text pseudoLocalized(std::string_view english);

@@ -14,17 +14,18 @@
 #include "server/save_file.h"
 
 namespace {
-constexpr size_t longestBody = 256 << 10;
+constexpr size_t longestBody = 256 << 10;  // of a request, in bytes
 constexpr std::string_view loginPath = "/auth/";
 constexpr const char* jsonType = "application/json";
 
+// Returns {"error":1,"type":…,"message":…}.
 Text errorText(const Text& type, const Text& message) {
   return "{\"error\":1," + writeTable({{"type", type}, {"message", message}}).substr(1);
 }
 
 int hexDigit(char c) {
   if (c >= '0' && c <= '9') return c - '0';
-  c |= 0x20;                               // makes a letter small
+  c |= 0x20;                               // turns a capital letter into a small one
   return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
 }
 
@@ -72,10 +73,7 @@ Text ReceivedRequest::field(std::string_view name) const {
   return "";
 }
 
-Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer)
-    : path(path), answer(std::move(answer)) {
-  rules<const Endpoint*>().push_back(this);
-}
+void Endpoint::add() const { rules<const Endpoint*>().push_back(this); }
 
 const Endpoint* Endpoint::find(std::string_view path) {
   for (const auto* endpoint : rules<const Endpoint*>())
@@ -91,16 +89,17 @@ void readForm(const Form& form, void* record, const Type& type) {
   }
 }
 
-// The server's threads and files, and the answers that tests have planned.
+// The members of GameServer that its header doesn't show: the threads, the files, and the answers that tests have
+// planned.
 struct GameServer::Impl {
   struct Script {
     ScriptedAnswer answer;
-    int times;                             // 0: always
+    int times;                             // how many answers are still changed; 0 changes all answers
   };
-  // An answer that is sent later. Its thread waits until the test's clock has reached `due`.
+  // An answer that is sent later because a test has delayed it. Times are those of the test's clock.
   struct DelayedAnswer {
-    double delay;
-    std::optional<double> due;
+    double delay;                          // in seconds
+    std::optional<double> due;             // when the answer is sent; set by releaseDueAnswers()
     bool isDue = false;
   };
 
@@ -111,7 +110,7 @@ struct GameServer::Impl {
   std::thread listening;
 
   mutable std::mutex guard;                // for the player and all members below
-  std::condition_variable released;
+  std::condition_variable released;        // wakes the threads that wait in delay()
   bool isStopping = false;
   Map<Text, std::list<Script>> scripts;
   std::function<ScriptedAnswer(const ReceivedRequest&)> mishap;
@@ -122,8 +121,8 @@ struct GameServer::Impl {
 
   // --- Requests ---
 
-  // Tells `http` how to answer. Web pages in the player's browser are refused, because a foreign page could
-  // otherwise change the saved player.
+  // Sets the functions that answer requests. Requests from web pages are refused, because any page in the player's
+  // browser could otherwise change the saved player.
   void setHandlers() {
     http.set_payload_max_length(longestBody);
     http.set_pre_routing_handler([this](const auto& request, auto& response) {
@@ -142,7 +141,7 @@ struct GameServer::Impl {
   // Returns the request's body, or nothing if the body is too long or incomplete. In that case, `read` has
   // already set the HTTP status that gives the reason.
   static std::optional<Text> readBody(const httplib::ContentReader& read) {
-    // The payload's limit counts compressed bytes, so the length of the text is checked here.
+    // set_payload_max_length() limits only the compressed size. So the size of the unpacked text is checked here.
     Text body;
     bool isComplete = read([&](const char* data, size_t size) {
       body.append(data, size);
@@ -196,7 +195,9 @@ struct GameServer::Impl {
     return result;
   }
 
-  // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty: "//auth/android".
+  // Splits a path such as "/SESSION/shop/buy_coins" into the session and the rest. In a login, the session is
+  // empty: "//auth/android". A path can also have no session at all. In "/shop/buy_coins", for example, `shop`
+  // must not be taken for one.
   void splitPath(std::string_view path, ReceivedRequest& result) const {
     auto end = std::min(path.find('/', 1), path.size());
     auto session = end > 1 ? path.substr(1, end - 1) : "";
@@ -206,8 +207,7 @@ struct GameServer::Impl {
     result.path = hasSession ? rest : path;
   }
 
-  // Returns the answer that the client gets if no test replaces it: a file, or what the endpoint of this path
-  // answers.
+  // Returns the server's own answer to a request: a file, or the result of the endpoint with this path.
   Text ownAnswer(const ReceivedRequest& request, httplib::Response& response) {
     bool isFile = !FileService::filePart(request.path).empty();
     if (isFile) {
@@ -225,8 +225,8 @@ struct GameServer::Impl {
     return ask(request.path, request.fields, request.key);
   }
 
-  // If the client repeats a request because the answer was lost, the request has the same `key` as before, and
-  // gets the first answer again. So the player pays only once.
+  // Answers a request without the network. If the client hasn't received an answer, it repeats the request with
+  // the same `key`, and gets the first answer again. So the player pays only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
@@ -254,7 +254,7 @@ struct GameServer::Impl {
     return text;
   }
 
-  // If the client already has this version of the file, the file isn't sent again.
+  // Removes the file from the answer if the client already has this version of it.
   static void skipKnownFile(const httplib::Request& request, httplib::Response& response) {
     auto version = fmt::format("W/\"{}\"", contentHash(response.body));
     response.set_header("ETag", version);
@@ -266,6 +266,7 @@ struct GameServer::Impl {
 
   // --- The player ---
 
+  // Carries out an order such as "level 27".
   void carryOutOrder(const Text& order) {
     change([&] {
       carryOut(server, order);
@@ -273,8 +274,8 @@ struct GameServer::Impl {
     });
   }
 
-  // Lets time pass, then runs a rule that changes the player, and saves him. If anything throws an exception, the
-  // player's changes are undone.
+  // Lets time pass, then calls `rule`, which changes the player, and saves him. If anything throws an exception,
+  // all changes are undone.
   void change(const std::function<void()>& rule) {
     auto before = writeSave(server.player);
     try {
@@ -311,8 +312,8 @@ struct GameServer::Impl {
 
   // --- For tests ---
 
-  // Returns the script that a test has set for this request. If there is none, `mishap` decides. An empty result
-  // changes nothing.
+  // Returns how a test changes the answer to this request: by a script for the path, or else by the function
+  // `mishap`. An empty ScriptedAnswer changes nothing.
   ScriptedAnswer takeScript(const ReceivedRequest& request) {
     auto found = scripts.find(request.path);
     bool hasScript = found != scripts.end() && !found->second.empty();
@@ -328,8 +329,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer until releaseDueAnswers() releases it. Only the test's own thread can
-  // read the test's clock, so the thread of the answer can't know when the delay is over.
+  // Waits until a delayed answer is due by the test's clock. Only the test's own thread can read this clock. So
+  // that thread calls releaseDueAnswers(), which ends the waiting.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -337,9 +338,8 @@ struct GameServer::Impl {
     delayedAnswers.erase(answer);
   }
 
-  // While a test waits in http::waitForAll(), its clock stands still, so delayed answers can't become due. This
-  // tells the client how many answers are delayed, so that it doesn't wait for them. The client asks on the thread
-  // that owns the test's clock.
+  // Lets the client ask how many answers are delayed. http::waitForAll() must not wait for them: meanwhile the
+  // test's clock would stand still, and they would never be due. The client asks on the test's own thread.
   void letTestsDelayAnswers() {
     http::countHeldBack = [this] {
       std::lock_guard lock(guard);
@@ -348,6 +348,7 @@ struct GameServer::Impl {
     };
   }
 
+  // Sends the delayed answers whose time has come. Must run on the test's own thread, which owns the clock.
   void releaseDueAnswers() {
     for (auto& answer : delayedAnswers) {
       if (!answer.due) answer.due = gameClock.now() + answer.delay;
@@ -356,8 +357,8 @@ struct GameServer::Impl {
     released.notify_all();
   }
 
-  // Simulates a lost connection: the connection ends after half of the answer. The header promises one byte more
-  // than the answer has, so that even an empty answer is incomplete.
+  // Breaks the connection after half of the answer. The header promises one byte more than the answer has, so that
+  // even an empty answer is incomplete.
   static void sendHalf(httplib::Response& response, const Text& text) {
     response.set_content_provider(text.size() + 1, jsonType, [text](size_t, size_t, httplib::DataSink& sink) {
       sink.write(text.data(), text.size() / 2);
@@ -382,7 +383,7 @@ bool GameServer::start(int port) {
 
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
-  impl_->letTestsDelayAnswers();           // has an effect only if the client runs in the same program
+  impl_->letTestsDelayAnswers();           // matters only if a test runs the client in the same program
   return true;
 }
 
@@ -390,8 +391,7 @@ void GameServer::stop() {
   bool isRunning = impl_->listening.joinable();
   if (!isRunning) return;
 
-  // letTestsDelayAnswers() has set this function, which uses the server. Nobody may call the function once the
-  // server has stopped.
+  // This function uses the server, so nobody may call it any more.
   http::countHeldBack = nullptr;
 
   {

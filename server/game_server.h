@@ -4,9 +4,9 @@
 //   GameServer server({.save = "save/player.json"});
 //   if (server.start(8077)) …                       answers the client's requests until stop()
 //
-// Each request has a function, which stands in the file of its feature:
+// Each kind of request is answered by a function, which stands in the file of its feature:
 //
-//   ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+//   ENDPOINT("/shop/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoinsPack& answer) {
 //     if (post.key != "1") throw Refusal("unknown_key");
 //     payRubies(server.player, 40, answer);
 //     answer.coins_add = 1000;
@@ -32,7 +32,7 @@ struct Refusal : std::runtime_error {
 
 // For tests: changes one answer of the server.
 struct ScriptedAnswer {
-  std::optional<Text> body;  // is sent in place of the server's own answer; without it, the request is carried out
+  std::optional<Text> body;  // is sent instead of carrying out the request; if empty, the server answers as usual
   int status = 200;
   double delay = 0;                        // seconds until the answer is sent, by the test's clock
   bool cut = false;                        // the connection breaks in the middle of the answer
@@ -40,16 +40,17 @@ struct ScriptedAnswer {
   static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }
 };
 
+// A request as the server has received it.
 struct ReceivedRequest {
   Text method;
   Text path;                               // without the session: "/shop/buy_coins", "/static/global.json"
   Text session;
-  Text address;                            // the whole address behind the host
+  Text address;                            // everything after the host
   Text body;
   Form fields;
   Text key;  // the Idempotency-Key, which is the same when the client repeats a request
 
-  Text field(std::string_view name) const;  // empty if the request doesn't have it
+  Text field(std::string_view name) const;  // returns "" if the request doesn't have this field
 };
 
 class GameServer {
@@ -74,10 +75,9 @@ class GameServer {
   int port() const;
   Text url() const;  // the address that the client needs
 
-  // The functions that answer requests read and change the player. Tests can do this only while no request is
-  // being answered.
+  // The saved player, whom requests change. Tests can use this member only while no request is being answered.
   Player player;
-  Text session;  // from the last login; requests with another session are refused
+  Text session;  // of the last login; requests with another session are refused
 
   int64_t now() const { return player.now; }  // seconds since 1970; doesn't change during a request
   double dateAtProgramStart = 0;  // the server's date when gameClock.now() was 0
@@ -94,14 +94,15 @@ class GameServer {
 
   // --- For tests ---
 
-  // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are
-  // used one after the other.
+  // Changes the next `times` answers to requests with this path, or all of them if `times` is 0. Further scripts
+  // for the same path take effect after the first.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // Sets a function that returns the ScriptedAnswer to each request without a script. An empty function ends
-  // that. The server calls it on its own threads, but never twice at the same time.
+  // Sets a function that can change the answers to all requests without a script. An empty function switches this
+  // off. The server calls the function on its own threads, but never twice at the same time.
   void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
 
+  // Return the requests since the last call of forgetReceived().
   List<ReceivedRequest> received() const;
   List<ReceivedRequest> received(std::string_view path) const;
   void forgetReceived();
@@ -113,15 +114,6 @@ class GameServer {
   std::unique_ptr<Impl> impl_;
 };
 
-// What the macro ENDPOINT registers.
-struct Endpoint {
-  std::string_view path;
-  std::function<Text(GameServer& server, const Form& form)> answer;
-
-  Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer);
-  static const Endpoint* find(std::string_view path);
-};
-
 // For requests that send no data.
 struct NoForm {
   RECORD(NoForm);
@@ -130,18 +122,33 @@ struct NoForm {
 // Reads the fields of a form into a record. Throws a Refusal if a value doesn't fit.
 void readForm(const Form& form, void* record, const Type& type);
 
-// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is
-// what the client receives, and `server` is the GameServer.
-#define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
-#define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
-#define ENDPOINT_AS_(path, Post, Pack, id)                                                       \
-  static void answer##id(GameServer& server, const Post& post, Pack& answer);                    \
-  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) {            \
-    Post post;                                                                                   \
-    readForm(form, &post, typeOf<Post>());                                                       \
-    Pack answer;                                                                                 \
-    answer##id(server, post, answer);                                                            \
-    return writeJson(answer);                                                                    \
-  });                                                                                            \
-  static void answer##id([[maybe_unused]] GameServer& server, [[maybe_unused]] const Post& post, \
-                         [[maybe_unused]] Pack& answer)
+// A function that answers the requests to one path. The macro ENDPOINT registers it.
+struct Endpoint {
+  std::string_view path;
+  std::function<Text(GameServer& server, const Form& form)> answer;  // returns the answer as JSON
+
+  template <class Post, class Pack>
+  Endpoint(std::string_view path, void (*function)(GameServer& server, const Post& post, Pack& answer))
+      : path(path), answer([function](GameServer& server, const Form& form) {
+          Post post;
+          readForm(form, &post, typeOf<Post>());
+          Pack answer;
+          function(server, post, answer);
+          return writeJson(answer);
+        }) {
+    add();
+  }
+  static const Endpoint* find(std::string_view path);  // null if there is none
+
+ private:
+  void add() const;
+};
+
+// Begins a function that answers the requests to `path`. The other arguments are the function's parameters: the
+// server, the data of the request (`const NoForm&` if it has none), and the answer that the client receives.
+#define ENDPOINT(path, Server, Post, Answer) ENDPOINT_AT_(path, Server, Post, Answer, __COUNTER__)
+#define ENDPOINT_AT_(path, Server, Post, Answer, id) ENDPOINT_AS_(path, Server, Post, Answer, id)
+#define ENDPOINT_AS_(path, Server, Post, Answer, id)     \
+  static void answer##id(Server, Post, Answer);          \
+  static const Endpoint endpoint##id(path, &answer##id); \
+  static void answer##id([[maybe_unused]] Server, [[maybe_unused]] Post, [[maybe_unused]] Answer)

@@ -8,11 +8,12 @@ using StringExtensions::ToUlong;
 namespace {
 constexpr uint64_t firstHealth = 400, healthPerLevel = 70;
 constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
-constexpr uint64_t slotValuePerLevel = 15;
+constexpr uint64_t slotValuePerLevel = 15;  // the health or damage that each level of a slot adds
 constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
-// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, every second upgrade
-// costs golden tokens. The others still cost plain tokens, so that the player has a use for both.
+// Returns the price for raising a slot from this level to the next, and the currency. From the level `goldenFrom`
+// on, every second upgrade costs golden tokens. The others still cost plain tokens, so that the player has a use
+// for both.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
 
@@ -21,23 +22,25 @@ List<Text> slotPrice(uint64_t level) {
   return {std::to_string(level * level / 2), "tokens"};
 }
 
-// Calculates what a slot adds at this level (`value`) and at the next one (`next`), and the price of the upgrade.
+// Calculates the values of a slot from its level: the health or damage that the slot adds (`value`), the same
+// after the next upgrade (`next`), and the price of this upgrade.
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
   uint64_t reached = ToUlong(level);
-  level = std::to_string(reached);
+  level = std::to_string(reached);         // a new player's empty text becomes "0"
   value = slotValuePerLevel * reached;
   next = value + slotValuePerLevel;
   price = slotPrice(reached);
 }
 
-// If the player doesn't have enough coins, he watches a video instead of paying.
+// Takes the price from the player's coins. If he doesn't have enough, he has watched a video instead, which is
+// possible `adsADay` times a day.
 void payOrWatchVideo(Profile& hero, uint64_t price, int32_t& adsToday, int adsADay) {
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
   else throw Refusal("no_coins");
 }
 
-// Raises the hero's health or damage by one level. `level` is his `health_level` or `damage_level`.
+// Raises the hero's health or damage by one level. `level` is the hero's `health_level` or `damage_level`.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);
@@ -71,7 +74,7 @@ void updateHero(Profile& hero) {
   updateSlot(hero.gs_beast_level, hero.gs_beast_damage, hero.gs_beast_damage_upg, hero.gs_beast_up_tokens);
 }
 
-ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
+ENDPOINT("/hero/upgrade_health", GameServer& server, const NoForm&, UpgradeHealthPack& answer) {
   auto& hero = *server.player.main.profile;
   upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt,
           global().health_ads_upgrade_day_limit());
@@ -83,7 +86,7 @@ ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
   answer.ads_upgrade_health_cnt = hero.ads_upgrade_health_cnt;
 }
 
-ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
+ENDPOINT("/hero/upgrade_damage", GameServer& server, const NoForm&, UpgradeDamagePack& answer) {
   auto& hero = *server.player.main.profile;
   upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
           global().damage_ads_upgrade_day_limit());
@@ -95,8 +98,8 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
-// Returns the field that tells whether this piece of equipment is shown. `record` is the player's profile or an
-// answer, because both have these fields.
+// Returns the field that tells whether the piece of equipment in this slot is visible. `record` is the player's
+// profile or an answer, because both have these fields.
 template <class Record>
 static auto& visibilityOf(Record& record, const Text& slot) {
   switch (enumOf(slot, EquipmentType::none)) {
@@ -108,7 +111,8 @@ static auto& visibilityOf(Record& record, const Text& slot) {
 }
 
 // Shows or hides a piece of equipment on the hero.
-ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
+ENDPOINT("/hero/visible_equipment", GameServer& server, const VisibleEquipmentPost& post,
+         VisibleEquipmentPack& answer) {
   int32_t isVisible = post.vis == 1 ? 1 : 0;
   visibilityOf(*server.player.main.profile, post.slot_type) = isVisible;
   visibilityOf(answer, post.slot_type) = isVisible;

@@ -2,6 +2,6 @@
 #pragma once
 #include "game/player/profile.h"
 
-// Computes the hero's values and the prices of the next upgrades from the upgrade levels. Call it after each
-// change of a level.
+// Calculates the hero's health, damage and slots, and the prices of the next upgrades, from the levels that he has
+// reached. Call this after each change of a level.
 void updateHero(Profile& profile);

@@ -16,9 +16,8 @@ constexpr std::chrono::milliseconds retryDelay(1);         // between two attemp
 constexpr size_t longestHead = 1 << 20;    // in bytes; limited because the head is kept in memory
 
 // Whether the last request on this thread was refused. The connection must then be closed, because the rest of a
-// refused request may still arrive and would be read as the next request. The handler that HttpServer() registers
-// sets this variable after each request.
-thread_local bool wasRefused;
+// refused request may still arrive and would be read as the next request.
+thread_local bool wasLastRequestRefused;
 }  // namespace
 
 // An open connection, with a buffer for what has been received but not read yet.
@@ -47,8 +46,8 @@ struct HttpServer::Connection : httplib::Stream {
 
   bool hasMore() const { return begin_ < end_; }
 
-  // The size of a request's head is limited here. Call beginHead() before the head is read, and endHead() after
-  // it. For the body, set_payload_max_length sets the limit.
+  // Limit the size of a request's head. Call beginHead() before the head is read, and endHead() after it. The size
+  // of the body is limited by set_payload_max_length().
   void beginHead() {
     isInHead_ = true;
     headSize_ = 0;
@@ -79,8 +78,8 @@ struct HttpServer::Connection : httplib::Stream {
 HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
   set_tcp_nodelay(true);
 
-  // Each connection inherits these options from the listening socket. The library's own options would let two
-  // servers share a port.
+  // Sets the options of the listening socket, which all its connections inherit. The library's own options would
+  // let two servers share a port.
   set_socket_options([](int listener) {
     int on = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
@@ -90,8 +89,8 @@ HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
 
   set_post_routing_handler([](const auto&, auto& response) {
     response.headers.erase("Keep-Alive");  // this header names limits that the server doesn't have
-    wasRefused = response.status >= 400;   // for answerOne(), which runs on the same thread
-    if (wasRefused) response.set_header("Connection", "close");
+    wasLastRequestRefused = response.status >= 400;  // a thread_local variable, which answerOne() reads
+    if (wasLastRequestRefused) response.set_header("Connection", "close");
   });
 }
 
@@ -107,7 +106,8 @@ bool HttpServer::open(int port) {
   port_ = bindTo(port);
   if (port_ < 0) return false;
 
-  // The library already listens, but its queue of new connections is short. This makes the queue longer.
+  // The library has already called listen(), but with a short queue for new connections. This makes the queue
+  // longer.
   ::listen(svr_sock_, SOMAXCONN);
   watch(svr_sock_, /*connection=*/nullptr, EPOLL_CTL_ADD);  // the listening socket belongs to no connection
   return true;
@@ -115,7 +115,7 @@ bool HttpServer::open(int port) {
 
 std::string HttpServer::host() const { return thisMachine + (":" + std::to_string(port_)); }
 
-// Lets epoll_wait report when the socket has received something. For the listening socket, `connection` is null.
+// Lets epoll_wait report when the socket has received something. `connection` is null for the listening socket.
 // epoll_wait reports a connection only once, so call this again after each answer.
 void HttpServer::watch(int socket, Connection* connection, int operation) const {
   epoll_event event{.events = EPOLLIN, .data = {.ptr = connection}};
@@ -130,15 +130,14 @@ void HttpServer::serve() {
     epoll_event event;
     if (epoll_wait(epoll_, &event, 1, -1) < 1) continue;          // a signal has interrupted the waiting
 
-    auto* connection = static_cast<Connection*>(event.data.ptr);  // null for the listening socket, see watch()
+    auto* connection = static_cast<Connection*>(event.data.ptr);  // null for the listening socket
     if (connection) startAnswering(*connection);
     else isOpen = acceptConnection();                             // returns false only after close()
   }
   finishAnswers();
 }
 
-// Waits until all answers that have begun are finished, and closes all connections. From now on, no connection
-// can send a new request.
+// Stops receiving requests, waits until all answers that have begun are finished, and then closes all connections.
 void HttpServer::finishAnswers() {
   std::unique_lock lock(guard_);
   for (const auto& connection : connections_) shutdown(connection.socket(), SHUT_RD);
@@ -174,7 +173,7 @@ void HttpServer::startAnswering(Connection& connection) {
   try {
     startThread([&] { answer(connection); });
   } catch (const std::system_error&) {
-    answer(connection);  // the machine can't start another thread
+    answer(connection);                    // the machine can't start another thread
   }
 }
 
@@ -184,7 +183,7 @@ bool HttpServer::answerOne(Connection& connection) {
   auto endHead = [&](const auto&) { connection.endHead(); };
   bool wantsToClose = false;  // true if the client wants the connection closed after this answer
   bool isAnswered = process_request(connection, /*close_connection=*/false, wantsToClose, endHead);
-  return isAnswered && !wantsToClose && !wasRefused;
+  return isAnswered && !wantsToClose && !wasLastRequestRefused;
 }
 
 // Answers all requests that have arrived on this connection. Then waits for the next request, or closes the
@@ -193,7 +192,7 @@ void HttpServer::answer(Connection& connection) {
   bool isKept = answerOne(connection);
   while (isKept && connection.hasMore()) isKept = answerOne(connection);
 
-  // epoll reports a connection only once, so it must be watched anew for the next request.
+  // Goes on waiting for requests on this connection, because epoll_wait reports a connection only once.
   std::lock_guard lock(guard_);
   if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);
   else connections_.remove_if([&](const auto& other) { return &other == &connection; });

@@ -22,7 +22,7 @@ class HttpServer : private httplib::Server {
   bool open(int port);
   int port() const { return port_; }
   std::string host() const;                // "127.0.0.1:8077"
-  // Answers requests until close() is called. Then it still finishes the answers that have begun.
+  // Answers requests until another thread calls close(). Returns when all answers that have begun are finished.
   void serve();
   void close() { shutdown(svr_sock_, SHUT_RDWR); }
 

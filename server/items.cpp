@@ -14,20 +14,21 @@ namespace {
 constexpr uint64_t firstValue = 20, valuePerLevel = 4;
 constexpr uint64_t gadgetFactor = 3, jewelDivisor = 10;
 
-// A perk, and its strength in a common, a rare and a legendary item, in per cent.
+// A perk, and its strength in a common, a rare and a legendary item.
 struct Perk {
   BonusesType type;
   std::array<double, 3> percents;
 };
+// The strengths that a perk can have, in per cent for a common, a rare and a legendary item.
 constexpr std::array<double, 3> chance{1, 2, 3}, amount{2, 4, 6}, strong{4, 7, 10}, coins{4, 8, 12};
 
-// What all gadgets, all equipment or all jewels have in common.
+// The rules for one family of items: gadgets, equipment or jewels.
 struct Family {
   AwardType award;
-  std::vector<Perk> perks;                 // that an item can have
-  ResourceType tokens;                     // what the player gets when he sells an item
-  ResourceType legendaryTokens;            // the same for a legendary item
-  std::array<uint64_t, 3> prices;          // by rarity
+  std::vector<Perk> perks;                 // the perks that an item can have
+  ResourceType tokens;                     // the player gets these tokens when he sells an item
+  ResourceType legendaryTokens;            // the player gets these tokens for a legendary item
+  std::array<uint64_t, 3> prices;          // how many tokens a common, a rare and a legendary item bring
 };
 
 const Family& familyOf(AwardType award) {
@@ -66,13 +67,13 @@ const Family& familyOf(AwardType award) {
   return *std::ranges::find(families, award, &Family::award);
 }
 
-// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1
-// or 2. The item's id is the seed, so that an item always gets the same perks.
+// Gives an item one perk if it is common, two if it is rare, and three if it is legendary. `rarity` is 0, 1 or 2.
+// `seed` is the item's id, so that an item always gets the same perks.
 void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int seed) {
   auto perks = family.perks;
   std::minstd_rand random(static_cast<unsigned>(seed));
   for (size_t i = 0; i <= rarity; ++i) {
-    size_t picked = i + random() % (perks.size() - i);     // those before `i` are picked already
+    size_t picked = i + random() % (perks.size() - i);     // the perks before `i` are already picked
     std::swap(perks[i], perks[picked]);
     bonuses.AddBonus(nameOf(perks[i].type), perks[i].percents[rarity]);
   }
@@ -99,7 +100,7 @@ static void setStrength(ItemData& item, AwardType award, size_t rarity) {
 
 Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity, int level, int id) {
   const auto& family = familyOf(award);
-  auto rarityIndex = static_cast<size_t>(rarity) - 1;      // RarityType begins with `none`
+  auto rarityIndex = static_cast<size_t>(rarity) - 1;      // 0 for `common`, because RarityType begins with `none`
 
   auto item = make<ItemData>();
   item->id = std::to_string(id);

@@ -1,4 +1,4 @@
-// The kinds of items that the player can find, and how a found item gets its values. An item is a gadget, a piece
+// The kinds of items that the player can find, and the function that makes an item. An item is a gadget, a piece
 // of equipment or a jewel.
 #pragma once
 #include "game/core/item_data.h"
@@ -9,9 +9,9 @@ struct ItemKind {
   FIELD(keyword, Text);
   FIELD(slot, Text);                       // only for gadgets: the element, such as "fire"
   FIELD(type_, Text);                      // only for equipment and jewels: "helmet", "ring"
-  FIELD(level, int) = 0;                   // the player's level from which it can be found
-  FIELD(rarity, List<Text>);               // in which it exists
-  FIELD(chest, bool) = false;              // it is found only in one chest
+  FIELD(level, int) = 0;                   // the lowest level of players who can find this item
+  FIELD(rarity, List<Text>);               // the rarities that this item can have
+  FIELD(chest, bool) = false;              // is found only in one certain chest
 };
 
 struct ItemKinds {
@@ -21,7 +21,7 @@ struct ItemKinds {
   FIELD(jewelry, List<ItemKind>);
 };
 
-// Reads all kinds of items from the folder `content`.
+// Reads the kinds of items from the file static/items.json in the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
 // Makes an item. `family` is gadget, equipment or jewelry. The item's perks depend on its id.

@@ -1,4 +1,4 @@
-// The login. The server keeps only one player, so every device plays with him.
+// The login. The server keeps only one player, so everybody who logs in plays as this player.
 #include <random>
 
 #include "game/net/session_send_server_data.h"
@@ -17,8 +17,7 @@ Text newSession() {
 }
 }  // namespace
 
-ENDPOINT("/auth/android", SessionPost, SessionData) {
-  // The server has only one player, so any id is his.
+ENDPOINT("/auth/android", GameServer& server, const SessionPost& post, SessionData& answer) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
 
   if (!post.google_id.empty()) server.player.google_id = post.google_id;

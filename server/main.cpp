@@ -37,7 +37,7 @@ bool setOption(Options& options, std::string_view name, std::string_view value) 
   if (name == "--save") {
     options.settings.save = value;
   } else if (name == "--content") {
-    setContentFolder(Text(value));         // isn't in `options`, because the whole program uses this folder
+    setContentFolder(Text(value));         // is a global setting, because the whole program uses this folder
   } else if (name == "--order") {
     options.orders.emplace_back(value);
   } else if (name == "--port") {
@@ -81,7 +81,7 @@ bool carryOutOrders(GameServer& server, const List<Text>& orders) {
   return true;
 }
 
-// Tries the orders with a new player who isn't saved. Returns false if one of them can't be carried out.
+// Tries the orders on a new player without saving anything. Returns false if one of them can't be carried out.
 bool canCarryOut(const Options& options) {
   auto unsaved = options.settings;
   unsaved.save.clear();
@@ -89,8 +89,8 @@ bool canCarryOut(const Options& options) {
   return carryOutOrders(trial, options.orders);
 }
 
-// Returns the signals that end the program. The signals are blocked in this thread and in all threads that it
-// starts. So only serve() receives them.
+// Blocks the signals that end the program, in this thread and in all threads that it will start. Returns these
+// signals, so that serve() can wait for them.
 sigset_t blockEndingSignals() {
   sigset_t ending;
   sigemptyset(&ending);
@@ -139,7 +139,7 @@ int main(int count, char** values) {
   if (wrongOption) return showUsage(wrongOption);
   auto endingSignals = blockEndingSignals();
 
-  // Tries the orders before a new player replaces the saved one, so that a wrong order doesn't cost the save.
+  // Tries the orders first, because the saved player is lost as soon as a new one replaces him.
   bool replacesSave = options.settings.newPlayer;
   if (replacesSave && !canCarryOut(options)) return 2;
 

@@ -16,8 +16,8 @@ constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
 bool isNullPointer(const Type& type, const void* value) { return type.kind == Type::maybe && !type.get(value); }
 
-// Replaces the null pointers in `main`, which the rules use without a check. Only the members in the list may be
-// null.
+// Replaces the null pointers in the player's data by new records, because the rules use these pointers without a
+// check. Only the fields in the list `mayBeNull` stay null.
 void fillNullPointers(Player& player) {
   static constexpr std::string_view mayBeNull[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
                                                    "duel_season_finished"};
@@ -27,12 +27,13 @@ void fillNullPointers(Player& player) {
   });
 }
 
-// Reads one part of a save. If a value has a wrong type, only this value is lost.
+// Reads one part of a save. A value of a wrong type is left out, and keeps its default.
 void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // readAnswer() reads it all again, but leaves out values of a wrong type. It fails if the text is no JSON.
+    // Reads everything again, but without the values of a wrong type. That is only impossible if the text isn't
+    // JSON.
     bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
@@ -44,6 +45,7 @@ void logEmptyEntry(const Type& pointer) {
   logError(fmt::format("The saved game has an empty {} in a list. It is left out.", pointedTo.name));
 }
 
+// Removes an entry of a list: copies each later entry to the place before it, and drops the last one.
 void removeEntry(const Type& list, void* value, size_t index) {
   const auto& element = list.element();
   for (size_t next = index + 1; next < list.count(value); ++next)
@@ -51,7 +53,7 @@ void removeEntry(const Type& list, void* value, size_t index) {
   list.dropLast(value);
 }
 
-void removeEmptyEntries(const Type& type, void* value);
+void removeEmptyEntries(const Type& type, void* value);    // is defined below
 
 // Removes the null pointers from a list, and from all lists inside its entries.
 void removeEmptyEntriesOfList(const Type& list, void* value) {
@@ -67,8 +69,8 @@ void removeEmptyEntriesOfList(const Type& list, void* value) {
   }
 }
 
-// A damaged save can have null pointers in its lists, which the rules use without a check. Removes them from all
-// lists in the value, wherever these are. `type` describes the value.
+// Removes the null pointers from all lists in a value, however deep they are inside. Only a damaged save has such
+// pointers, and the rules would crash on them. `type` describes the value.
 void removeEmptyEntries(const Type& type, void* value) {
   if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);  // also looks inside the entries
 
@@ -77,7 +79,8 @@ void removeEmptyEntries(const Type& type, void* value) {
     if (held) removeEmptyEntries(type.element(), held);
   }
 
-  // A field can belong to the record's base. `owner` then points at this base.
+  // `owner` is the object that has the field. That is the record itself, or the part of it that belongs to its
+  // base class.
   if (type.kind == Type::record) {
     eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
   }
@@ -89,10 +92,10 @@ const Text* Player::answerTo(const Text& key) const {
   return known == answers.end() ? nullptr : &known->text;
 }
 
-// Keeps the answer for the case that the client repeats the request. The oldest answers are deleted when there
-// are too many bytes.
+// Keeps the answer, because the client repeats the request if the answer doesn't arrive. Deletes the oldest
+// answers if all together are too long.
 void Player::rememberAnswer(const Text& key, const Text& text) {
-  if (key.empty()) return;                 // the client never repeats this request
+  if (key.empty()) return;                 // the client doesn't repeat such a request
 
   answers.push_back({key, text});
   size_t bytes = 0;
@@ -141,29 +144,29 @@ Text writeSave(const Player& player) {
   return json + "}";
 }
 
-// Reads the record of one feature, such as "arena". The type Player has no field for this record, so this uses a
-// type that has only this field.
+// Reads the record that a feature keeps in the save, such as "arena". Player has no field for this record, so the
+// save is read as a record that has only this one field.
 static void readFeature(std::string_view json, const StateKind& feature, Player& player) {
   void* record = feature.of(player);
   readPart(json, record, typeWithOneField(feature.name, feature.type));
   removeEmptyEntries(feature.type(), record);
 }
 
-// A damaged save can have null pointers, which the rules use without a check.
+// A damaged save can have null pointers, on which the rules would crash.
 static void repairNullPointers(Player& player) {
   removeEmptyEntries(typeOf<Player>(), &player);
   fillNullPointers(player);
 }
 
-// The save is one JSON object. It has the fields of Player, and a member for the record of each feature,
-// such as "arena".
+// The save is one JSON object. It has the fields of Player, and for each feature a further field with the
+// feature's record, such as "arena".
 Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
   repairNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  // Each feature has registered its record by the macro STATE.
+  // The macro STATE has registered the records of all features.
   for (const auto& feature : rules<StateKind>()) readFeature(json, feature, player);
   return player;
 }

@@ -25,20 +25,20 @@ struct Player {
   RECORD(Player);
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
-  FIELD(now, int64_t) = 0;                 // the date of the last request, in seconds since 1970
-  FIELD(skipped, int64_t) = 0;             // seconds that orders have let pass
-  FIELD(ahead, int64_t) = 0;               // how far `now` is ahead of a wall clock that is wrong, see letTimePass
+  FIELD(now, int64_t) = 0;                 // the date of the present or last request, in seconds since 1970
+  FIELD(skipped, int64_t) = 0;             // seconds that orders such as `until day` have skipped
+  FIELD(ahead, int64_t) = 0;               // how far `now` is ahead of the computer's clock, if that clock is wrong
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id that an item has got so far
-  FIELD(finished, List<Text>);             // the unique ids of the activities on the map that the player has won
-  // The last answers, for the case that the client repeats a request. They are saved together with the changes
-  // that they report, so that the player never pays twice.
+  FIELD(finished, List<Text>);             // activities on the map (TimeActivity::uniq_id) that the player has won
+  // The last answers. If the client repeats a request, it gets the same answer again. They are saved together with
+  // the changes that they report, so that the player never pays twice.
   FIELD(answers, List<GivenAnswer>);
   FIELD(main, MainPack);
 
   int level() const { return main.profile->level; }
-  // The client repeats a request with the same Idempotency-Key if it hasn't received the answer. answerTo returns
-  // the first answer then, or null if there is none.
+  // Returns the answer to an earlier request with this Idempotency-Key, or null. If the client hasn't received an
+  // answer, it repeats the request with the same key.
   const Text* answerTo(const Text& key) const;
   void rememberAnswer(const Text& key, const Text& text);
 
@@ -59,10 +59,10 @@ struct Player {
 struct StateKind {
   const char* name;
   const Type& (*type)();
-  void* (*of)(const Player& player);
+  void* (*of)(const Player& player);       // returns the player's record
 };
-// Describes a feature's record and adds it to the save. Saved fields are found by their names, so a renamed field
-// begins with its default value. So does a field whose new type doesn't fit the saved value; the log names it.
+// Describes a feature's record and adds it to the save. A field is found in the save by its name. If the save has
+// no field of this name, or its value has another type, the field gets its default.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
@@ -73,11 +73,11 @@ Player newPlayer();
 
 // --- For saves. Features don't need these functions. ---
 
-// Write and read a save, which includes the records of all features. If an older save lacks a field, the field
-// gets the value that a new player has. readSave throws BadData if the text doesn't contain a player.
+// Write and read a save, which includes the records of all features. Fields that an older save doesn't have get
+// the values of a new player. readSave throws BadData if the text doesn't contain a player.
 Text writeSave(const Player& player);
 Player readSave(std::string_view json);
 
-// Returns the type of a record with a single field, which has this name and type. readSave and the order `set`
-// use it to read one value from a JSON object such as {"value": 5}.
+// Returns the description of a record that has only one field, with this name and type. With such a record, one
+// can read a single value from a JSON object like {"value": 5}.
 const Type& typeWithOneField(const Text& name, const Type& (*type)());

@@ -11,8 +11,8 @@ constexpr std::string_view smallVowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
 constexpr size_t longTextSize = 12;        // letters
 
-// Texts can contain placeholders such as "{0}" and tags such as "<color=#ffd800>". If the text begins with a
-// placeholder or tag, returns its length. If not, returns 0.
+// If the text begins with a placeholder such as "{0}" or a tag such as "<color=#ffd800>", returns its length.
+// Otherwise returns 0.
 size_t placeholderLength(std::string_view text) {
   char closing = '\0';
   if (text[0] == '{') closing = '}';
@@ -23,8 +23,8 @@ size_t placeholderLength(std::string_view text) {
   return end == text.npos ? 0 : end + 1;
 }
 
-// Adds a letter with an accent. If a consonant follows a small vowel, doubles the vowel to make the word longer.
-// `next` is 0 at the end of the text.
+// Adds the letter to the text, with an accent if possible. A small vowel before a consonant is doubled, which
+// makes the word longer. `next` is the letter that follows, or 0 at the end.
 void appendLetter(Text& text, char letter, char next) {
   const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
   if (accent == std::end(accents)) text += letter;
@@ -35,8 +35,7 @@ void appendLetter(Text& text, char letter, char next) {
 }
 }  // namespace
 
-// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and small vowels before
-// a consonant are doubled to make the words longer. Placeholders and tags don't change.
+// Translates a text into the test language: "Open {0}" becomes "Øpëeñ {0}". Placeholders and tags don't change.
 Text pseudoLocalized(std::string_view english) {
   Text text;
   size_t i = 0;

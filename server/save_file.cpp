@@ -11,10 +11,10 @@ SaveFile::SaveFile(Text path) : path_(std::move(path)) {
   if (path_.empty()) return;               // nothing is saved
 
   auto folder = fs::path(path_).parent_path();
-  std::error_code ignored;                 // if the folder can't be made, the lock reports it
+  std::error_code ignored;                 // if the folder can't be created, creating the lock fails, too
   fs::create_directories(folder, ignored);
   lock_.emplace(folder.empty() ? "." : folder.string());
-  removeLeftoversOf(path_);
+  removeLeftoversOf(path_);                // unfinished copies of the save, if an earlier run has crashed
 }
 
 std::optional<Text> SaveFile::read() const {
@@ -42,7 +42,7 @@ void SaveFile::write(const Text& text) {
 
   bool wasFailing = isFailing_;
   isFailing_ = !isWritten;
-  if (isFailing_ == wasFailing) return;    // the player knows already
+  if (isFailing_ == wasFailing) return;    // the player has already been told
   if (isFailing_) logError("You can play on, but nothing is saved until that is mended.");
   else logInfo("The game is saved again.");
 }

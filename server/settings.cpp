@@ -1,4 +1,4 @@
-// Requests that change the player's name, language and skin, and two that only testers use.
+// Requests that change the player's name, language and skin, and two for testers.
 #include "engine/core/language.h"
 #include "game/settings/setting_requests.h"
 #include "server/common.h"
@@ -14,13 +14,13 @@ bool isNick(const Text& nick) {
 }
 }  // namespace
 
-ENDPOINT("/main/set_language", LanguagePost, DonePack) {
+ENDPOINT("/main/set_language", GameServer& server, const LanguagePost& post, DonePack& answer) {
   answer.done = !global().GetLanguageLocale(post.lang).empty();
   if (answer.done) server.player.main.profile->lang = post.lang;
 }
 
-// The first change of the name is free.
-ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
+// Changes the player's name. The first change is free.
+ENDPOINT("/main/change_nick", GameServer& server, const ChangeNickPost& post, ChangeNickPack& answer) {
   auto& profile = *server.player.main.profile;
   if (!isNick(post.nick)) throw Refusal("bad_nick", post.nick);
 
@@ -33,17 +33,19 @@ ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
   answer.done = true;
 }
 
-ENDPOINT("/main/select_skin", SelectSkinPost, DonePack) {
+ENDPOINT("/main/select_skin", GameServer& server, const SelectSkinPost& post, DonePack& answer) {
   auto& main = server.player.main;
   if (!main.HasSkin(post.skin)) throw Refusal("unknown_skin", post.skin);
   main.profile->skin = post.skin;
   answer.done = true;
 }
 
-ENDPOINT("/main/set_camp_level", CampLevelPost, DonePack) {
+// For testers: sets the player's level.
+ENDPOINT("/main/set_camp_level", GameServer& server, const CampLevelPost& post, DonePack& answer) {
   if (post.level < 1) throw Refusal("bad_level");
   server.player.main.profile->level = post.level;
   answer.done = true;
 }
 
-ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { carryOut(server, "fresh"); }
+// For testers: replaces the player by a new one.
+ENDPOINT("/main/reset_profile", GameServer& server, const NoForm&, ReceiveData& answer) { carryOut(server, "fresh"); }

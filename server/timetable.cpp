@@ -9,13 +9,13 @@
 namespace {
 // --- Events ---
 //
-// Every event takes two weeks. In the first week its spin event runs, whose keyword is "spin_" and that of the
-// event. In the second week the event itself runs. Such a week begins on Tuesday. The event is announced at noon,
-// runs from Thursday to Sunday, and on Monday the player can still collect his prizes.
+// Each row of the table is for two weeks. The first week has a spin event, such as "spin_moon". The second week has
+// the event itself, "moon". These weeks begin on Tuesday. The event is announced on that day at noon and runs from
+// Thursday to Sunday. On Monday, the player can still collect his prizes.
 
 struct EventRow {
   const char* keyword;
-  GameEventType type;                      // of the event itself, in the second week
+  GameEventType type;                      // of the event in the second week
   const char* gloves;                      // the id of the gloves that the event brings
   const char* spinBanner;                  // the id of the banner in the spin event
   int32_t artifact;                        // the id of the artifact whose parts the event brings
@@ -26,9 +26,10 @@ constexpr EventRow events[] = {
     {"moon", eventMap, "10", "2", 4},    {"hunt", hunt, "11", "1", 2},       {"mothership", eventMap, "10", "3", 8},
     {"bandits", eventMap, "12", "2", 1}, {"hunt_2", hunt, "11", "3", 3},     {"deep_mine", eventMap, "12", "1", 5}};
 
-// The week's events begin anew every Tuesday.
+// The weeks of the events begin on Tuesday.
 const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
-// When each EventState begins, in seconds since the week's beginning. The last number is the end of the week.
+// When each EventState begins, in seconds after the beginning of the event's week. The last number is the end of
+// this week.
 constexpr int64_t stateStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
 
 const EventRow& rowAt(int64_t moment) { return events[eventWeek.number(moment) / 2 % std::ssize(events)]; }
@@ -38,7 +39,7 @@ Text keywordAt(int64_t moment) {
   return isSpinAt(moment) ? "spin_" + keyword : keyword;
 }
 
-// Returns when this state begins, or has begun, in the present event week.
+// Returns when the event of the present week reaches this state, or has reached it.
 int64_t dateOf(EventState state, int64_t now) { return eventWeek.start(now) + stateStarts[static_cast<int>(state)]; }
 
 EventState stateAt(int64_t now) {
@@ -47,7 +48,7 @@ EventState stateAt(int64_t now) {
   return static_cast<EventState>(state);
 }
 
-// Sets when the event begins, when it ends, and when its present state ends.
+// Sets when the event begins and ends, and how long it stays in its present state.
 void setDates(CurrentEvent& event, EventState state, int64_t now) {
   int64_t endOfState = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
   event.exp_stamp = secondsUntil(endOfState, now);
@@ -58,7 +59,7 @@ void setDates(CurrentEvent& event, EventState state, int64_t now) {
   event.ending_h = static_cast<int32_t>((eventWeek.next(now) - event.end_date) / hourSeconds);
 }
 
-// If the event is still the same as at the last request, the player keeps his event pass.
+// Copies the player's event pass from the event at the last request, if that was the same event.
 void keepPassOfSameEvent(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
   bool isSameEvent = last.id == current.id;
   if (!isSameEvent || !last.HasDataEventPass()) return;
@@ -68,14 +69,14 @@ void keepPassOfSameEvent(const CurrentEvent& last, CurrentEvent& current, int64_
   current.event_pass = {passType, secondsLeftOfPass};
 }
 
-// Returns the event that the client shows. One week brings a spin event, and the next week a hunt or an event map.
-// Before the announcement on Tuesday there is no event, and the result is empty.
+// Returns the present event. One week brings a spin event, and the next week a hunt or an event map. On Tuesday
+// before noon there is no event, and the result is empty.
 Ptr<CurrentEvent> eventAt(int64_t now) {
   auto event = make<CurrentEvent>();
   auto state = stateAt(now);
   if (state == EventState::none) return event;
 
-  // A row describes two events: a spin event, and the hunt or event map of the next week.
+  // A row describes two events, the spin event and the event of the following week.
   const auto& row = rowAt(now);
   event->id = static_cast<int32_t>(eventWeek.number(now));
   event->keyword = keywordAt(now);
@@ -100,7 +101,8 @@ void setEvent(MainPack& main, int64_t now) {
   main.current_event = current;
 }
 
-// Reads a state from the order, and returns when the next event with this keyword reaches this state.
+// Returns when the event with this keyword next reaches a state. The order's next word is the name of this
+// EventState.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   int64_t moment = now;
@@ -115,10 +117,10 @@ bool isNewSkin(const MainPack& main, const Text& prize) {
   return prize.starts_with(skinPrefix) && !main.HasSkin(prize.substr(skinPrefix.size()));
 }
 
-// Returns the template of the season's prizes. If the player already has all skins among them, he gets a template
-// that has other prizes in their places.
+// Returns the name of the list of prizes ("template") for this season pass. If the player already owns all skins
+// in the usual list, returns a list with other prizes instead of the skins.
 Text templateFor(const MainPack& main, const BattlepassSeason& season) {
-  // The settings use only these two templates for seasons.
+  // The settings use only two lists for seasons. For each, this is the list without skins.
   static const Map<Text, Text> withoutSkins{{"default", "template2"}, {"template1", "template13"}};
 
   auto entries = config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_));
@@ -127,25 +129,25 @@ Text templateFor(const MainPack& main, const BattlepassSeason& season) {
   return hasNewSkin ? season.template_ : withoutSkins.at(season.template_);
 }
 
-// The client's dates of a season have 32 bits.
+// Limits a date to 32 bits, because the client reads the dates of a season as 32-bit numbers.
 int32_t shortDate(int64_t date) { return static_cast<int32_t>(std::clamp<int64_t>(date, 0, INT32_MAX)); }
 
-// Returns how many months lie between now and the game's first season. If the computer's clock shows an earlier
-// date, the months are counted backwards.
+// Returns how many months lie between now and the game's first season, in either direction. The computer's clock
+// can show a date before that season.
 int64_t monthsSinceFirstSeason(int64_t now) {
   int64_t firstSeason = config<BattlepassSettingData>().battlepass[0]->start_date;
   return std::abs(numberOf(Period::month, now) - numberOf(Period::month, firstSeason));
 }
 
-// Sets the season pass of this month. The settings list the themes, beginning with the game's first month.
+// Sets the season pass of this month. The settings list the passes, beginning with that of the first season. After
+// the last one, the first comes again.
 void setSeason(MainPack& main, int64_t now) {
   const auto& seasons = config<BattlepassSettingData>().battlepass;
   int64_t monthsPassed = monthsSinceFirstSeason(now);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
-  // The template lists the prizes of the pass. If the player already owns all skins, he gets a template without
-  // skins. The template is chosen only once in a season, so that the prizes don't change when he gets the last
-  // skin.
+  // The list of prizes (`template_`) is chosen only once in a season. Otherwise, the prizes would change when the
+  // player gets the last skin.
   auto& current = *main.current_battlepass;
   auto seasonId = static_cast<int32_t>(monthsPassed + 1);
   bool isNewSeason = current.season_id != seasonId;
@@ -159,7 +161,7 @@ void setSeason(MainPack& main, int64_t now) {
   current.exp_stamp = secondsLeft(Period::month, now);
 }
 
-// Each day, a different kind of booster has a discount.
+// Returns the kind of booster that has a discount today. It changes each day.
 Text discountedBooster(int64_t now) {
   constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);       // the last one that can have a discount
   int64_t number = 1 + numberOf(Period::day, now) % boosters;
@@ -167,7 +169,7 @@ Text discountedBooster(int64_t now) {
 }
 }  // namespace
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& main = server.player.main;
   setEvent(main, now);
   updateGlovesMaterial(server.player);
@@ -175,9 +177,10 @@ AS_TIME_PASSES {
   main.booster_discount_keyword = discountedBooster(now);
 }
 
-// until EVENT STATE: when the event next reaches this EventState, for example `until moon announce`.
+// The test order `until EVENT STATE` lets time pass until the event next reaches this EventState. Example: `until
+// moon announce`.
 #define EVENT_MOMENT(keyword) \
-  MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
+  MOMENT(keyword, GameServer& server, OrderWords& words) { return nextEvent(keyword, words, server.now()); }
 EVENT_MOMENT("hunt")
 EVENT_MOMENT("spin_hunt")
 EVENT_MOMENT("hunt_2")

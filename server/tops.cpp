@@ -5,13 +5,13 @@
 namespace {
 struct TopsState {
   RECORD(TopsState);
-  FIELD(has_looked, bool) = false;         // the player has opened the leaderboards today while he was on the list
+  FIELD(has_looked, bool) = false;         // today the player has seen himself on the leaderboard
 };
 STATE(tops, TopsState);
 }  // namespace
 
 // Shows a red dot if the player is on today's leaderboard and hasn't looked at it yet.
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   answer.my_top_place = placeNow(server, Leaderboard::wins, Period::day);
 
   bool isNew = answer.my_top_place > 0 && !server.player.state<TopsState>().has_looked;
@@ -19,10 +19,11 @@ FOR_MAIN {
   if (isNew && isOpen) answer.indicators.push_back("tops");
 }
 
-AT_END_OF(day) { server.player.state<TopsState>() = {}; }
+AT_END_OF(day, GameServer& server, int64_t ended) { server.player.state<TopsState>() = {}; }
 
-ENDPOINT("/tops", TopPost, TopPack) {
-  // Looking hides today's red dot. If the player isn't listed yet, the dot must still appear when he is.
+ENDPOINT("/tops", GameServer& server, const TopPost& post, TopPack& answer) {
+  // Opening the leaderboards hides today's red dot. But if the player isn't on the list yet, the dot must still
+  // appear when he gets there.
   bool isListed = placeNow(server, Leaderboard::wins, Period::day) > 0;
   if (isListed) server.player.state<TopsState>().has_looked = true;
 

@@ -9,20 +9,24 @@
 #include "server/items.h"
 
 namespace {
-// What players have usually reached at some levels. See typicalValue for the levels between and beyond them.
+// What players have usually reached at some levels. typicalValue() calculates the values for all other levels.
 struct TypicalProgress {
-  int level, health, damage, slots, talentPoints, stars;
+  int level;
+  int health, damage, slots;  // the levels of the hero's upgrades
+  int talentPoints;
+  int stars;                  // of the hero's gloves and banners
 };
 constexpr TypicalProgress progressTable[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     {10, 7, 6, 0, 1, 0},
                                              {20, 16, 14, 3, 5, 0},  {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2},
                                              {60, 47, 45, 19, 25, 3}};
-constexpr int rareFrom = 16, legendaryFrom = 45;           // levels from which items have this rarity
+constexpr int rareFrom = 16, legendaryFrom = 45;           // the levels from which players have such items
 constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in which players learn them
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
-// Returns a value of the table for any level. Between two rows, the value grows evenly. After the last row, the
-// value grows as fast as between the last two rows.
+// Returns how far players of any level have usually come. `value` is a column of the table, for example
+// &TypicalProgress::health. Between two rows, the value grows evenly. After the last row, it goes on growing at
+// the same speed.
 int typicalValue(int TypicalProgress::* value, int level) {
   const auto* firstUpper = progressTable + 1;
   const auto* lastUpper = std::end(progressTable) - 1;
@@ -41,14 +45,13 @@ RarityType typicalRarity(AwardType award, int level) {
   return level >= rareFrom ? RarityType::rare : RarityType::common;
 }
 
-// Returns whether players of this level usually have items of this kind. Some kinds come only from one chest, so
-// a usual player doesn't have them.
+// Returns whether players of this level usually have items of this kind and rarity.
 bool isUsual(const ItemKind& kind, RarityType rarity, int level) {
-  bool isOnlyInOneChest = kind.chest;
+  bool isOnlyInOneChest = kind.chest;      // a usual player hasn't found such an item
   return !isOnlyInOneChest && kind.level <= level && kind.rarity.has(nameOf(rarity));
 }
 
-// A hero wears two rings and two bracelets, and one item of every other kind.
+// Returns how many items of this kind a hero can wear: two rings, two bracelets, and one of every other kind.
 int mostWorn(AwardType award, const ItemKind& kind) {
   bool isWornTwice = award == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
   return isWornTwice ? 2 : 1;
@@ -80,8 +83,8 @@ void upgradeSlots(Profile& hero, int level) {
   for (auto type : HeroSlots::equipment) hero.EquipmentSlot(type)->level = std::to_string(level);
 }
 
-// Learns the talents that players usually learn first, as long as the points last. Returns them as text, for
-// example "7:3:,5:1:". Each talent has an id, a level, and a type, which is empty here.
+// Spends the points on the talents that players usually learn first. Returns the talents as text, for example
+// "7:3:,5:1:". Each talent has an id, a level, and a type, which is empty here.
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
@@ -124,9 +127,9 @@ Ptr<ItemData> bestNotWorn(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
-// Lets the hero wear the best item in each slot. The second slot for a ring gets the second best ring.
+// Lets the hero wear the best item in each slot. The second slot for rings gets the second best ring.
 void dress(MainPack& main) {
-  for (auto element : HeroSlots::gadgets) {  // a hero wears one gadget of each element
+  for (auto element : HeroSlots::gadgets) {  // there is a slot for each element
     auto gadget = bestNotWorn(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });
     if (gadget) wear(*gadget);
   }

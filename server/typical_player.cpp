@@ -1,5 +1,5 @@
-// The orders that begin with another player: `fresh` for a new one, `level` for the usual player of a level, and
-// `seasoned` for one who has played for some weeks and has something of everything.
+// The test orders that replace the player: `fresh` by a new one, `level` by one with the usual progress of a
+// level, and `seasoned` by one who has played for some weeks and has something of everything.
 #include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
@@ -11,8 +11,8 @@ namespace {
 constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
-// The state of a player after some weeks of play. Everything else is computed from the configuration. `tal_data`
-// lists his talents as "id:level:type" (see TalentItemData). The date of a duel season is only shown, so it
+// A player after some weeks of play, for the test order `seasoned`. What isn't listed here is calculated from the
+// settings. `tal_data` lists his talents as "id:level:type". The date of a duel season is only shown, so it
 // needn't fit the present date.
 constexpr const char* seasonedPlayer = R"({
   "profile": {
@@ -58,14 +58,13 @@ constexpr const char* seasonedPlayer = R"({
   "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
 })";
 
-// How far a player who has played for some weeks has got with the present season pass and tower path. It is read
-// later than `seasonedPlayer`, see the order `seasoned`.
+// The same player's progress in the present season pass and on the path of the tower.
 constexpr const char* presentProgress = R"({
   "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The rarity and level of an item. makeItems() gives each item the next entry of the list `qualities`.
+// The rarity and level of an item. The items of the `seasoned` player get these qualities in turn.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -74,7 +73,7 @@ constexpr ItemQuality qualities[] = {{RarityType::common, 5}, {RarityType::rare,
                                      {RarityType::common, 6}, {RarityType::legendary, 4}, {RarityType::rare, 2},
                                      {RarityType::common, 0}};
 
-// Marks the last two items as new, as if the player had just got them.
+// Marks the last two items as new, so that the screens also show new items.
 void markLastAsNew(const List<Ptr<ItemData>>& items) {
   constexpr size_t newItems = 2;
   size_t firstNew = items.size() - std::min(items.size(), newItems);
@@ -86,8 +85,8 @@ bool canBeFound(const ItemKind& kind, RarityType rarity) {
   return kind.level <= seasonedLevel && kind.rarity.has(nameOf(rarity));
 }
 
-// Makes at most one item of each kind. The list `qualities` gives the rarity and level for each kind, and begins
-// again after its end.
+// Makes one item of each kind that the player can have found. The items get the rarities and levels in `qualities`
+// in turn.
 List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   for (size_t i = 0; i < kinds.size(); ++i) {
@@ -99,12 +98,12 @@ List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemK
     ++player.last_item;
     items.push_back(makeItem(family, kind, quality.rarity, itemLevel, /*id=*/player.last_item));
   }
-  markLastAsNew(items);                    // so that the screens also show new items
+  markLastAsNew(items);
   return items;
 }
 
-// Adds the jewel to the player's collections, if it belongs to one. The keyword of such a jewel consists of the
-// collection and the jewel: "kraken_ring1".
+// If the jewel belongs to a collection, adds it there. The keyword of such a jewel consists of the collection and
+// the jewel: "kraken_ring1".
 void addToCollection(MainPack& main, const ItemData& jewel) {
   auto separator = jewel.keyword.find('_');
   bool isInCollection = separator != Text::npos;
@@ -123,10 +122,10 @@ void setItems(Player& player) {
   for (const auto& jewel : main.jewelry) addToCollection(main, *jewel);  // collections consist of jewels only
 }
 
-// Gives the player a mine. Its number is 0 for the Home Pier, and 1 to `takenWindmills` for the windmills.
+// Gives the player the mine at this place. `number` is 0 for the Home Pier, and 1, 2 and so on for the windmills.
 void setMine(MainPack& main, int place, int number) {
-  // Each mine has a lower level than the one before. The capacity is one level behind the speed, so that the
-  // screens show different levels.
+  // Each mine has a lower level than the one before. The level of the capacity is one below that of the speed, so
+  // that the screens show different levels.
   int speedLevel = takenWindmills + 1 - number;
   auto& mine = findOrAddMine(main, place);
   mine.mine_upg_lvl = speedLevel;
@@ -137,13 +136,14 @@ void setMine(MainPack& main, int place, int number) {
   mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
 }
 
-// Gives the player the Home Pier, which is the first mine in the settings, and some windmills.
+// Gives the player the Home Pier, which is the first mine in the settings, and `takenWindmills` windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
   constexpr int mineCount = 1 + takenWindmills;  // with the Home Pier
   int number = 0;
   for (const auto& place : map.globalmap) {
-    bool isMine = place->MapType() == MapType::main_baza || place->MapType() == MapType::baza;
-    if (!isMine) continue;
+    bool isHomePier = place->MapType() == MapType::main_baza;
+    bool isWindmill = place->MapType() == MapType::baza;
+    if (!isHomePier && !isWindmill) continue;
     if (number == mineCount) return;
 
     setMine(main, place->id, number);
@@ -151,14 +151,15 @@ void setMines(MainPack& main, const MapSettingData& map) {
   }
 }
 
-// Returns the days before today as a list. For example, this is "1,2,3" if today is the fourth.
+// Returns the numbers of all days before this one: "1,2,3" if `today` is 4.
 Text daysBefore(int32_t today) {
   Text days;
   for (int32_t day = 1; day < today; ++day) days += (day > 1 ? "," : "") + std::to_string(day);
   return days;
 }
 
-// Replaces the player by a new one. The date, the language and the random numbers (`dice`) stay as they are.
+// Replaces the player by a new one. Only the skipped time, the language and the random numbers (`dice`) stay as
+// they are.
 void beginAnew(GameServer& server) {
   auto before = std::exchange(server.player, newPlayer());
   server.player.dice = before.dice;
@@ -166,6 +167,7 @@ void beginAnew(GameServer& server) {
   server.player.main.profile->lang = before.main.profile->lang;
 }
 
+// Marks the whole tutorial as seen.
 void skipGuide(GameServer& server) {
   finishGuide(server.player);
   letTimePass(server);                     // sets what depends on the date, such as the event
@@ -177,32 +179,32 @@ void takePlaces(MainPack& main, int playerLevel) {
   for (const auto& place : config<MapSettingData>().globalmap) {
     int levelsSinceOpen = playerLevel - place->level;
 
-    // Windmills earn coins, so they are saved as mines.
-    bool ownsWindmill = place->MapType() == MapType::baza && levelsSinceOpen > 0;
-    if (ownsWindmill) findOrAddMine(main, place->id);
+    bool isWindmill = place->MapType() == MapType::baza;
+    bool ownsWindmill = isWindmill && levelsSinceOpen > 0;
+    if (ownsWindmill) findOrAddMine(main, place->id);      // a windmill earns coins, so it is one of the mines
 
-    // A boss with an entry in `gm_data` counts as beaten.
+    // The list `gm_data` contains the places of the bosses that the player has beaten.
     bool hasBeatenBoss = place->MapType() == MapType::boss && levelsSinceOpen > levelsToBeatBoss;
     if (hasBeatenBoss) main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
 }  // namespace
 
-// fresh: a new player, who sees the game's first start.
-ORDER("fresh") {
+// The test order `fresh` begins with a new player, who sees the game's first start.
+ORDER("fresh", GameServer& server, OrderWords&) {
   beginAnew(server);
   letTimePass(server);
 }
 
-// Gives the player the money that players of this level usually have. He has already spent the coins with which
-// he began, but still has the first rubies.
+// Gives the player the coins and rubies that players of this level usually have. He has spent his first coins, but
+// keeps his first rubies.
 static void giveSavings(Profile& profile, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
   profile.coins = winsSaved * coinsOfWin(level);
   profile.ruby += rubiesPerLevel * static_cast<uint64_t>(level);
 }
 
-// The first victory in the arena brings the first league and the first tickets.
+// Gives the player what his first victory in the arena brings: the first league and some tickets.
 static void takeFirstLeague(MainPack& main) {
   main.profile->league = 1;
   main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
@@ -221,8 +223,9 @@ static void giveUsualResources(MainPack& main, int level) {
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
 }
 
-// level N: the usual player of that level, who has finished the tutorial.
-ORDER("level") {
+// The test order `level N` begins with a player who has the usual progress of this level and has finished the
+// tutorial.
+ORDER("level", GameServer& server, OrderWords& words) {
   auto level = static_cast<int>(words.number());
   if (level < 1) throw Refusal("bad_level");
 
@@ -234,8 +237,8 @@ ORDER("level") {
   skipGuide(server);
 }
 
-// seasoned: a player who has played for some weeks.
-ORDER("seasoned") {
+// The test order `seasoned` begins with a player who has played for some weeks.
+ORDER("seasoned", GameServer& server, OrderWords&) {
   constexpr uint64_t unspentPoints = 3, winsToday = 5;
   beginAnew(server);
 
@@ -247,8 +250,7 @@ ORDER("seasoned") {
   setMines(main, config<MapSettingData>());
   skipGuide(server);
 
-  // Call readData() after skipGuide(), because skipGuide() begins the present season pass and calendar without
-  // progress.
+  // Only now, because skipGuide() has begun the present season pass and calendar, without any progress.
   readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);

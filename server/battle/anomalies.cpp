@@ -13,8 +13,8 @@ using Mark = ExtBlockType;
 using Mode = SecSysMode;
 
 constexpr int radiationPerTurn = 2;
-constexpr int remedyValue = 3;  // how much a chained remedy lowers the bar, see Anomaly::drop
-constexpr int dentsPerAlarm = 3;  // of the anomaly `security_system`
+constexpr int remedyValue = 3;  // each remedy in a chain lowers the anomaly's bar by so much
+constexpr int dentsPerAlarm = 3;  // in the board, by the anomaly `security_system`
 
 // How much health these pieces take or give, in per cent of the full health.
 constexpr int burnPercent = 2;    // for each burning figure in a chain
@@ -22,20 +22,22 @@ constexpr int turretPercent = 2;  // for each piece of ammunition
 constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
 constexpr int dynamitePercent = 10;
 
+// The rules of one anomaly, a row of the table `anomalies`.
 struct Anomaly {
   AnomalyType type;
   Square piece;                                      // what the anomaly puts on the board
   int countAtStart = 0;
-  Token drop = Token::none;                          // falls among the new figures; with a bar, it is the remedy
-  int interval = 0;                                  // the anomaly acts after so many turns; 0: never
-  int countAdded = 0;                                // how many pieces come each time
+  Token drop = Token::none;                          // falls among the new figures; the remedy if there is a bar
+  int interval = 0;                                  // the anomaly acts every so many turns; 0 if it never acts
+  int countAdded = 0;                                // how many pieces it puts on the board each time
   int limit = boardSide * boardSide;                 // the greatest number of pieces on the board
   bool replacesOld = false;                          // removes the old marks before new ones come
-  Mode mode = Mode::none;                            // of the action that tells the client
-  void (*update)(Fight&, const Anomaly&) = nullptr;  // replaces addPieces, if the anomaly does something else
+  Mode mode = Mode::none;                            // the animation by which the client shows this
+  void (*update)(Fight&, const Anomaly&) = nullptr;  // what the anomaly does; by default it adds pieces
 };
 
-// Tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are the changed ones.
+// Adds an action that tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are
+// the cells that have changed.
 BattleArr& addAnomalyAction(Fight& fight, Mode mode, const Cells& cells = {}) {
   auto& action = fight.addAction(ActionType::anomaly);
   fight.writeBoard(action, cells);
@@ -72,8 +74,8 @@ void repairDents(Fight& fight) {
   addAnomalyAction(fight, Mode::scan, dents);
 }
 
-// Repairs the dents of the last alarm, so dents stay for one turn only. If the noise has reached its limit, the
-// next alarm leaves new ones.
+// Repairs the dents of the last alarm, so dents stay for one turn only. If the noise has reached its limit, there
+// is another alarm, which leaves new dents.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   repairDents(fight);
 
@@ -146,7 +148,8 @@ void tickAndExplode(Fight& fight) {
   if (!exploding.empty()) hurtByDynamite(fight);
 }
 
-// When no dynamite is left, because it has exploded or the player has broken it, a new one comes.
+// Lets the dynamite on the board burn down. If none is left, because it has exploded or the player has broken it,
+// puts a new one on the board.
 void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   if (hasDynamite(fight.grid)) tickAndExplode(fight);
   if (!hasDynamite(fight.grid)) addAnomalyAction(fight, Mode::spawn, fight.put(anomaly.piece, 1));
@@ -228,6 +231,7 @@ const Anomaly anomalies[] = {
 
 const Anomaly& anomalyOf(const Battle& battle) { return *std::ranges::find(anomalies, battle.anomaly, &Anomaly::type); }
 
+// Returns whether the anomaly acts in this turn.
 bool isDue(const Battle& battle) {
   int interval = anomalyOf(battle).interval;
   return interval > 0 && battle.turns % interval == 0;
@@ -246,15 +250,16 @@ int changeBar(Fight& fight, int change, int limit) {
   return fight.battle.bar;
 }
 
-// Radiation rises each turn, and by one more for each irradiated figure in the chain.
+// Changes the bar of the anomaly `radiation`. It rises each turn, and by one more for each irradiated figure in
+// the chain.
 void changeRadiation(Fight& fight, const TakenChain& chain, int barReduction) {
   int change = radiationPerTurn + countInChain(chain, Mark::radiation) - barReduction;
   int bar = changeBar(fight, change, global().anomaly_radiation_limit);
   fight.addAction(ActionType::radia_bar).radiation = bar;
 }
 
-// Each figure of a chain makes noise, which fills the bar of the anomaly `security_system`. A chain that lowers
-// the bar makes no noise.
+// Changes the bar of the anomaly `security_system`. Each figure of a chain makes noise, which fills the bar. But a
+// chain that lowers the bar makes no noise.
 void changeNoise(Fight& fight, const TakenChain& chain, int barReduction) {
   int noiseOfChain = static_cast<int>(chain.figures.size());
   int change = barReduction > 0 ? -barReduction : noiseOfChain;
@@ -262,15 +267,15 @@ void changeNoise(Fight& fight, const TakenChain& chain, int barReduction) {
   fight.addAction(ActionType::secsys_bar).noise = bar;
 }
 
-// The crystals that the player leaves on the board fill the bar of the anomaly `super_mutant`.
+// Changes the bar of the anomaly `super_mutant`. The crystals that the player leaves on the board fill it.
 void changeMutants(Fight& fight, int barReduction) {
   int crystalsLeft = static_cast<int>(fight.grid.with(Mark::zombie_crystal).size());
   int bar = changeBar(fight, crystalsLeft - barReduction, global().anomaly_supermutant_limit);
   fight.addAction(ActionType::supermutant_bar).mutants = bar;
 }
 
-// The bar of the radiation has steps. The hero is hurt each time the bar passes a step. Returns how much health
-// the steps between the two values take, in per cent.
+// Returns how many per cent of his health the hero loses when the radiation rises from `oldBar` to `newBar`. The
+// bar has steps, and each step that it passes takes some health.
 int damageOfRadiationSteps(int oldBar, int newBar) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
@@ -315,8 +320,9 @@ void setUpAnomaly(Fight& fight) {
   if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
 }
 
-// Three anomalies have a bar that rises from turn to turn. A full bar harms the hero or the board. Each of these
-// anomalies has a remedy: figures of the type `anomaly.drop`, which lower the bar when the player chains them.
+// Changes the anomaly after the player has drawn a chain. Three anomalies have a bar that rises from turn to turn,
+// and harms the hero or the board when it is full. If the chain contains the anomaly's remedy (`drop`), the bar
+// falls.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   const auto& anomaly = anomalyOf(fight.battle);
   int barReduction = remedyValue * countInChain(chain, anomaly.drop);
@@ -355,5 +361,8 @@ void updateAnomaly(Fight& fight) {
   update(fight, anomaly);
 }
 
-// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` cancels this order.
-ORDER("anomaly") { server.player.state<BattleOrders>().anomaly = words.choice<AnomalyType>(); }
+// The test order `anomaly NAME` gives all ordinary battles this anomaly from now on. `anomaly none` cancels this
+// order.
+ORDER("anomaly", GameServer& server, OrderWords& words) {
+  server.player.state<BattleOrders>().anomaly = words.choice<AnomalyType>();
+}

@@ -4,16 +4,17 @@
 namespace {
 using enum BonusesType;
 
-constexpr int revivedPercent = 50;  // of the full health
+constexpr int revivedPercent = 50;  // the health of a revived hero, in per cent of his full health
 
+// Returns the colour with this name. Throws a Refusal if there is none.
 FigureType colourOf(const Text& name) {
   auto colour = enumOf(name, FigureType::none);
   if (!FigureKind::IsColor(colour)) throw Refusal("unknown_colour", name);
   return colour;
 }
 
-// Counts one more booster in this turn. Throws a Refusal if the player has used too many. The opponent's attack
-// sets the number back to 0.
+// Counts one more booster in this turn. Throws a Refusal if the player has already used as many as are allowed.
+// After the opponent's attack, the count begins again at 0.
 void countBoosterOfTurn(Battle& battle) {
   if (battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
   ++battle.boosters_used;
@@ -32,15 +33,16 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
   if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
-// A booster must not end the battle, because its answer can't tell the client that the battle is over. If a test
-// has ordered the result of the battle, only an attack may knock out an opponent.
+// Returns whether a booster can take the opponent's last health. It can't if this would end the battle, because
+// the answer to a booster can't say that the battle is over. Nor can it if a test has ordered the result of the
+// battle.
 bool canBoosterKnockOut(const Fight& fight) {
   bool isLastOpponent = fight.battle.index + 1 == std::ssize(fight.battle.opponents);
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   return !isLastOpponent && !isResultOrdered;
 }
 
-// Some perks let a booster also take health from the opponent. Takes this health.
+// Takes health from the opponent if the hero has this perk for a booster. The perk says how many per cent.
 void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
@@ -58,7 +60,7 @@ void hitWithHammer(Fight& fight, CellPosition at, BattleBoosterPack& answer) {
   if (!broken.isEmpty()) fight.payForBroken({broken});
 }
 
-// Hits each soft block and each stone as often as the booster's value says.
+// Hits each soft block and each stone several times. The value of the booster says how often.
 void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
@@ -73,8 +75,8 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   if (hasHit) takeOpponentHealth(fight, booster_hammer_health_take, answer);
 }
 
-// Gives all figures of the colour `from` the colour `to`. With a perk, the figures of some random other colours
-// get the colour `to` as well.
+// Gives all figures of the colour `from` the colour `to`. With a perk, some random other colours are repainted,
+// too.
 void usePaint(Fight& fight, FigureType from, FigureType to) {
   fight.grid.paint(from, to);
 
@@ -87,8 +89,8 @@ void usePaint(Fight& fight, FigureType from, FigureType to) {
   for (auto colour : otherColours) fight.grid.paint(colour, to);
 }
 
-// Charges the gadget of this colour fully. If the hero has the perk for it, also charges the other gadgets in
-// part.
+// Charges the gadget of this colour fully. If the hero has a perk for it, his other gadgets are charged a little,
+// too.
 void useBattery(Fighter& hero, FigureType colour) {
   auto chosenSlot = static_cast<size_t>(colour);  // each colour has a slot of its own
   if (!hero.hasGadget(chosenSlot)) throw Refusal("no_gadget", nameOf(colour));
@@ -106,14 +108,14 @@ void useAidKit(Fight& fight, BattleBoosterPack& answer) {
   takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
 }
 
-// Shuffles the board. A perk adds some Wilds (`X3`).
+// Shuffles the board. With a perk, some figures become Wilds (`X3`), which fit every colour.
 void useVortex(Fight& fight) {
   fight.grid.shuffle(fight.dice);
   fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
 }
 
-// The first four boosters work once. All others stay active: the battery until the player uses a gadget, and the
-// rest until the opponent's turn is over.
+// Uses a booster. Four kinds have their whole effect at once. All others stay active: the battery until the player
+// uses a gadget, and the rest until the opponent's turn is over.
 void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, BattleBoosterPack& answer) {
   switch (type) {
     case BoosterType::hammer: return useHammer(fight, answer);
@@ -129,14 +131,15 @@ void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, B
   fight.battle.boosters_on.push_back(nameOf(type));
 }
 
-// The perk `booster_heal` heals the hero after each booster, unless the booster has knocked the opponent out.
+// Heals the hero after a booster, if he has the perk `booster_heal` and the booster hasn't knocked the opponent
+// out.
 void healByBoosterPerk(Fight& fight, BattleBoosterPack& answer) {
   if (!fight.opponent().stands()) return;
   answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
 }
 
-// Copies the present board, coins and charges of the gadgets into the answer. `battle_arr` tells what has
-// happened after a knockout, such as that the next opponent has come.
+// Copies the present board, the coins and the charges of the gadgets into the answer. `battle_arr` tells the
+// client what else has happened, for example that the next opponent has come.
 void copyStep(const BattleStepPack& step, BattleBoosterPack& answer) {
   answer.ret_map = step.ret_map;
   answer.ret_map_ext = step.ret_map_ext;
@@ -153,8 +156,8 @@ void checkAirstrike(const Battle& battle) {
   if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
 }
 
-// Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a
-// day are cheaper. Airstrikes from the stock also count as airstrikes of the day.
+// Takes an airstrike from the player's stock. If there is none, he pays rubies. The first airstrikes of a day are
+// cheaper, and those from the stock count, too.
 void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   auto& inStock = stock(player, ResourceType::airstrikes);
   auto& strikesToday = player.main.profile->airstrike_day_cnt;
@@ -171,7 +174,8 @@ void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   answer.airstrikes = static_cast<int64_t>(inStock);
 }
 
-// Premium gives the player some revivals each day, even when the battle's limit is reached.
+// Takes one of the free revivals that a player with premium has each day. He can use them even if the limit of the
+// battle is reached.
 void payReviveWithPremium(Fight& fight) {
   auto& player = fight.server.player;
   const auto& premium = player.main.premium;
@@ -190,8 +194,9 @@ void payReviveWithVideo(Fight& fight) {
   fight.answer.ads_revive_day_cnt = videosToday;
 }
 
+// Takes the payment for a revival. Throws a Refusal if the player can't pay in this way.
 void payRevive(Fight& fight, ResourceType currency) {
-  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // has a limit of its own
+  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // is limited only by the day
   if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
 
   switch (currency) {
@@ -201,8 +206,7 @@ void payRevive(Fight& fight, ResourceType currency) {
   }
 }
 
-// An airstrike can win the battle. The answer to a winning airstrike then needs the same prizes as the answer to
-// a winning chain.
+// Copies the prizes of a won battle into the answer, because an airstrike can win the battle.
 void copyPrizes(const BattleStepPack& step, BattleAirstrikePack& answer) {
   answer.awards = step.awards;
   answer.box_mode = step.box_mode;
@@ -215,11 +219,11 @@ void copyPrizes(const BattleStepPack& step, BattleAirstrikePack& answer) {
 }
 }  // namespace
 
-ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
+ENDPOINT("/battle/use_booster", GameServer& server, const BattleBoosterPost& post, BattleBoosterPack& answer) {
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  countBoosterOfTurn(fight.battle);  // throws a Refusal if this turn has had its boosters
+  countBoosterOfTurn(fight.battle);  // throws a Refusal if the player has used too many in this turn
 
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);
@@ -233,9 +237,9 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   copyStep(fight.finish(), answer);
 }
 
-// An airstrike takes a part of the opponent's health. The answer contains only the opponent's remaining health,
-// from which the client calculates the damage.
-ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
+// Takes a part of the opponent's health by an airstrike. The answer contains only the health that the opponent has
+// left, from which the client calculates the damage.
+ENDPOINT("/battle/airstrike", GameServer& server, const NoForm&, BattleAirstrikePack& answer) {
   Fight fight(server);
   checkAirstrike(fight.battle);
   ++fight.battle.rockets;  // counts the airstrikes of this battle
@@ -254,7 +258,7 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   copyPrizes(step, answer);
 }
 
-ENDPOINT("/battle/revive", BattleRevivePost, BattleStepPack) {
+ENDPOINT("/battle/revive", GameServer& server, const BattleRevivePost& post, BattleStepPack& answer) {
   Fight fight(server, BattleStage::lost);
   auto& battle = fight.battle;
   if (battle.isAgainstRival()) throw Refusal("revive_limit");  // these battles have no revivals

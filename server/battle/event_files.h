@@ -1,5 +1,9 @@
-// The settings of the hunt and of the event maps. The client reads both files into a HuntSettingData, depending
-// on the event that is on. The server needs both at the same time, so each has a type of its own here.
+// The settings of the hunt and of the event maps, which are two files of the same form. The client needs only the
+// file of the present event, and reads it into a HuntSettingData. The server needs both files at the same time, so
+// each has a type of its own:
+//
+//   config<HuntFile>().GetById(bossId)
+//   config<EventMapsFile>().nodesOf("moon")
 #pragma once
 #include "game/config/files/hunt_setting_data.h"
 

@@ -7,8 +7,8 @@ STATE(battle, Battle);
 STATE(rigging, BattleOrders);
 
 namespace {
-constexpr int healingPotionBelow = 50;  // per cent of the full health
-constexpr int quickWinTurns = 8;
+constexpr int healingPotionBelow = 50;  // the potion is used below this health, in per cent of the full health
+constexpr int quickWinTurns = 8;        // the most turns that a quick win takes
 
 // Returns the value of a talent at the level that the player has reached, or 0 if he doesn't have the talent.
 int talentValue(const MainPack& main, int id) {
@@ -23,7 +23,7 @@ int talentValue(const MainPack& main, int id) {
 
 // How the damage of both fighters grows in a long battle. The settings call this growth "rage".
 struct Rage {
-  int firstCycle;
+  int firstCycle;       // the first round in which the damage is higher
   int firstPercent;     // in the first cycle
   int percentPerCycle;  // in addition, for each later cycle
 
@@ -57,7 +57,7 @@ Fight::Fight(GameServer& server, BattleStage stage)
   grid.drop = battle.drop;
 }
 
-// Saves the board in the battle, and returns the answer with the player's new values.
+// Saves the board, and returns the answer, to which it adds the player's new values.
 BattleStepPack Fight::finish() {
   battle.map = grid.map();
   battle.marks = grid.marks();
@@ -71,7 +71,7 @@ BattleStepPack Fight::finish() {
   }
 
   writeCharges();
-  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;  // see grantPrizes()
+  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;  // the client itself adds the prizes' coins
   answer.new_level = server.player.level();
   answer.cycle = battle.cycle;
   return std::move(answer);
@@ -95,7 +95,7 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
 
-// The damage grows only in battles against a rival and in the hunt.
+// Returns by how many per cent the damage has grown. It grows only in battles against a rival and in the hunt.
 double Fight::longBattlePercent() const {
   if (battle.isAgainstRival()) return rageAgainstRival().percentIn(battle.cycle);
   if (battle.kind == BattleType::hunt) return rageInHunt(battle).percentIn(battle.cycle);
@@ -146,7 +146,7 @@ Cells Fight::breakSoftBlocks(int softBlocks) {
 
 BattleArr* Fight::hurtHero(ActionType type, double percent) {
   if (percent <= 0 || !bothStand()) return nullptr;
-  if (hero.health == 1) return nullptr;  // he always keeps this last point
+  if (hero.health == 1) return nullptr;  // nothing but an attack takes the last point
 
   hero.health = std::max<int64_t>(hero.health - hero.shareOfHealth(percent), 1);
   auto& action = addAction(type);
@@ -212,7 +212,8 @@ void Fight::payForBroken(const List<Square>& broken) {
   }
 }
 
-// Half of the battle's coins is paid for its opponents, in equal parts. The other half is paid for the win.
+// Pays the player for a beaten opponent. All opponents together bring half of the battle's coins, in equal parts.
+// The other half is paid for the win.
 uint64_t Fight::payForOpponent() {
   count(server, Feat::opponent);
   if (opponent().is_champion) count(server, Feat::champion);
@@ -241,7 +242,8 @@ bool Fight::handleKnockout() {
   return true;
 }
 
-// The artifact `ankh` can resurrect a fighter. A buff of the hunt can resurrect the hero, and is used first.
+// Resurrects a fighter who has no health left, if possible. The artifact `ankh` can resurrect any fighter. A buff
+// of the hunt can resurrect the hero, and is used first.
 bool Fight::tryResurrect(Fighter& fighter) {
   bool isResultOrderedByTest = orderedResult() != BattleResult::none;
   if (isResultOrderedByTest) return false;
@@ -262,7 +264,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   return true;
 }
 
-// The buff `resurect_once` works only once, so this function removes the buff.
+// Resurrects the hero if he has the buff `resurect_once`. The buff works only once, so it is removed.
 bool Fight::tryResurrectByBuff() {
   int percent = playerBuff(battle, PlayerBuffType::resurect_once);
   if (percent == 0) return false;
@@ -283,7 +285,7 @@ BattleArr& Fight::resurrectHero(ActionType type, int percent) {
   return action;
 }
 
-// If a test has ordered a win, the other opponents don't come.
+// Returns whether another opponent comes. If a test has ordered a win, there is none.
 bool Fight::hasNextOpponent() const {
   bool isLast = battle.index + 1 == std::ssize(battle.opponents);
   return !isLast && orderedResult() != BattleResult::win;
@@ -314,9 +316,9 @@ void Fight::win() {
   grantPrizes();
 }
 
-// Half of the battle's coins is paid for its opponents, and the other half for the win.
+// Pays the player for the last opponent and for the win, each of which brings a part of the battle's coins.
 void Fight::payForWin(BattleArr& action) {
-  action.fight_coins = payForOpponent();  // for the last one; nextOpponent() has paid for the others
+  action.fight_coins = payForOpponent();
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
   action.premium_coins = payPremiumCoins(action.win_coins);
   action.ads_wincn = offerVideoCoins(action.win_coins);
@@ -330,7 +332,8 @@ uint64_t Fight::payPremiumCoins(uint64_t winCoins) {
   return coins;
 }
 
-// Offers the player more coins if he watches a video. Returns false if there is no offer.
+// Lets the player watch a video for more coins after the win. Returns false if he can't, because he has won no
+// coins or watched all videos of the day.
 bool Fight::offerVideoCoins(uint64_t winCoins) {
   const auto& rules = global();
   bool hasVideosLeft = usedToday(server.player, "win_coins") < rules.battle_ads_win_coins_day_limit();
@@ -341,11 +344,12 @@ bool Fight::offerVideoCoins(uint64_t winCoins) {
 }
 
 // Grants the prizes for a win and writes them to the answer. The client itself adds the coins among the prizes to
-// the player's coins. So finish() leaves these coins out of `answer.coins`.
+// the player's coins. So `prizeCoins_` keeps their number, and finish() leaves them out of `answer.coins`.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
-  // Saves the player's progress. After a battle against a rival, this also grants the prizes and returns none.
+  // completeWin() also saves the player's progress. After a battle against a rival, it grants the prizes itself
+  // and returns none.
   auto prizes = completeWin(*this);
   append(prizes, takeOrderedPrizes(server));
 
@@ -357,13 +361,13 @@ void Fight::grantPrizes() {
   prizeCoins_ = stock(server.player, ResourceType::coins) - coinsBefore;
 }
 
-// The battle stays open, because the player can still buy a revival.
+// The battle stays saved, because the player can still buy a revival.
 void Fight::lose() {
   addAction(ActionType::you_lose);
   battle.stage = BattleStage::lost;
   recordLoss(server, answer);
 }
 
-// win, lose: the player wins or loses the battle in the next turn.
-ORDER("win") { server.player.state<BattleOrders>().outcome = BattleResult::win; }
-ORDER("lose") { server.player.state<BattleOrders>().outcome = BattleResult::lose; }
+// The test orders `win` and `lose` let the player win or lose the battle in the next turn.
+ORDER("win", GameServer& server, OrderWords&) { server.player.state<BattleOrders>().outcome = BattleResult::win; }
+ORDER("lose", GameServer& server, OrderWords&) { server.player.state<BattleOrders>().outcome = BattleResult::lose; }

@@ -1,12 +1,13 @@
-// The rules of battles. A Fight carries out one request on the open battle:
+// The rules of battles. A Fight carries out one request on the player's open battle:
 //
 //   Fight fight(server);                          // throws a Refusal if no battle is running
 //   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
 //   fight.handleKnockout();
 //   answer = fight.finish();                      // saves the board
 //
-// The client subtracts every `damage` and lets the figures fall by itself. So whatever changes here must also be
-// written to the answer as an action, in the order in which the client plays them (docs/server.md).
+// The client calculates the fighters' health and lets the figures fall by itself. So everything that changes here
+// must also be written to the answer as an action, in the order in which the client plays the actions
+// (docs/server.md).
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
@@ -14,10 +15,10 @@
 #include "server/common.h"
 #include "server/hero/bonuses.h"
 
-// In the order of a Fighter's gadgets.
+// The colours of the figures. A Fighter's gadgets are listed in the same order.
 inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro,
                                          FigureType::beast};
-inline constexpr double goldenBlockShare = 1.0 / 20;  // of the coins that the battle pays
+inline constexpr double goldenBlockShare = 1.0 / 20;  // a golden block brings this share of the battle's coins
 
 class Fight {
  public:
@@ -39,27 +40,27 @@ class Fight {
   bool isActive(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
   // Returns the booster's value, increased by the player's talent for this booster.
   double boosterValue(BoosterType booster) const;
-  // Tests can order how a battle ends, by the order "win" or "lose". Returns the ordered result, or `none`.
+  // Returns the result that a test has ordered for this battle by the order `win` or `lose`, or `none`.
   BattleResult orderedResult() const;
-  // In a long battle, both sides do more damage from round to round. Returns by how many per cent more, or 0 as
-  // long as the battle is short.
+  // Returns by how many per cent the damage of both sides has grown. In a long battle, it grows from round to
+  // round.
   double longBattlePercent() const;
 
   // Adds an action to the answer.
   BattleArr& addAction(ActionType type);
-  // Writes the present board to the action, and the cells that have changed.
+  // Writes the present board to the action, and the list of cells that have changed.
   void writeBoard(BattleArr& action, const Cells& changedCells = {});
 
-  // Puts copies of a piece on random cells, and returns these cells. It stops when the board holds `limit` of
-  // them. If `piece` is only a mark, the figures in these cells stay and get the mark.
+  // Puts up to `count` copies of a piece on random cells, and returns these cells. The board never gets more than
+  // `limit` of them. If `piece` is only a mark, it is put on the figures in these cells.
   Cells put(Square piece, int count, int limit = boardSide * boardSide);
   // Clears the cells and fills the board up again.
   void clear(const Cells& cells);
   // Breaks random soft blocks, but no golden ones. Returns their cells.
   Cells breakSoftBlocks(int count);
 
-  // These change a fighter's health by a percentage of the full health. They add an action to the answer and
-  // return it, or return nullptr if the health stays the same. The hero keeps at least 1 health.
+  // Change a fighter's health by a percentage of the full health. They add an action to the answer and return it,
+  // or return nullptr if the health stays the same. The hero keeps at least 1 health.
   BattleArr* hurtHero(ActionType type, double percent);
   BattleArr* healHero(ActionType type, double percent);
   BattleArr* healOpponent(ActionType type, double percent);
@@ -68,10 +69,10 @@ class Fight {
   // Uses the artifact `healing_potion` if the hero has little health.
   void usePotionIfHeroNeedsIt();
 
-  // Attacks (hits.cpp). `move` is the number of a rival's move in this round.
+  // Attacks (hits.cpp). `move` tells the client in which of a rival's two moves the attack happens.
   void attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move = 0);
   void attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move = 0);
-  // The bot or boss hits the hero with `factor` times its damage.
+  // Lets the present bot or boss hit the hero, with `factor` times his usual damage.
   BattleArr& attackHero(double factor);
   // Call this after each attack. If a fighter has no health left, the fighter is resurrected, the next opponent
   // comes, or the battle ends. Returns whether a fighter had no health left.
@@ -93,7 +94,7 @@ class Fight {
     Fighter& attacker;
     Fighter& target;
     double figureDamage = 0;
-    int hitsLeft = 0;  // very large, unless a boss has a buff that limits the hits of a chain
+    int hitsLeft = 0;  // how many hits can still do damage; only a buff of a boss limits them
     int move = 0;
 
     // Takes this number of hits, or fewer if not so many are left. Returns how many it has taken.
@@ -106,7 +107,7 @@ class Fight {
 
   // Attacks.
   bool isBot(const Fighter& fighter) const { return &fighter != &hero && !battle.isAgainstRival(); }
-  // Only the hero can use boosters.
+  // Returns whether the fighter has an active booster of this type. Only the hero can use boosters.
   bool hasBooster(const Fighter& fighter, BoosterType type) const { return &fighter == &hero && isActive(type); }
   double damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const;
   double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
@@ -149,7 +150,7 @@ class Fight {
 
   void writeCharges();
 
-  uint64_t prizeCoins_ = 0;  // see grantPrizes()
+  uint64_t prizeCoins_ = 0;  // the coins among the prizes, which finish() leaves out of `answer.coins`
 };
 
 // --- The start of a battle (start.cpp) ---
@@ -159,7 +160,7 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
 // Returns the bots with these keywords as opponents of this level. A boss must be the last.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords);
 // Starts a battle and fills the answer. The caller sets the fighters, the level and the place. If another battle
-// is still open, the player leaves it, see leaveBattle().
+// is still open, the player leaves that one.
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
 
 // --- The end of a battle (places.cpp) ---
@@ -184,24 +185,25 @@ void updateAnomaly(Fight& fight);
 
 // --- The buffs of the hunt, in the order of a turn (hunt.cpp). In other battles there are none. ---
 
-// Return a buff's value times its stacks, or 0 if the boss or the player doesn't have it.
+// Return the value of a buff, multiplied by the number of its stacks, or 0 if the boss or the player doesn't have
+// it.
 int bossBuff(const Battle& battle, BossBuffType type);
 int playerBuff(const Battle& battle, PlayerBuffType type);
-void putHuntPieces(Fight& fight);
+void putHuntPieces(Fight& fight);           // puts the special pieces on the board with which the battle begins
 // Breaks the soft blocks that the player's buffs destroy at the start, and tells the client which buffs he has.
 void startPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);
 void applyBossBuffs(Fight& fight, const TakenChain& chain);
-// Lets any bot or boss attack after the player's chain. Returns whether he has attacked.
+// Lets the bot or boss attack after the player's chain. Returns false if he has missed his turn.
 bool attackByOpponent(Fight& fight);
-// A gadget doesn't end the player's turn. But with a buff, a boss strikes back after a number of hits.
+// Lets a boss strike back after the player has used a gadget, if a buff of the boss allows it now.
 void letBossStrikeBack(Fight& fight);
 void breakBlocksAfterTurn(Fight& fight);
 void healBetweenTurns(Fight& fight, const TakenChain& chain);
 
 // --- Battles against another player's hero (rivals.cpp) ---
 
-inline constexpr int movesInRound = 2;  // of the player, and then of the rival
+inline constexpr int movesInRound = 2;  // first the player has two moves, and then the rival has two
 void playRivalMoves(Fight& fight);
 void winAgainstRival(Fight& fight);
 void loseToRival(GameServer& server, BattleStepPack& answer);

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int colorCount = 5;
-constexpr int newFiguresPerDrop = 8;  // one of so many new figures is BattleGrid::drop
+constexpr int newFiguresPerDrop = 8;  // about one in 8 new figures is the special figure `drop`
 constexpr int last = boardSide - 1;
 
 constexpr int blockageSide = 3;    // the anomaly `blockage` covers 3×3 cells in the top left corner
@@ -31,7 +31,8 @@ FigureType wildFor(size_t length) {
 // Returns the steps to the four cells above, below, left and right, without the diagonals.
 auto straightSteps() { return std::span(neighborSteps).first(4); }
 
-// The anomaly `blockage` can cover the figures in the top left corner, so that the player can't use them.
+// Returns whether the anomaly `blockage` can cover this cell, so that the player can't use the figure in it. The
+// anomaly covers the top left corner.
 bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blockageSide; }
 
 // The neighbours from which a figure can fall into an empty cell, as offsets from the empty cell. Usually the
@@ -40,10 +41,10 @@ struct Sources {
   CellPosition straight, firstDiagonal, secondDiagonal;
 };
 
-// The values of BattleGrid::direction.
+// The direction in which the figures fall (BattleGrid::direction).
 enum Direction { down, left, up, right };
 
-// Returns the direction in which the figures fall. `saved` comes from a saved battle, and could be any number.
+// Returns the direction in which the figures fall. `saved` comes from a saved battle, so it could be any number.
 Direction directionOf(int saved) { return static_cast<Direction>(saved & 3); }
 
 constexpr CellPosition aboveLeft{-1, -1}, above{0, -1}, aboveRight{1, -1};
@@ -58,8 +59,9 @@ constexpr Sources sources[] = {
     {toTheLeft, aboveLeft, belowLeft},     // right
 };
 
-// Returns the cell at `place` in a line. The lines are rows if the figures fall down or up, and columns if they
-// fall to the left or right. Line 0 is the one to which the figures fall, so it is filled first.
+// Returns a cell by its line and its place in this line. The lines are rows if the figures fall down or up, and
+// columns if they fall to the left or right. Line 0 is where the figures stop, for example the bottom row, so it
+// is filled first.
 CellPosition cellInLine(Direction direction, int line, int place) {
   switch (direction) {
     case down: return {.x = place, .y = last - line};
@@ -69,6 +71,7 @@ CellPosition cellInLine(Direction direction, int line, int place) {
   }
 }
 
+// Removes a random cell from the list and returns it.
 CellPosition takeRandom(Cells& cells, Dice& dice) {
   auto picked = cells.begin() + dice.below(cells.size());
   CellPosition cell = *picked;
@@ -76,7 +79,7 @@ CellPosition takeRandom(Cells& cells, Dice& dice) {
   return cell;
 }
 
-// Higher levels have more soft blocks, and each block needs more hits.
+// Puts soft blocks on the board. Higher levels have more of them, and each block needs more hits.
 void putSoftBlocks(BattleGrid& grid, int level, Dice& dice) {
   int count = std::min(mostSoftBlocks, 2 + level / 15);
   int mostHitsAtLevel = std::min(mostHits, 2 + level / 10);
@@ -86,13 +89,13 @@ void putSoftBlocks(BattleGrid& grid, int level, Dice& dice) {
   }
 }
 
-// A hit returns this if the piece stays on the board.
+// The result of a hit that hasn't broken anything.
 constexpr Square nothingBroken{};
 
 // Empties the cell, and returns what was in it.
 Square takeOff(Square& square) { return std::exchange(square, {}); }
 
-// Hits a soft block once. Returns the block if it breaks.
+// Hits a soft block once. Returns the block if this has broken it.
 Square hitSoftBlock(Square& square) {
   bool isFrozen = square.mark == ExtBlockType::freeze;
   if (isFrozen) return nothingBroken;  // the ice protects the block
@@ -213,8 +216,8 @@ bool BattleGrid::isChain(const Cells& path) const {
   return drawn.size() >= 2;
 }
 
-// Takes the figures of a chain off the board, hits the blocks beside them, and then leaves a Wild if the chain
-// was long.
+// Takes the figures of a chain off the board, hits the blocks beside them, and leaves a Wild on the board if the
+// chain was long.
 TakenChain BattleGrid::take(const Cells& path) {
   TakenChain chain;
   for (auto at : path) {
@@ -233,7 +236,7 @@ TakenChain BattleGrid::take(const Cells& path) {
   return chain;
 }
 
-// Each cell of a chain hits the four cells beside it. Returns the pieces that have broken.
+// Hits the four cells beside each cell of a chain. Returns the pieces that have broken.
 List<Square> BattleGrid::hitBeside(const Cells& path) {
   List<Square> allBroken;
   for (auto at : path) {
@@ -263,6 +266,7 @@ Cells BattleGrid::settle(Dice& dice) {
   return fill(dice);
 }
 
+// Moves a figure to an empty cell. Returns false if there is no figure at `from`.
 bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
   if (!from.IsOnBoard() || !squares_[from].isFigure()) return false;
   squares_[to] = takeOff(squares_[from]);
@@ -272,11 +276,11 @@ bool BattleGrid::moveFigure(CellPosition from, CellPosition to) {
 // Moves a figure into the cell if the cell is empty. Returns whether a figure has moved.
 bool BattleGrid::fallInto(CellPosition at) {
   const auto& steps = sources[directionOf(direction)];
-  auto cellBefore = at + steps.straight;
-  if (!squares_[at].isEmpty() || !cellBefore.IsOnBoard()) return false;
+  auto straightSource = at + steps.straight;  // the cell above, if the figures fall down
+  if (!squares_[at].isEmpty() || !straightSource.IsOnBoard()) return false;
 
-  bool isWayBlocked = squares_[cellBefore].isBlock();
-  if (!isWayBlocked) return moveFigure(cellBefore, at);  // does nothing as long as that cell is empty, too
+  bool isWayBlocked = squares_[straightSource].isBlock();
+  if (!isWayBlocked) return moveFigure(straightSource, at);
   return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
@@ -303,7 +307,7 @@ Cells BattleGrid::fill(Dice& dice) {
   return empty;
 }
 
-// In the top row or beside another block, a block could stop falling figures.
+// A block in the top row, or beside another block, could stop falling figures.
 bool BattleGrid::canHoldBlock(CellPosition at) const {
   bool isInTopRow = at.y == 0;
   return !isInTopRow && hasRoomForBlock(at);
@@ -385,7 +389,8 @@ Cells BattleGrid::chainStarts() const {
   return starts;
 }
 
-// Makes `tries` random chains and returns the longest of them, as a player would who looks only for a short time.
+// Makes `tries` random chains and returns the longest, as if a player had looked for a chain only for a short
+// time.
 Cells BattleGrid::bestChain(int tries, Dice& dice) const {
   auto starts = chainStarts();
   if (starts.empty()) return {};

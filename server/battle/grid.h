@@ -1,9 +1,9 @@
-// The board of a battle on the server. The client lets the figures fall by itself and takes only the new figures
-// from the answer. So both must play a chain in exactly the same way.
+// The board of a battle on the server. The client takes only the new figures from the answer, and lets the others
+// fall by itself. So both must play a chain in exactly the same way.
 //
 //   if (!grid.isChain(path)) return;
-//   TakenChain chain = grid.take(path);
-//   grid.settle(dice);
+//   TakenChain chain = grid.take(path);           // empties these cells
+//   grid.settle(dice);                            // lets figures fall into them, and adds new ones
 //
 // No block is ever put beside another one, so that figures can reach every cell.
 #pragma once
@@ -35,7 +35,7 @@ int hitsNeeded(FigureType softBlock);
 // The figures and blocks that a chain has taken off the board.
 struct TakenChain {
   List<Square> figures;                   // in the order in which the player drew them
-  FigureType kind = FigureType::none;     // of all figures except the Wild
+  FigureType kind = FigureType::none;     // the type of all its figures except the Wild
   FigureType wild = FigureType::none;     // the Wild that was in the chain
   FigureType newWild = FigureType::none;  // the Wild that the chain has left on the board
   List<Square> broken;                    // soft blocks, stones and fireworks beside the chain
@@ -45,7 +45,7 @@ struct TakenChain {
 class BattleGrid {
  public:
   int direction = 0;                   // where the figures fall: 0 down, 1 left, 2 up, 3 right
-  FigureType drop = FigureType::none;  // one of 8 new figures is of this type
+  FigureType drop = FigureType::none;  // a special figure: about one in 8 new figures is of this type
 
   BattleGrid() = default;  // an empty board
   // Reads a board from the texts that map() and marks() return. Each text has one code for each cell, row by row:
@@ -64,7 +64,7 @@ class BattleGrid {
 
   Square& operator[](CellPosition at) { return squares_[at]; }
   const Square& operator[](CellPosition at) const { return squares_[at]; }
-  // These return the cells that match, row by row.
+  // Return the cells that match, row by row.
   Cells where(const std::function<bool(const Square&)>& matches) const;
   Cells with(FigureType token) const;
   Cells with(ExtBlockType mark) const;
@@ -74,16 +74,17 @@ class BattleGrid {
   // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild (X3, X5 or X9) if the chain is
   // long.
   TakenChain take(const Cells& path);
-  // Calls fall() and fill(). Returns the cells of the new figures.
+  // Lets the figures fall into the empty cells, and fills the rest with new ones. Returns the cells of the new
+  // figures.
   Cells settle(Dice& dice);
   void fall();
   Cells fill(Dice& dice);
 
-  // Hits a soft block, stone, firework or lantern once. Returns the broken piece, or an empty Square if it didn't
-  // break.
+  // Hits the soft block, stone, firework or lantern in this cell once. Returns the piece if it has broken, and
+  // otherwise an empty Square.
   Square hit(CellPosition at);
-  // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are put only
-  // where canHoldBlock() allows it.
+  // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are put only where
+  // they can't stop falling figures.
   Cells put(Square piece, int count, Dice& dice);
   Cells put(ExtBlockType mark, int count, Dice& dice);
   // Returns whether a block in this cell would leave the way free for falling figures.
@@ -96,10 +97,10 @@ class BattleGrid {
   // Returns the cell and its neighbours, up to nine cells.
   static Cells around(CellPosition centre);
 
-  // Returns whether there is a pair of figures to chain outside the top left 3×3 cells. The anomaly `blockage`
-  // can cover these.
+  // Returns whether the player can begin a chain outside the top left 3×3 cells, which the anomaly `blockage` can
+  // cover.
   bool hasFreePair() const;
-  // Gives the plain figures new colours until hasFreePair() returns true.
+  // Gives the plain figures new random colours, until the player can begin a chain.
   void shuffle(Dice& dice);
   void paint(FigureType from, FigureType to);
   // Returns the longest of `tries` random chains, or an empty list if there is no chain.

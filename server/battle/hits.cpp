@@ -5,13 +5,13 @@
 namespace {
 using enum BonusesType;
 
-constexpr double hitsOfFullDamage = 5;         // a hero's `damage` is that of a chain of five figures
+constexpr double hitsOfFullDamage = 5;         // a hero's `damage` is the damage of a chain of five figures
 constexpr double spreadPercent = 5;            // each hit does up to 5 % more or less
-constexpr size_t longChain = 8;                // for the perk `megaline_damage`
+constexpr size_t longChain = 8;                // the shortest chain for which the perk `megaline_damage` works
 constexpr double rageFlaskFactor = 2;          // a chain of rage flasks does more damage than one of a colour
-constexpr double smallCoinsShare = 1.0 / 200;  // of the battle's coins, for a Wild and for overkill
+constexpr double smallCoinsShare = 1.0 / 200;  // a Wild or an overkill brings this share of the battle's coins
 
-// Returns the perk whose name consists of these parts, such as "line_damage_" and "fire".
+// Returns the value of the perk whose name consists of these parts, for example "line_damage_" and "fire".
 double perkFor(const Fighter& fighter, const Text& prefix, const Text& name) {
   if (name.empty()) return 0;
   return fighter.perk(enumOf<BonusesType>(prefix + name));
@@ -31,8 +31,8 @@ double withBoosters(const Fight& fight, double damage) {
   return damage;
 }
 
-// Writes to a hit what else has happened, such as a dodge. A hit has two fields for this: `special` if the hero
-// has done it, and `special_opp` if the opponent has.
+// Tells the client that something special has happened with a hit, such as a dodge. The action has two fields for
+// this: `special` if the hero has done it, and `special_opp` if the opponent has.
 void tellSpecial(BattleArr& hit, bool isByHero, HitSpecialType special) {
   if (special == HitSpecialType::none) return;
 
@@ -46,37 +46,36 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
-// The hero's booster `battery` charges a gadget, and lasts until he uses a gadget. Call this when he uses a
-// gadget: it ends the booster. If the hero has the perk for it, the booster also increases the gadget's damage.
-// Returns this increase in per cent, or 0 without the perk.
+// Ends the booster `battery`, which lasts until the hero uses a gadget. Returns by how many per cent it increases
+// the damage of this gadget. That is 0 unless the hero has the perk for it.
 double takeBatteryPerk(Fight& fight) {
   bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
 
-// Writes the attacker's health to the hit. Call this if the attack has changed it. Never write the target's
-// health, because the client would take it for the attacker's.
+// Tells the client the attacker's new health, if the hit has changed it. The client itself calculates the health
+// of the target.
 void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
   bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
   auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
   field = attacker.health;
 }
 
-// Writes to a hit how the target has defended itself. A reflected hit has also hurt the attacker.
+// Tells the client how the target has defended itself. A reflected hit has also hurt the attacker.
 void tellDefence(BattleArr& hit, const Fighter& attacker, bool isByHero, HitSpecialType defence) {
   tellSpecial(hit, isByHero, defence);
   bool isReflected = defence == HitSpecialType::reflection || defence == HitSpecialType::shield_reflect;
   if (isReflected) tellAttackerHealth(hit, attacker);
 }
 
-// Returns how many per cent of the damage a target resists. A perk of the attacker weakens the resistance of
-// bosses.
+// Returns by how many per cent a target's resistance lowers the damage. A perk of the attacker weakens the
+// resistance of bosses.
 double resistPercent(const Fighter& attacker, const Fighter& target) {
   double reduction = target.is_champion ? attacker.perk(boss_resistance_reduction) : 0;
   return global().battle_boss_resist * less(reduction);
 }
 
-// Returns the factor by which the target's weakness to a colour, or its resistance, changes the damage of a hit.
+// Returns the factor by which the target's weakness or resistance to this colour changes the damage.
 double colourFactor(const Fighter& attacker, const Fighter& target, FigureType colour) {
   double factor = 1;
   bool isWeak = target.weak_to == nameOf(colour);
@@ -91,7 +90,7 @@ double colourFactor(const Fighter& attacker, const Fighter& target, FigureType c
 }  // namespace
 
 // Returns the factor by which perks, a long battle and the target's colours change the damage of a hit. `percent`
-// is the sum of the perks for this kind of attack. The perks for all attacks are added here.
+// is the sum of the perks for this kind of attack, such as a long chain. Perks for all kinds are added here.
 double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
   double groupPercent = perkFor(attacker, "damage_", target.folk);  // such as the perk `damage_bandit`
   double growthPercent = attacker.perk(damage_grows_before_turn) * battle.cycle;  // for each round that is over
@@ -102,7 +101,8 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
   return more(percent) * rageFactor(attacker) * colourFactor(attacker, target, colour);
 }
 
-// In a long battle, the fighters rage: their damage grows. The perk increases only this growth.
+// Returns the factor by which the attacker's damage has grown in a long battle. A perk increases this growth, but
+// has no effect before it begins.
 double Fight::rageFactor(const Fighter& attacker) const {
   double ragePercent = longBattlePercent();
   if (ragePercent == 0) return 1;
@@ -119,8 +119,8 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-// The target's shield lowers the damage. The target can also dodge, block or reflect the hit. A reflected hit
-// hurts both fighters. Returns which of these three has happened, or `none`.
+// Lets the target defend itself against a hit. Its shield lowers the damage. It can also dodge, block or reflect
+// the hit. Returns which of these three has happened, or `none`.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
   // If a test has ordered how the battle ends, there is no defence, because it could prevent that end.
   bool isResultOrdered = orderedResult() != BattleResult::none;
@@ -147,7 +147,7 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
-  // These two only protect the player's hero, and only from bots and bosses.
+  // A buff and an artifact can protect the player's hero, but only from bots and bosses.
   if (isBot(attacker)) {
     bool isFirstRound = battle.cycle == 0;
     if (isFirstRound && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0) return true;
@@ -159,8 +159,8 @@ bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
   return dice.chance(target.perk(dodge));
 }
 
-// If the booster `shield` is active and the target has the perk `booster_shield_reflect`, every hit is reflected.
-// In all other cases, the perk `reflection` gives the target a chance to reflect the hit.
+// Lets the target reflect the hit. With the perk `booster_shield_reflect`, an active booster `shield` reflects
+// every hit. Otherwise, the perk `reflection` decides by chance.
 HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
   bool doesShieldReflect = hasBooster(target, BoosterType::shield) && target.perk(booster_shield_reflect) > 0;
   if (doesShieldReflect) {
@@ -179,8 +179,8 @@ void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
   attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);
 }
 
-// Changes the damage if a test has ordered a defeat, or if the opponent must leave the hero at least 1 health
-// (`battle.is_gentle`). For an ordered win, see knockOutIfOrderedByTest().
+// Returns how much of the damage the target really takes. If a test has ordered that the player loses, the hero is
+// knocked out, and the opponent isn't. If `battle.is_gentle` is set, the hero keeps at least 1 health.
 int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const {
   int64_t knockoutDamage = target.health;
   int64_t gentleDamage = std::min(damage, knockoutDamage - 1);
@@ -206,7 +206,7 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
     int64_t extraDamage = damage - target.health;          // is negative if the target still stands
     earnOverkill(action, extraDamage);
 
-    // With a buff, a boss strikes back once after a certain number of hits. A Wild counts as several hits.
+    // Counts the hits after which a boss with a certain buff strikes back. A Wild counts as several hits.
     battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
   }
 
@@ -230,8 +230,8 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
-// Lets the attacker heal himself by the first hit of his chain. A hit can tell the client only one change of the
-// attacker's health. So the attacker isn't healed if the target has reflected this hit.
+// Heals the attacker by the first hit of his chain, if he has a perk for it. A hit can tell the client only one
+// change of the attacker's health. So the attacker isn't healed if the target has reflected this hit.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
   bool tellsHealthAlready = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
   if (tellsHealthAlready) return;
@@ -244,8 +244,8 @@ void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
   tellAttackerHealth(firstHit, attacker);
 }
 
-// Heals the attacker by the hero's booster `rage` or, if that heals nothing, by the perk `vampiric_hit`. Returns
-// which of the two has healed.
+// Heals the attacker if the booster `rage` or the perk `vampiric_hit` allows it. Returns which of the two has
+// healed him, or `none`.
 HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
   bool isHealedByRage =
       hasBooster(attacker, BoosterType::rage) && restoreHealth(attacker, attacker.perk(booster_rage_health));
@@ -277,7 +277,7 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
   hitWithRitualKnife(target, healthBefore - target.health);
 }
 
-// Returns the damage that each figure of the chain does, before chance and the target's defence change it.
+// Returns the damage of each figure in the chain, before chance and the target's defence change it.
 double Fight::damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const {
   double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
   double damage = attacker.damage / hitsOfFullDamage * factor;
@@ -310,7 +310,8 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
   return landChainHit(attack, hit);
 }
 
-// A Wild does the damage of several hits, and brings the hero some coins.
+// Hits the target with the Wild of a chain. A Wild does the damage of several hits, and brings the hero some
+// coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
   int fullHits = 1 + global().battle_bonus_hit_count.GetByType(wild);
   int hits = attack.takeHits(fullHits);        // fewer if the chain reaches its limit of hits
@@ -323,13 +324,14 @@ void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
   if (isHeroAttack) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
 }
 
-// The client needs an action for each figure of a chain, even if a boss's buff lets the figure do no damage.
+// Makes one hit of a chain. A buff of a boss can let the hit do no damage, but the client still needs an action
+// for each figure.
 BattleArr& Fight::landChainHit(const ChainAttack& attack, const Hit& hit) {
   bool isHeroAttack = &attack.attacker == &hero;
   return landHit(isHeroAttack ? ActionType::hit_my : ActionType::hit_opp, attack.attacker, attack.target, hit);
 }
 
-// Each figure of a chain charges the gadget of its colour.
+// Charges the fighter's gadget of the chain's colour by one for each figure.
 void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   if (!FigureKind::IsColor(chain.kind)) return;
 
@@ -338,7 +340,7 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
 }
 
-// Tests can order a win. The last hit of the hero's next attack then takes all of the opponent's health. Call this
+// If a test has ordered a win, the last hit of the hero's attack takes all of the opponent's health. Call this
 // right after this hit.
 void Fight::knockOutIfOrderedByTest() {
   if (orderedResult() != BattleResult::win) return;
@@ -348,7 +350,8 @@ void Fight::knockOutIfOrderedByTest() {
   opponent().health = 0;
 }
 
-// With the artifact `ritual_knife`, the hero hits the target once more, for a share of the chain's damage.
+// Hits the target once more if the hero has the artifact `ritual_knife`. This hit does a share of the chain's
+// damage.
 void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
   if (damage <= 0 || !target.stands()) return;
@@ -377,7 +380,7 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
   ++target.attacks_taken;
 }
 
-// `percent` is the sum of the perks for this gadget.
+// Hits the target once with the gadget of this colour. `percent` is the sum of the perks for this gadget.
 BattleArr& Fight::hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move) {
   double gadgetDamage = attacker.gadgets[static_cast<size_t>(colour)];
   double damage = gadgetDamage * damageFactor(attacker, target, colour, percent);

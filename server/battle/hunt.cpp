@@ -9,9 +9,9 @@
 STATE(long_round, HuntState);
 
 namespace {
-constexpr size_t chainForBlocks = 5;  // the shortest chain that the buff `line_x_soft_blocks` answers
-constexpr int mostBossBlocks = 6;     // on the board, from the buff `boss_create_soft_blocks`
-constexpr size_t mostResists = 3;
+constexpr size_t chainForBlocks = 5;  // the shortest chain after which the buff `line_x_soft_blocks` works
+constexpr int mostBossBlocks = 6;     // on the board at a time, by the buff `boss_create_soft_blocks`
+constexpr size_t mostResists = 3;     // colours that a boss can resist
 
 // How much health each of these pieces takes or gives, in per cent of the full health. The first two numbers also
 // stand on signs in the templates of Prefabs/Board, such as "-2%".
@@ -20,12 +20,12 @@ constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;
 
 // Multiples of an ordinary attack's damage.
-constexpr double extraAttackFactor = 0.5;
-constexpr double crabAttackFactor = 2;
+constexpr double extraAttackFactor = 0.5;  // for the additional attacks that some buffs give a boss
+constexpr double crabAttackFactor = 2;     // when a giant crab attacks together with the opponent
 
 const HuntBossBuff& infoOf(BossBuffType type) { return *config<HuntFile>().GetBossBuff(type); }
 
-// Sets the name of the buff that causes this action.
+// Tells the client which buff has caused this action.
 template <class Buff>
 void setBuff(BattleArr& action, Buff buff) {
   action.buff_key = nameOf(buff);
@@ -37,7 +37,7 @@ void addBossAction(Fight& fight, BossBuffType type, const Cells& cells = {}) {
   setBuff(action, type);
 }
 
-// Breaks as many soft blocks as this buff of the player says.
+// Breaks some soft blocks if the player has this buff. The buff's value says how many.
 void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   int softBlocks = playerBuff(fight.battle, type);
   if (softBlocks == 0) return;
@@ -50,15 +50,13 @@ void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   setBuff(action, type);
 }
 
-// Returns a soft block that breaks after this number of hits. The boss can have a buff that makes soft blocks
-// need more hits.
+// Returns a soft block that breaks after this number of hits, or after more if the boss has a buff for that.
 FigureType softBlockOfBoss(const Battle& battle, int hits) {
   int durability = std::max(bossBuff(battle, BossBuffType::soft_block_double_durability), 1);
   return softBlock(hits * durability);
 }
 
-// A boss can have a buff that increases his damage when his health is low. Returns the present increase in per
-// cent.
+// Returns by how many per cent a buff increases the boss's damage now. The buff works only when his health is low.
 int bossPercentAtLowHealth(Fight& fight) {
   int percent = bossBuff(fight.battle, BossBuffType::boss_damage_low_health);
   if (percent == 0) return 0;
@@ -69,7 +67,7 @@ int bossPercentAtLowHealth(Fight& fight) {
   return isHealthLow ? percent : 0;
 }
 
-// Returns the factor by which the buffs of both sides change the damage of the boss.
+// Returns the factor by which the buffs of the boss and of the player change the damage of the boss.
 double buffFactor(Fight& fight) {
   const auto& battle = fight.battle;
   int percentAlways = bossBuff(battle, BossBuffType::boss_damage);
@@ -83,8 +81,8 @@ double buffFactor(Fight& fight) {
   return more(percent) * less(shieldPercent);
 }
 
-// A boss can have a buff that lets him strike back each time the hero has hit him a certain number of times.
-// Returns whether he strikes back now. If so, the count of the hits begins again at 0.
+// Returns whether the boss strikes back now. With a certain buff, he does so each time the hero has hit him a
+// certain number of times. The count of the hits then begins again at 0.
 bool takeCounterattack(Battle& battle) {
   int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
   bool isDue = hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer;
@@ -92,14 +90,15 @@ bool takeCounterattack(Battle& battle) {
   return isDue;
 }
 
-// The booster `clock` makes the opponent miss a turn. If a test has ordered a defeat, the opponent must attack.
+// Returns whether the opponent misses his turn because of the booster `clock`. If a test has ordered a defeat, the
+// opponent must attack.
 bool missesTurn(const Fight& fight) {
   bool mustAttack = fight.orderedResult() == BattleResult::lose;
   return fight.isActive(BoosterType::clock) && !mustAttack;
 }
 
-// A boss can have a buff that gives him a crushing hit every few turns. Returns whether the crushing hit is due
-// now. If so, the count of turns begins again at 0.
+// Returns whether the boss makes a crushing hit now. With a certain buff, he does so every few turns. The count of
+// the turns then begins again at 0.
 bool takeCrushingHit(Battle& battle) {
   int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
   bool isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
@@ -107,11 +106,11 @@ bool takeCrushingHit(Battle& battle) {
   return isCrushing;
 }
 
-// Returns the factor by which a crushing hit does more damage. In the settings of this buff, `value1` says how
-// often the crushing hit comes, and `value2` how many per cent of damage it adds.
+// Returns the factor for the damage of a crushing hit. In the settings of this buff, `value1` says how often the
+// hit comes, and `value2` how many per cent of damage it adds.
 double crushingFactor() { return more(infoOf(BossBuffType::boss_crushing_hit).value2); }
 
-// Makes one attack with `factor` times the ordinary damage. Returns whether it was a crushing hit.
+// Lets the opponent attack once, with `factor` times the usual damage. Returns whether this was a crushing hit.
 bool attackOnce(Fight& fight, double factor) {
   bool isCrushing = takeCrushingHit(fight.battle);
   double crushFactor = isCrushing ? crushingFactor() : 1;
@@ -125,8 +124,8 @@ bool attackOnce(Fight& fight, double factor) {
   return isCrushing;
 }
 
-// Sets how many figures it takes to charge each gadget. Each stack of the player's buff `gadget_reload_all` saves
-// one figure. The boss's buff `gadget_slow_recovery` then multiplies the number.
+// Changes the number of figures that charge each gadget. Each stack of the player's buff `gadget_reload_all`
+// lowers the number by one. The boss's buff `gadget_slow_recovery` then multiplies it.
 void changeNeededCharges(Battle& battle) {
   int figuresSaved = countOf(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
   int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
@@ -139,29 +138,30 @@ Fighter& bossOf(Battle& battle) { return battle.opponents[0]; }  // a battle of 
 void applyPlayerBuffs(Battle& battle) {
   auto& hero = battle.hero;
 
-  // For each buff there is a perk with the same name.
+  // Each of the player's buffs increases the perk with the same name.
   for (auto type : valuesOf<PlayerBuffType>()) {
     auto perk = enumOf<BonusesType>(nameOf(type));
     hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
   }
 
-  // fighterOf() has already calculated the hero's health and damage. So the new perks `health` and `damage` have
-  // no effect any more, and these buffs are applied here.
+  // The perks `health` and `damage` have no effect any more, because the hero's health and damage are already
+  // calculated. So these buffs are applied here.
   hero.full_health = hero.shareOfHealth(100 + playerBuff(battle, PlayerBuffType::health));
   hero.health = hero.full_health;
   hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
                 static_cast<double>(hero.health) * playerBuff(battle, PlayerBuffType::damage_from_health) / 100;
 }
 
-// The player can buy weakenings of the next boss, and several of the same type. Returns the factor for the boss's
-// health or damage. For example, it is 0.8 if the weakenings of this type take away 20 per cent.
+// Returns the factor by which the bought weakenings of this type lower the boss's health or damage. For example,
+// it is 0.8 if they take away 20 per cent.
 double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
   auto name = nameOf(type);
   int percent = countOf(weakenings, name) * global().GetBossWeakingByKey(name)->value;
   return less(percent);
 }
 
-// Changes the boss's health and damage by the buffs of both sides, and by the weakenings that are bought.
+// Changes the boss's health and damage by the buffs of both sides, and by the weakenings that the player has
+// bought.
 void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   auto& boss = bossOf(battle);
   double fullHealthPercent = (100 + bossBuff(battle, BossBuffType::boss_health)) *
@@ -173,7 +173,7 @@ void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   boss.health = boss.shareOfHealth(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
 }
 
-// A boss can have a buff that makes him resist additional colours.
+// Lets the boss resist further colours, if he has a buff for that.
 void addResistances(Battle& battle) {
   auto& boss = bossOf(battle);
   int newResists = bossBuff(battle, BossBuffType::additional_boss_resist);
@@ -193,17 +193,18 @@ bool isHuntOn(const CurrentEvent& event) {
 
 // Tells the client which buffs are active in the battle.
 void writeBuffs(const Battle& battle, BattlePack& answer) {
-  // The client shows this buff of the player as a booster that he has used.
+  // The client shows the player's buff `start_with_shield` as a booster that he has used.
   if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
     answer.battle_data->booster_use_arr = {nameOf(BoosterType::hunt_shield)};
 
-  for (const auto& name : battle.tricks) {  // the boss's buffs
+  for (const auto& name : battle.tricks) {  // the buffs of the boss
     int value = infoOf(enumOf<BossBuffType>(name)).value1;
     answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
   }
 }
 
-// Puts a buff into the list as often as the next word of the order says, or once if there is no such word.
+// Puts a buff into the list, once for each stack. The next word of the order is the number of stacks; without it,
+// there is one.
 void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& words) {
   int64_t ordered = words.isOver() ? 1 : words.number();
   auto count = std::clamp<int64_t>(ordered, 0, mostStacks);
@@ -224,7 +225,7 @@ int playerBuff(const Battle& battle, PlayerBuffType type) {
   return count == 0 ? 0 : count * config<HuntFile>().GetPlayerBuff(type)->value;
 }
 
-// Exchanges the soft blocks on the board for harder ones, if the boss has a buff for that.
+// Makes all soft blocks on the board harder, if the boss has a buff for that.
 static void hardenSoftBlocks(Fight& fight) {
   auto& grid = fight.grid;
   auto softBlocks = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); });
@@ -233,7 +234,8 @@ static void hardenSoftBlocks(Fight& fight) {
   }
 }
 
-// With some buffs of the boss or the player, the battle begins with special pieces on the board. Puts them there.
+// Puts the special pieces on the board with which the battle begins. They come from buffs of the boss and of the
+// player.
 void putHuntPieces(Fight& fight) {
   const auto& battle = fight.battle;
   fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
@@ -249,7 +251,7 @@ void putHuntPieces(Fight& fight) {
 }
 
 // Two of the player's buffs break soft blocks: `soft_blocks_start_destroy` only now, and
-// `soft_blocks_turn_destroy` also after each turn. The client hears of them only if a block breaks.
+// `soft_blocks_turn_destroy` also after each turn. The client is told of these two only if a block breaks.
 void startPlayerBuffs(Fight& fight) {
   for (auto type : valuesOf<PlayerBuffType>()) {
     bool breaksBlocks =
@@ -259,7 +261,7 @@ void startPlayerBuffs(Fight& fight) {
   }
 }
 
-// Puts up to `count` soft blocks of the boss into empty cells of the list `cells`. Returns the cells of the
+// Puts soft blocks of the boss into up to `count` of these cells, if they are empty. Returns the cells of the
 // blocks.
 static Cells putBossBlocks(Fight& fight, Cells cells, size_t count) {
   fight.dice.shuffle(cells);
@@ -275,8 +277,8 @@ static Cells putBossBlocks(Fight& fight, Cells cells, size_t count) {
   return blocks;
 }
 
-// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the cells that a long chain has just left
-// empty. Call this before other figures fall into these cells.
+// If the boss has the buff `line_x_soft_blocks`, he puts soft blocks into the cells that a long chain has just
+// left empty. Call this before other figures fall into these cells.
 void putBlocksIntoChain(Fight& fight, const Cells& path) {
   int count = bossBuff(fight.battle, BossBuffType::line_x_soft_blocks);
   if (count == 0 || path.size() < chainForBlocks) return;
@@ -289,7 +291,7 @@ void putBlocksIntoChain(Fight& fight, const Cells& path) {
   action.data_str = textOf(blocks);
 }
 
-// With the buff `boss_vortex`, the board is shuffled every few turns.
+// Shuffles the board every few turns, if the boss has the buff `boss_vortex`.
 static void shuffleByBoss(Fight& fight) {
   int turnsBetween = bossBuff(fight.battle, BossBuffType::boss_vortex);
   if (turnsBetween == 0 || fight.battle.turns % turnsBetween != 0) return;
@@ -298,6 +300,7 @@ static void shuffleByBoss(Fight& fight) {
   addBossAction(fight, BossBuffType::boss_vortex);
 }
 
+// Puts new soft blocks on the board, if the boss has a buff for that.
 static void addBossBlocks(Fight& fight) {
   int count = bossBuff(fight.battle, BossBuffType::boss_create_soft_blocks);
   Square block{softBlockOfBoss(fight.battle, /*hits=*/1), ExtBlockType::boss};
@@ -305,19 +308,20 @@ static void addBossBlocks(Fight& fight) {
   if (!cells.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, cells);
 }
 
-// Puts new mines on the board for those that the player's chain has removed.
+// Puts new mines on the board in place of those that the player's chain has removed.
 static void replaceMines(Fight& fight) {
   int count = bossBuff(fight.battle, BossBuffType::boss_mine_field);
   auto newMines = fight.put({.mark = ExtBlockType::mine}, count, /*limit=*/count);
   if (!newMines.empty()) addBossAction(fight, BossBuffType::boss_mine_field, newMines);
 }
 
+// Hurts the hero by the mines that were in the player's chain.
 static void hurtByMines(Fight& fight, const TakenChain& chain) {
   auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
   if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
 }
 
-// Each poisoned block on the board hurts the hero.
+// Hurts the hero by each poisoned block on the board.
 static void hurtByPoison(Fight& fight) {
   auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
   auto* action = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
@@ -336,8 +340,8 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// Lets the opponent make one attack for each factor, with this factor times his ordinary damage. Then ends the
-// round. So don't call this if the opponent doesn't attack.
+// Lets the opponent make one attack for each factor, with this factor times his usual damage. Then begins the next
+// round, so call this only if the opponent attacks.
 static void attackWithFactors(Fight& fight, const List<double>& factors) {
   bool wasLastHitCrushing = false;
   for (double factor : factors) {
@@ -345,18 +349,18 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  // Like the client, this doesn't count a turn that ends with a crushing hit.
+  // A crushing hit sets this count back to 0. If it was the last hit, the count stays 0, as on the client.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
 
   ++fight.battle.cycle;
 }
 
-// The opponent attacks once. Some buffs of a boss add weaker attacks.
+// Lets the opponent attack once, unless he misses his turn. Some buffs of a boss add weaker attacks.
 bool attackByOpponent(Fight& fight) {
   if (!fight.bothStand()) return false;
 
-  bool strikesBack = takeCounterattack(fight.battle);  // comes first, because a missed turn uses it up, too
+  bool strikesBack = takeCounterattack(fight.battle);  // is also used up if he misses his turn
   if (missesTurn(fight)) return false;
 
   List<double> factors{1};
@@ -387,8 +391,8 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
   if (action) setBuff(*action, type);
 }
 
-// Heals the fighters before the player's next turn. Aid kits in his last chain heal the hero. Buffs heal both
-// fighters, and some of them work only in a long battle.
+// Heals the fighters before the player's next turn. Aid kits in the last chain heal the hero. Buffs heal both
+// fighters, and some of these buffs work only in a long battle.
 void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   bool isLongBattle = fight.longBattlePercent() > 0;
 
@@ -401,8 +405,8 @@ void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. `data` only gets
-// the information that they are off.
+// Removes the boss's weakness to a colour, and one of his resistances, if buffs switch them off. Tells the client
+// that they are off.
 static void switchOffBossColours(Battle& battle, BattleData& data) {
   auto& boss = bossOf(battle);
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
@@ -411,7 +415,7 @@ static void switchOffBossColours(Battle& battle, BattleData& data) {
   if (data.boss_resist_off) boss.resists.erase(boss.resists.begin());
 }
 
-// Returns the battle against this boss, with the buffs of both sides.
+// Prepares the battle against this boss, with the buffs of both sides.
 static Battle battleWithBoss(const Player& player, const HuntState& hunt, const HuntBoss& boss) {
   int level = fightLevel(player, boss.level_offset);
   Battle battle{.kind = BattleType::hunt, .level = level, .place = boss.id, .location = "open_sea"};
@@ -437,7 +441,7 @@ static Ptr<HuntBoss> useAttempt(HuntState& hunt) {
   return boss;
 }
 
-ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
+ENDPOINT("/battle/hunt_play", GameServer& server, const NoForm&, BattlePack& answer) {
   auto& player = server.player;
   bool hasTimeLeft = isRunOn(server);  // the player has joined the hunt, which gives him some days
   bool takesPartInHunt = isHuntOn(*player.main.current_event) && hasTimeLeft;
@@ -453,27 +457,29 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
 
-  // Some buffs switch off colours of the boss. They are removed only from `battle`. beginBattle() has already
-  // written all his colours to `battle_data`, and the client also needs those that are off.
+  // Buffs can switch off the boss's weakness or a resistance. The client also needs the colours that are off, so
+  // they are removed only after beginBattle() has written all colours to the answer.
   switchOffBossColours(battle, *answer.battle_data);
 }
 
-// hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.
-ORDER("hunt") {
+// The test order `hunt N` lets the player take part in the hunt, with the Nth boss as the next. Nobody has buffs.
+ORDER("hunt", GameServer& server, OrderWords& words) {
   if (!isHuntOn(*server.player.main.current_event)) carryOut(server, "until hunt inprogress");
   beginRun(server);
   server.player.state<HuntState>() = {.champion = static_cast<int>(words.number())};
 }
 
-// trick KEY [STACKS]: gives the boss this buff. Give the order `hunt` first, because it removes all buffs.
-ORDER("trick") {
+// The test order `trick KEY [STACKS]` gives the boss this buff. Give the order `hunt` first, because it removes
+// all buffs.
+ORDER("trick", GameServer& server, OrderWords& words) {
   auto type = words.choice<BossBuffType>();
   auto& buffs = server.player.state<HuntState>().tricks;
   setStacks(buffs, nameOf(type), infoOf(type).stack_count, words);
 }
 
-// pick KEY [STACKS]: gives the player this buff. Give the order `hunt` first, because it removes all buffs.
-ORDER("pick") {
+// The test order `pick KEY [STACKS]` gives the player this buff. Give the order `hunt` first, because it removes
+// all buffs.
+ORDER("pick", GameServer& server, OrderWords& words) {
   auto type = words.choice<PlayerBuffType>();
   auto& buffs = server.player.state<HuntState>().picks;
   setStacks(buffs, nameOf(type), config<HuntFile>().GetPlayerBuff(type)->stack_count, words);

@@ -1,6 +1,7 @@
-// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. For each of these
-// there is a function that prepares a battle (the player pays, and the opponents are chosen) and one that
-// completes a win (the progress is saved, and the prizes are returned).
+// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. Each of these places has
+// two functions:
+// - `prepare…` takes the payment and returns the battle with its opponents.
+// - `complete…` saves the progress after a win and returns the prizes.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
@@ -28,12 +29,12 @@ using StringExtensions::ToStrings;
 namespace {
 constexpr int mostMercyPercent = 20;  // how much weaker the opponents of a stage can become by lost tries
 constexpr size_t botsBesideBoss = 2;
-constexpr int workshopBoxes = 6;
-constexpr int levelsPerFloor = 2;
+constexpr int workshopBoxes = 6;      // that a won battle at the workshop brings
+constexpr int levelsPerFloor = 2;     // the opponents' level rises by 2 with each floor of the tower
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
-// Returns the opponents of a battle. If there is a boss, the battle has only two bots, and the boss comes last.
+// Returns the opponents of a battle in their order. With a boss, there are only two bots, and the boss comes last.
 List<Text> opponentNames(List<Text> bots, const Text& boss) {
   if (boss.empty()) return bots;
   bots.resize(botsBesideBoss);
@@ -41,7 +42,8 @@ List<Text> opponentNames(List<Text> bots, const Text& boss) {
   return bots;
 }
 
-// Returns a battle without the hero. If no location is given, that of the campaign's stage is used.
+// Returns a battle that has no hero yet. Without `location`, the battle takes place where the stage of this level
+// is.
 Battle battleOf(BattleType type, int level, const List<Text>& opponents, const Text& location = "") {
   return {.kind = type,
           .level = level,
@@ -49,13 +51,14 @@ Battle battleOf(BattleType type, int level, const List<Text>& opponents, const T
           .opponents = opponentsOf(level, opponents)};
 }
 
+// Takes energy from the player, if battles cost any.
 void payEnergy(Player& player, uint64_t price) {
   if (global().IsUsedEnergy()) pay(player, ResourceType::energy, price);
 }
 
 // --- The campaign ---
 
-// The opponents become 1 % weaker with each lost try at this stage.
+// Prepares the battle of the player's present stage. The opponents become 1 % weaker with each lost try.
 Battle prepareStage(Player& player) {
   payEnergy(player, global().energy_price_arr().campaign);
 
@@ -71,7 +74,7 @@ Battle prepareStage(Player& player) {
   return battle;
 }
 
-// Returns an item for each slot that opens at this level.
+// Returns a prize text with an item for each slot that opens at this level, so that no new slot stays empty.
 Text itemsForNewSlots(int level) {
   Text prizes;
 
@@ -82,7 +85,7 @@ Text itemsForNewSlots(int level) {
 
   const auto& slots = global().equipment_type_from_camp_level;
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
-    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);  // there is no LockLevel(piece)
+    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
     if (opensNow) AppendTo(prizes, ';', "equipment:common:" + nameOf(piece));
   }
 
@@ -128,14 +131,14 @@ Battle battleOfActivity(const TimeActivity& activity) {
   return battle;
 }
 
-// Returns the battle for a windmill or for the place of a boss. The player can win each place only once.
+// Returns the battle for a windmill or for the place of a boss. The player can win each of these places only once.
 Battle battleOfPlace(const Player& player, int id) {
   auto place = config<MapSettingData>().GetById(id);
   if (!place) throw Refusal("unknown_place", std::to_string(id));
 
   bool isWindmill = place->MapType() == MapType::baza;
   bool isBoss = place->MapType() == MapType::boss;
-  bool isWon = player.main.GetGmDatumById(id) != nullptr;  // a place is saved when the player wins it
+  bool isWon = player.main.GetGmDatumById(id) != nullptr;  // the player's data contains the places that he has won
   bool hasBattle = (isWindmill || isBoss) && !isWon;
   if (!hasBattle) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
@@ -146,6 +149,7 @@ Battle battleOfPlace(const Player& player, int id) {
   return battle;
 }
 
+// Prepares the battle at a place on the map. `id` is the id of the place.
 Battle prepareOnMap(Player& player, int id) {
   auto activity = player.main.GetTimeActiveById(id);
   bool isActivityOn = activity && activity->exp_time > 0;
@@ -166,12 +170,14 @@ Awards lootOfActivity(Fight& fight) {
   return awards;
 }
 
+// Lets the player open the boxes of the workshop after the battle.
 void bringWorkshopBoxes(Fight& fight) {
   fight.battle.boxes = workshopBoxes;
   fight.answer.box_mode = true;
   fight.answer.ads_box_day_cnt = usedToday(fight.server.player, "workshop_box");
 }
 
+// Gives the player a free box of the jeweller.
 void bringJewelryBox(Fight& fight) {
   auto& box = *fight.server.player.main.JewelryBox;
   ++box.free_open;
@@ -207,8 +213,8 @@ Awards completeOnMap(Fight& fight) {
   count(server, Feat::map_win);
 
   switch (fight.battle.place_type) {
-    case MapIconType::baza:
-      findOrAddMine(main, place);  // the windmill is now one of the player's mines, which earn coins for him
+    case MapIconType::baza:        // a windmill
+      findOrAddMine(main, place);  // the windmill now earns coins for the player, as all his mines do
       return loot(server, ChestType::globalmap);
     case MapIconType::boss:
       saveBeatenBoss(main, place);
@@ -230,12 +236,11 @@ Battle prepareFloor(Player& player) {
   return battle;
 }
 
-// Opens the next floor of the tower after a win. Each floor brings a free box, and can bring a gift of the tower
-// path.
+// Opens the next floor of the tower after a win. Each won floor brings a free box, and some bring a gift.
 Awards completeFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
-  auto amp = todaysAmp(tower);  // today's amplifier; consists of references to the player's data
-  ++amp.floor;
+  auto amp = todaysAmp(tower);  // the amplifier of today, whose floors these are
+  ++amp.floor;                  // a reference to the player's data
   count(fight.server, Feat::floor);
   ++tower.box_free_open;
 
@@ -248,20 +253,20 @@ Awards completeFloor(Fight& fight) {
 
 // --- Events ---
 
-// Returns the node with this key on the present event's map, or nullptr.
+// Returns the node with this key on the map of the present event, or nullptr.
 Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
   const auto* nodes = config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
   return nodes ? FindFirst(*nodes, &EventMapInfo::key, key) : nullptr;
 }
 
-// Returns the id of the last node that the player has won on this node's path.
+// Returns the last node that the player has won on the path to which this node belongs. There are two paths.
 int& lastWonId(Player& player, const EventMapInfo& node) {
   auto& state = player.state<EventMapState>();
   return node.IsCommon() ? state.common_id : state.eventpass_id;
 }
 
-// Returns the node of the present event's map, or throws a Refusal if the player can't fight there now. Only the
-// next node of each path is open, and one path is only for players with an event pass.
+// Returns this node of the event's map. Throws a Refusal if the player can't fight there now. Only the next node
+// of each path is open, and one of the two paths is only for players with an event pass.
 Ptr<EventMapInfo> openNode(Player& player, const Text& key) {
   auto node = nodeOf(player, key);
   if (!node) throw Refusal("unknown_place", key);
@@ -291,8 +296,8 @@ Ptr<AwardItem> giveFreeBox(Player& player) {
   return make<AwardItem>(AwardType::free_open, 1);
 }
 
-// Returns the prizes of a battle in the hunt or on an event map. The third battle of an event and the last one
-// bring a gift, too, and each boss brings a free box.
+// Returns the prizes of a battle in the hunt or on an event's map. The third and the last battle of an event also
+// bring a gift, and each boss brings a free box.
 Awards eventPrizes(Fight& fight, const Text& prizes, bool isThirdBattle, bool isLastBattle) {
   auto awards = fightPrizes(fight.server, prizes);
   if (isThirdBattle) append(awards, gift(fight.server, "third_fight"));
@@ -364,12 +369,12 @@ void recordLoss(GameServer& server, BattleStepPack& answer) {
   const auto& battle = server.player.state<Battle>();
   if (battle.isAgainstRival()) loseToRival(server, answer);
 
-  // After a revival, a second defeat in the same battle doesn't count as another try.
+  // Counts a lost try. A second defeat in the same battle, after a revival, doesn't count.
   bool isFirstDefeat = battle.revives == 0;
   if (battle.kind == BattleType::campaign && isFirstDefeat) ++server.player.state<CampaignState>().lost_tries;
 }
 
-// A player who leaves a running battle against a rival has lost it.
+// Ends the open battle. If it is a running battle against a rival, the player has lost it.
 void leaveBattle(GameServer& server) {
   auto& battle = server.player.state<Battle>();
   if (battle.stage == BattleStage::running && battle.isAgainstRival()) {
@@ -379,7 +384,7 @@ void leaveBattle(GameServer& server) {
   battle = {};
 }
 
-ENDPOINT("/battle/play/", BattlePost, BattlePack) {
+ENDPOINT("/battle/play/", GameServer& server, const BattlePost& post, BattlePack& answer) {
   auto& player = server.player;
   bool isOnEventMap = post.type_ == nameOf(BattleType::eventmap);
   if (isOnEventMap && !isEventMapOpen(*player.main.current_event)) {
@@ -396,11 +401,12 @@ ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   beginBattle(server, battle, answer);
 }
 
-// The next two requests come while the result of a battle is on the screen. They never answer "party_expired",
-// because the client would then close the result.
+// --- Requests while the result of a battle is on the screen ---
+//
+// They never answer "party_expired", because the client would then close the result.
 
-// Pays the coins for a video after a win.
-ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
+// Gives the player more coins for a video after a win.
+ENDPOINT("/battle/ads_win_coins", GameServer& server, const NoForm&, AdsWinPack& answer) {
   auto& coins = server.player.state<Battle>().video_coins;
   if (coins == 0) throw Refusal("no_win");
   useToday(server.player, "win_coins", global().battle_ads_win_coins_day_limit());
@@ -416,13 +422,13 @@ struct WorkshopState {
 };
 STATE(workshop, WorkshopState);
 
-static const Text workshopScraps = "common_resource:1";  // for gloves
+static const Text workshopScraps = "common_resource:1";  // a cloth scrap, the material for a pair of gloves
 
 static Text workshopCoins(const Player& player) {
   return fmt::format("coins:{}", global().workshop_box_coins_koef * player.level());
 }
 
-// Returns the prizes of all boxes. The client shows the same list above the boxes.
+// Returns the prizes in all six boxes of the workshop. The client shows the same list above the boxes.
 static List<Text> workshopPrizes(const Player& player) {
   List<Text> prizes;
   auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
@@ -442,15 +448,15 @@ static Text takeRandom(List<Text>& prizes, Dice& dice) {
   return prize;
 }
 
-// Draws a random prize from those that are left. The first box of a battle begins with all prizes again.
+// Takes a random prize from those that are still in the boxes. Before the first box of a battle, the boxes are
+// filled again.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
 
   Text prize = takeRandom(prizesLeft, player.dice);
 
-  // The player collects scraps for a pair of gloves. Once these gloves are complete, he gets coins instead of
-  // scraps.
+  // The player collects scraps for a pair of gloves. If these gloves are complete, he gets coins instead.
   AwardItem oneScrap(AwardType::common_resource, uint64_t{1});
   bool areScrapsUseful = isUseful(player.main, oneScrap);
   if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
@@ -458,7 +464,7 @@ static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
 }
 
 // Opens one of the six boxes that a won battle at the workshop brings. The first box is free.
-ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
+ENDPOINT("/battle/box_open", GameServer& server, const ChestPartPost& post, ChestPartPack& answer) {
   auto& player = server.player;
   auto& boxesLeft = player.state<Battle>().boxes;
   if (boxesLeft == 0) throw Refusal("no_box");
@@ -470,7 +476,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
                  .price = global().workshop_box_ruby_price,
                  .videosADay = global().workshop_box_ads_limit(),
                  .hasFree = isFirstBox};
-  PaidPack totalsBeforePrize;  // the client doesn't need these totals
+  PaidPack totalsBeforePrize;  // openBox() must write them somewhere, but the client doesn't need them
   answer.prize_ret = openBox(server, rules, wayToOpen(post.method), totalsBeforePrize);
 
   // Writes the player's new totals, which include the prize. The client applies these totals after it has shown

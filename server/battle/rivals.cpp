@@ -11,7 +11,7 @@ namespace {
 constexpr int chainsTried = 16;    // the rival plays the longest of so many random chains
 constexpr size_t shortestChain = 2;
 
-// Both the player's hero and the rival have more health than in other battles.
+// Returns a hero as a fighter in a battle between two heroes. Both have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   auto fighter = fighterOf(hero, bonuses);
   fighter.full_health = fighter.shareOfHealth(100 + global().pvp_battle_health_up_prcnt);
@@ -21,11 +21,12 @@ Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   for (auto type : valuesOf<ArtifactType>()) {
     bool works =
         type == ArtifactType::ankh || type == ArtifactType::ritual_knife || type == ArtifactType::healing_potion;
-    if (!works) fighter.useUp(type);  // as if it had already had its effect
+    if (!works) fighter.useUp(type);  // an artifact that is used up has no effect
   }
   return fighter;
 }
 
+// Writes the rival's name, look and items to the answer.
 void tellRival(const MainPack& rival, BattlePack& answer) {
   const auto& profile = *rival.profile;
   answer.nick_opp = profile.nick;
@@ -41,22 +42,22 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-// The player can buy a head start for his next battle. In the arena, the head start makes his hero stronger. In a
-// duel, it makes the rival weaker.
+// Gives the player the advantage that he has bought for this battle. In the arena, it makes his hero stronger. In
+// a duel, it makes the rival weaker.
 void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
   if (isArena) playerBonuses.ArenaAddHD(global().arena_add_hd_prcnt);
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Each hero can have bonuses that weaken the other hero. These bonuses can't be weakened themselves, so the order
+// Lets each hero's bonuses weaken the other hero. Bonuses that weaken can't be weakened themselves, so the order
 // of the two calls doesn't matter.
 void weakenEachOther(BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 }
 
-// Returns a battle between the player's hero and the rival's. `hasHeadStart` tells whether the player has bought
-// an advantage for this battle, see giveHeadStart().
+// Prepares the battle between the player's hero and the rival's. `hasHeadStart` tells whether the player has
+// bought an advantage for this battle.
 Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
@@ -81,7 +82,7 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   tellRival(rival, answer);
 }
 
-// The rival uses at most one gadget in each move.
+// Lets the rival shoot with one of his charged gadgets, if there is one.
 void useChargedGadget(Fight& fight, int move) {
   auto& rival = fight.opponent();
   for (auto colour : colours) {
@@ -94,7 +95,7 @@ void useChargedGadget(Fight& fight, int move) {
   }
 }
 
-// Writes the rival's chain and the board after it to the answer. `move` is 1 or 2.
+// Writes the rival's chain, and the board after this chain, to the answer. `move` is 1 or 2.
 void tellRivalChain(Fight& fight, int move, const Cells& path) {
   auto& answer = fight.answer;
   if (move == 1) {
@@ -112,7 +113,7 @@ void playRivalChain(Fight& fight, int move) {
   if (path.empty()) return;
 
   bool isGrandmaTackle = fight.battle.is_gentle;
-  if (isGrandmaTackle) path.resize(shortestChain);  // she is the rival for beginners
+  if (isGrandmaTackle) path.resize(shortestChain);  // the rival for beginners plays only short chains
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.dice);
@@ -121,6 +122,7 @@ void playRivalChain(Fight& fight, int move) {
 }
 }  // namespace
 
+// Plays the two moves of the rival. In each move, he can use a gadget and draws a chain.
 void playRivalMoves(Fight& fight) {
   bool missesFirstMove = fight.isActive(BoosterType::clock);
   int firstMove = missesFirstMove ? 2 : 1;
@@ -151,14 +153,14 @@ void loseToRival(GameServer& server, BattleStepPack& answer) {
   if (battle.kind == BattleType::pvp) loseInArena(server, rivalId, answer);
 }
 
-ENDPOINT("/battle/pvp_play", BattlePVPPost, BattlePack) {
+ENDPOINT("/battle/pvp_play", GameServer& server, const BattlePVPPost& post, BattlePack& answer) {
   int id = StringExtensions::ToInt(post.id);
   leaveBattle(server);
   bool hasHeadStart = enterArena(server, id);
   beginAgainstRival(server, BattleType::pvp, id, answer, hasHeadStart);
 }
 
-ENDPOINT("/battle/duel_play", NoForm, BattlePack) {
+ENDPOINT("/battle/duel_play", GameServer& server, const NoForm&, BattlePack& answer) {
   auto rival = attackInDuel(server);
   beginAgainstRival(server, BattleType::duel, rival.id, answer, rival.isWeakened);
 }

@@ -12,22 +12,21 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// A bot's health is this many times its damage, before the factors in StrengthFactors change both.
+// A bot has six times as much health as damage, before the factors in StrengthFactors change both.
 constexpr double healthPerDamage = 6;
 
-// The board of the very first battle. The guide lets the player chain six fire figures. They leave a Wild, a
-// figure that fits every colour, and then the guide lets him use it.
+// The board of the very first battle. The tutorial lets the player chain six fire figures. They leave a Wild on
+// the board, a figure that fits every colour, and the tutorial lets him use it.
 constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
-// One talent makes the gadgets of a colour charge faster. Returns the colour that the player has chosen for this
-// talent.
+// Returns the colour whose gadgets charge faster. The player has chosen it for one of his talents.
 FigureType colourOfGadgetTalent(const MainPack& hero) {
   int talentId = config<TalentsSettingData>().GetIdBattleGadgetBonus();
   auto talent = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, talentId);
   return talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
 }
 
-// Some rooms of the clan's fort make gadgets charge faster. Returns their bonuses.
+// Returns the bonuses from the clan's fort that make gadgets charge faster.
 List<BonusesType> gadgetBonusesOfFort(const MainPack& hero) {
   Clan clan;  // reads the levels of the rooms from the text `rooms`
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
@@ -35,7 +34,7 @@ List<BonusesType> gadgetBonusesOfFort(const MainPack& hero) {
   return config<ClanFortSettingData>().GetGadgetBonuses(levelOfRoom);
 }
 
-// Calculates how many figures each gadget needs until it is charged. The client calculates the same numbers.
+// Calculates how many figures charge each gadget. The client calculates the same numbers.
 GadgetsLoad neededCharges(const MainPack& hero) {
   GadgetsLoad load;
   load.SetMaxCharget(global().gadget_load_count, colourOfGadgetTalent(hero));
@@ -43,7 +42,7 @@ GadgetsLoad neededCharges(const MainPack& hero) {
   return load;
 }
 
-// A test can order the board of the next battle. Returns this board and forgets the order.
+// Returns the board that a test has ordered for the next battle, and forgets the order.
 BattleGrid takeOrderedBoard(BattleOrders& orders) {
   BattleGrid board(orders.map, orders.marks);
   orders.map.clear();
@@ -51,7 +50,7 @@ BattleGrid takeOrderedBoard(BattleOrders& orders) {
   return board;
 }
 
-// Returns the board with which the battle begins, but without the pieces of its anomaly.
+// Returns the first board of the battle, without the pieces of an anomaly.
 BattleGrid firstGrid(Fight& fight) {
   auto& ordersOfTest = fight.server.player.state<BattleOrders>();
   if (!ordersOfTest.map.empty()) return takeOrderedBoard(ordersOfTest);
@@ -83,8 +82,8 @@ Cells putGoldenBlocks(Fight& fight) {
   return fight.put({FigureType::soft_block_1, ExtBlockType::gold}, count);
 }
 
-// Tells the client that the battle begins with this anomaly. All anomalies use the enum SecSysMode, not only the
-// security system.
+// Tells the client that the battle begins with this anomaly. In spite of its name, the enum SecSysMode is for all
+// anomalies, not only for the security system.
 void announceAnomaly(Fight& fight, AnomalyType anomaly) {
   auto& action = fight.addAction(ActionType::anomaly);
   fight.writeBoard(action);
@@ -99,13 +98,13 @@ void setUpBoard(Fight& fight) {
   putHuntPieces(fight);
   auto goldenBlocks = putGoldenBlocks(fight);
 
-  // These actions come last: each contains a copy of the board, which must be complete by then.
+  // These actions come last, because each contains a copy of the board, which must be complete.
   auto anomaly = fight.battle.anomaly;
   if (anomaly != AnomalyType::none) announceAnomaly(fight, anomaly);
   if (!goldenBlocks.empty()) addArtifactAction(fight, ArtifactType::cornucopia, goldenBlocks);
 }
 
-// With the artifact `charging_station`, the hero's gadgets are partly charged when the battle begins.
+// Charges the hero's gadgets in part, if he has the artifact `charging_station`.
 void chargeGadgets(Fighter& hero) {
   int firstCharge = hero.artifact(ArtifactType::charging_station);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
@@ -113,7 +112,7 @@ void chargeGadgets(Fighter& hero) {
   }
 }
 
-// Writes the colour to which a boss is weak, and the colours that he resists.
+// Tells the client to which colour a boss is weak, and which colours he resists.
 void tellBossColours(const Fighter& boss, BattleData& data) {
   data.boss_double_dam = boss.weak_to;
   data.boss_resist = ListExtensions::GetByIndex(boss.resists, 0);
@@ -121,14 +120,14 @@ void tellBossColours(const Fighter& boss, BattleData& data) {
   data.boss_resist3 = ListExtensions::GetByIndex(boss.resists, 2);
 }
 
-// Returns the colour that a bot resists, or an empty text if he resists none. The text is also empty for a boss,
-// because tellBossColours() writes the colours of a boss to other fields.
+// Returns the colour that a bot resists, or an empty text if there is none. The text is also empty for a boss,
+// whose colours have fields of their own in the answer.
 Text resistOfBot(const Fighter& opponent) {
   bool isBot = !opponent.is_champion;
   return isBot && !opponent.resists.empty() ? opponent.resists[0] : "";
 }
 
-// Writes the first opponent's health, and the names and resistances of all opponents, to the data for the client.
+// Tells the client the health of the first opponent, and the names and resistances of all opponents.
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
   data.health_opp_max = static_cast<uint64_t>(battle.opponents[0].full_health);
@@ -187,8 +186,8 @@ double gadgetDamage(const MainPack& hero, FigureType colour) {
   return static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour));
 }
 
-// Gives the fighter the gadgets that the hero wears. The fighter has three lists for them: their damage
-// (`gadgets`), the charge that they need, and the charge that they have.
+// Gives the fighter the gadgets that the hero wears. There are three lists for them: their damage (`gadgets`), the
+// charge that they need, and the charge that they have.
 void addGadgets(Fighter& fighter, const MainPack& hero) {
   auto needs = neededCharges(hero);
   for (auto colour : colours) {
@@ -198,7 +197,7 @@ void addGadgets(Fighter& fighter, const MainPack& hero) {
   }
 }
 
-// Artifacts are the hero's possessions that have an effect in battles, such as a second life.
+// Gives the fighter the hero's artifacts, each with its value at the level that it has reached.
 void addArtifacts(Fighter& fighter, const MainPack& hero) {
   fighter.artifacts.resize(valuesOf<ArtifactType>().size());
   for (const auto& artifact : hero.artifacts) {
@@ -210,7 +209,7 @@ void addArtifacts(Fighter& fighter, const MainPack& hero) {
   }
 }
 
-// These return so many factors from a list of the settings, in which they rise from the first to the last.
+// Return the `count` lowest or highest factors of a list that rises from the first factor to the last.
 List<double> lowest(const List<double>& factors, size_t count) {
   return {factors.begin(), factors.begin() + static_cast<ptrdiff_t>(count)};
 }
@@ -218,7 +217,8 @@ List<double> highest(const List<double>& factors, size_t count) {
   return {factors.end() - static_cast<ptrdiff_t>(count), factors.end()};
 }
 
-// Returns a bot or a boss. The factors say how strong he is compared with his stage, see StrengthFactors.
+// Returns a bot or a boss as a fighter. `strength` is the strength of his stage, and the factors change his health
+// and damage.
 Fighter opponentOf(const Text& keyword, double strength, double healthFactor, double damageFactor) {
   const auto& bots = config<BotsSettingData>();
   const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
@@ -233,7 +233,8 @@ Fighter opponentOf(const Text& keyword, double strength, double healthFactor, do
           .resists = ToStrings(bot.resist, ',')};
 }
 
-// Saves a new battle as the player's open battle, and gives the battle its own dice.
+// Saves this battle as the player's open one. The battle gets its own dice, so that it doesn't use up the
+// player's.
 void openBattle(Player& player, Battle battle) {
   battle.stage = BattleStage::running;
   battle.dice = Dice(player.dice.next());
@@ -241,7 +242,7 @@ void openBattle(Player& player, Battle battle) {
   ++player.main.play_count;
 }
 
-// The artifact `hammer` breaks some soft blocks when the battle begins.
+// Breaks some soft blocks, if the hero has the artifact `hammer`.
 void useHammerArtifact(Fight& fight) {
   auto brokenBlocks = fight.breakSoftBlocks(fight.hero.artifact(ArtifactType::hammer));
   if (!brokenBlocks.empty()) addArtifactAction(fight, ArtifactType::hammer, brokenBlocks);
@@ -265,9 +266,9 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have factors for four bots, or for two bots and a boss. They rise from the first to the last. If
-  // there are fewer opponents, they get the highest factors for damage. For health, bots get the lowest factors.
-  // But with a boss, the opponents get the highest ones, because the last factor is made for him.
+  // The settings have lists of factors for four bots, or for two bots and a boss. The factors rise from the first
+  // opponent to the last. If there are fewer opponents, they get the highest factors for damage. For health, bots
+  // get the lowest factors. But a boss always needs the last factor, which is made for him.
   size_t count = keywords.size();
   auto damageFactors = highest(factors.damage, count);
   auto healthFactors = hasBoss ? highest(factors.health, count) : lowest(factors.health, count);
@@ -300,9 +301,9 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   tellHero(server.player.main, answer);
 }
 
-// board MAP [MARKS]: the next battle begins with this board. MAP has a code for the piece in each of the 36
-// cells, for example `1,1,2,…`, and MARKS one for the mark on it. See BattleGrid.
-ORDER("board") {
+// The test order `board MAP [MARKS]` sets the board with which the next battle begins. MAP has a code for the
+// piece in each of the 36 cells, such as `1,1,2,…`, and MARKS one for the mark on it.
+ORDER("board", GameServer& server, OrderWords& words) {
   auto map = words.next();
   auto marks = words.rest();
   auto emptyCells = BattleGrid(map).with(FigureType::none);
@@ -313,8 +314,8 @@ ORDER("board") {
   orders.marks = marks;
 }
 
-// artifact NAME LEVEL: the player has this artifact at this level.
-ORDER("artifact") {
+// The test order `artifact NAME LEVEL` gives the player this artifact at this level.
+ORDER("artifact", GameServer& server, OrderWords& words) {
   auto id = static_cast<int32_t>(words.choice<ArtifactType>());
   auto& artifacts = server.player.main.artifacts;
   std::erase_if(artifacts, [id](const auto& artifact) { return artifact->id == id; });

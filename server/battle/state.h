@@ -1,6 +1,7 @@
-// The open battle as the server saves it, with its fighters. Fight (fight.h) applies the rules to it.
+// The player's open battle, as the server saves it, and its fighters. The class Fight (fight.h) applies the rules
+// to it.
 //
-// The names of the fields are also those in saved files, so they can't be changed.
+// Saved files contain the names of the fields, so the names can't be changed.
 #pragma once
 #include "game/core/enums.h"
 #include "server/common/dice.h"
@@ -13,21 +14,21 @@ struct Fighter {
   FIELD(keyword, Text);
   FIELD(health, int64_t) = 0;
   FIELD(full_health, int64_t) = 0;
-  FIELD(damage, double) = 0;         // of one hit of a bot; of a chain of five figures of a hero
-  FIELD(is_champion, bool) = false;  // is a boss
-  FIELD(folk, Text);                 // the bot's group, such as "bandit"; some perks do more damage to one group
-  FIELD(weak_to, Text);              // a colour
-  FIELD(resists, List<Text>);        // colours
-  FIELD(perks, List<double>);        // per cent
+  FIELD(damage, double) = 0;         // for a bot, the damage of a hit; for a hero, that of a chain of five figures
+  FIELD(is_champion, bool) = false;  // whether this is a boss
+  FIELD(folk, Text);                 // the group of a bot, such as "bandit"; some perks are for one group
+  FIELD(weak_to, Text);              // the colour whose hits do more damage
+  FIELD(resists, List<Text>);        // the colours whose hits do less damage
+  FIELD(perks, List<double>);        // in per cent
   FIELD(gadgets, List<double>);      // the damage of each gadget; 0 if the hero has none of this colour
   FIELD(charges, List<int>);         // the charge that each gadget has now
   FIELD(needs, List<int>);           // the charge that each gadget needs
   FIELD(artifacts, List<int>);       // the value of each artifact; 0 if the hero has none, or has used it up
   FIELD(attacks_taken, int) = 0;
-  FIELD(blows_struck, int) = 0;      // attacks by a bot
+  FIELD(blows_struck, int) = 0;      // how often a bot has attacked
 
   bool stands() const { return health > 0; }
-  // `slot` is the index of a colour in the lists above.
+  // Returns whether the fighter has a gadget of this colour. `slot` is the index of the colour in the lists above.
   bool hasGadget(size_t slot) const { return gadgets[slot] > 0; }
   // Returns this percentage of the full health, but at least 1.
   int64_t shareOfHealth(double percent) const {
@@ -39,7 +40,7 @@ struct Fighter {
     return index < perks.size() ? perks[index] : 0;
   }
   int artifact(ArtifactType type) const { return artifacts.empty() ? 0 : artifacts[static_cast<size_t>(type)]; }
-  // Returns the artifact's value and sets it to 0, for artifacts that work only once in a battle.
+  // Uses up an artifact that works only once in a battle. Returns its value, or 0 if the fighter doesn't have it.
   int useUp(ArtifactType type) {
     if (artifacts.empty()) return 0;
     return std::exchange(artifacts[static_cast<size_t>(type)], 0);
@@ -58,16 +59,16 @@ struct Battle {
   // --- The place ---
 
   FIELD(level, int) = 0;
-  FIELD(place, int) = 0;  // the id of the map's place, the boss or the rival; the tower's floor
+  FIELD(place, int) = 0;  // the id of the place on the map, of the boss or of the rival; or the floor of the tower
   FIELD(place_type, MapIconType) = MapIconType::none;
   FIELD(key, Text);       // the unique id of an activity, or the key of an event map's node
-  FIELD(location, Text);  // the scenery
+  FIELD(location, Text);  // the landscape behind the fighters
 
   // --- The fighters ---
 
   FIELD(hero, Fighter);
   FIELD(opponents, List<Fighter>);  // they fight one after the other
-  FIELD(index, int) = 0;            // the position of the present opponent in `opponents`
+  FIELD(index, int) = 0;            // the present opponent's position in `opponents`
   FIELD(is_gentle, bool) = false;   // the opponent's hits leave the hero at least 1 health
 
   // --- The board ---
@@ -110,7 +111,7 @@ struct Battle {
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
 };
 
-// What tests have ordered for coming battles, by the orders "win", "lose", "anomaly" and "board".
+// What tests have ordered for coming battles, by the orders `win`, `lose`, `anomaly` and `board`.
 struct BattleOrders {
   RECORD(BattleOrders);
   FIELD(outcome, BattleResult) = BattleResult::none;  // how the next turn ends the battle

@@ -2,11 +2,11 @@
 #include "server/battle/fight.h"
 
 namespace {
-constexpr size_t amuletChain = 5;  // the length for the artifact `amulet`
-constexpr size_t longChain = 6;    // for Feat::long_chain
-constexpr size_t greatChain = 8;   // for Feat::great_chain
+constexpr size_t amuletChain = 5;  // the length after which the artifact `amulet` works
+constexpr size_t longChain = 6;    // the shortest chain that counts as Feat::long_chain
+constexpr size_t greatChain = 8;   // the shortest chain that counts as Feat::great_chain
 
-// Each group of battles has requests of its own.
+// The client uses different requests for these groups of battles.
 enum class BattleGroup { ordinary, hunt, rival };
 
 BattleGroup groupOf(const Battle& battle) {
@@ -14,10 +14,12 @@ BattleGroup groupOf(const Battle& battle) {
   return battle.kind == BattleType::hunt ? BattleGroup::hunt : BattleGroup::ordinary;
 }
 
+// Throws a Refusal if the open battle doesn't belong to this group.
 void checkGroup(const Battle& battle, BattleGroup group) {
   if (groupOf(battle) != group) throw Refusal("party_expired");
 }
 
+// Counts the chain for quests and achievements.
 void countChain(GameServer& server, const TakenChain& chain) {
   auto length = chain.figures.size();
   count(server, Feat::figure, length);
@@ -28,7 +30,8 @@ void countChain(GameServer& server, const TakenChain& chain) {
   if (chain.wild == FigureType::X9) count(server, Feat::wild_x9);
 }
 
-// After a chain of five figures, the artifact `amulet` can turn one of the new figures into a Wild.
+// Lets the artifact `amulet` turn one of the new figures into a Wild. It has a chance to do so after a chain of
+// five figures.
 void useAmulet(Fight& fight, size_t chainLength, const Cells& newFigures) {
   if (chainLength != amuletChain || newFigures.empty()) return;
 
@@ -58,9 +61,9 @@ void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
 
-// The turn of a bot or a boss. If the player's chain has knocked out the opponent, nothing hurts the hero any
-// more, and handleKnockout() brings the next opponent. The hero is healed last, because the client plays a
-// healing for a second and would not show a hit during that time.
+// Plays the turn of a bot or a boss. If the player's chain has knocked out the opponent, nothing hurts the hero
+// any more, and the next opponent comes. The hero is healed last, because the client plays a healing for a second
+// and would not show a hit during that time.
 void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   applyBossBuffs(fight, chain);
   anomalyHurtsHero(fight, chain);
@@ -73,7 +76,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();  // the damage of mines or poison alone isn't enough for it
+  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();  // not for the damage of mines or poison alone
   healBetweenTurns(fight, chain);
 }
 
@@ -84,7 +87,7 @@ void beginNextRound(Battle& battle) {
   ++battle.cycle;
 }
 
-// Against a rival, the player has two moves, and then the rival has two.
+// Ends a move of the player against a rival. After two moves, the rival has his turn.
 void finishMoveAgainstRival(Fight& fight) {
   int& move = fight.battle.move;
   ++move;
@@ -105,7 +108,8 @@ void finishMoveAgainstRival(Fight& fight) {
   beginNextRound(fight.battle);
 }
 
-// Plays the chain that the player has drawn, and then the opponent's turn. `cells` is a text such as "0:0,1:1".
+// Plays the player's chain, and then the opponent's turn. `cells` lists the cells of the chain, for example
+// "0:0,1:1".
 BattleStepPack playChain(GameServer& server, BattleGroup group, const Text& cells) {
   Fight fight(server);
   checkGroup(fight.battle, group);
@@ -135,12 +139,12 @@ FigureType chargedColour(const Fighter& hero, const Text& name) {
   return colour;
 }
 
-// A gadget doesn't end the player's turn.
+// Shoots with the hero's gadget of this colour. This doesn't end the player's turn.
 BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& colourName) {
   Fight fight(server);
   checkGroup(fight.battle, group);
 
-  auto colour = chargedColour(fight.hero, colourName);  // throws a Refusal if this gadget isn't charged
+  auto colour = chargedColour(fight.hero, colourName);
   fight.answer.valid = true;
   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);
@@ -152,33 +156,33 @@ BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& col
 }
 }  // namespace
 
-ENDPOINT("/battle/turn", BattleStepPost, BattleStepPack) {
+ENDPOINT("/battle/turn", GameServer& server, const BattleStepPost& post, BattleStepPack& answer) {
   answer = playChain(server, BattleGroup::ordinary, post.path);
 }
-ENDPOINT("/battle/hunt_turn", BattleStepPost, BattleStepPack) {
+ENDPOINT("/battle/hunt_turn", GameServer& server, const BattleStepPost& post, BattleStepPack& answer) {
   answer = playChain(server, BattleGroup::hunt, post.path);
 }
-ENDPOINT("/battle/pvp_turn", BattleStepPost, BattleStepPack) {
+ENDPOINT("/battle/pvp_turn", GameServer& server, const BattleStepPost& post, BattleStepPack& answer) {
   answer = playChain(server, BattleGroup::rival, post.path);
 }
 
-ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) {
+ENDPOINT("/battle/use_gadget", GameServer& server, const BattleGadgetPost& post, BattleStepPack& answer) {
   answer = playGadget(server, BattleGroup::ordinary, post.slot);
 }
-ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) {
+ENDPOINT("/battle/hunt_use_gadget", GameServer& server, const BattleGadgetPost& post, BattleStepPack& answer) {
   answer = playGadget(server, BattleGroup::hunt, post.slot);
 }
-ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
+ENDPOINT("/battle/pvp_use_gadget", GameServer& server, const BattleGadgetPost& post, BattleStepPack& answer) {
   answer = playGadget(server, BattleGroup::rival, post.slot);
 }
 
-// Shuffles the board when the player can't draw a chain. The server trusts the client that there is no chain,
-// because only the client knows which cells an anomaly covers.
-ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
+// Shuffles the board when the player can't draw a chain. The server doesn't check this, because only the client
+// knows which cells an anomaly covers.
+ENDPOINT("/battle/auto_vortex", GameServer& server, const BattleAutoVortexPost& post, BattleStepPack& answer) {
   Fight fight(server);
   fight.grid.shuffle(fight.dice);
   fight.answer.valid = true;
   answer = fight.finish();
 }
 
-ENDPOINT("/battle/exit", BattleExitPost, ReceiveData) { leaveBattle(server); }
+ENDPOINT("/battle/exit", GameServer& server, const BattleExitPost& post, ReceiveData& answer) { leaveBattle(server); }

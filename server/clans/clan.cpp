@@ -42,14 +42,14 @@ struct ClanState {
 };
 STATE(crew, ClanState);
 
-// Returns the tokens or the victories that another member brings in a week. They depend only on his id and the
-// week.
+// Returns the tokens or the victories that another member brings in a week. `most` is their upper limit. The
+// result depends only on his id and the week.
 int scoreOfWeek(int id, int64_t week, int most) {
   Dice dice(static_cast<uint64_t>(week * most + id * weekSeconds));
   return dice.below(most);
 }
 
-// Sets another member's scores of this week and of last week. During a week, a score grows evenly.
+// Sets the scores that another member has in this week and had in the last. During a week, a score grows evenly.
 void setScores(ClanUser& user, int id, int64_t now) {
   auto week = numberOf(Period::week, now);
   double passedShare = static_cast<double>(now - startOf(Period::week, week)) / weekSeconds;
@@ -86,8 +86,8 @@ Ptr<ClanUser> ownMember(const Player& player) {
   return user;
 }
 
-// Writes a clan and its members to the answer. Members who have brought the most tokens in this week and the last
-// come first.
+// Writes a clan and its members to the answer. The members who have brought the most tokens in this week and the
+// last come first.
 void writeClan(const Player& player, int id, ClansPack& answer) {
   answer.id = id;
   answer.clan = cardOf(player, id);
@@ -104,7 +104,7 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
   std::ranges::sort(answer.users, std::greater{}, &ClanUser::points);
 }
 
-// Posts a message by another player which concerns the player.
+// Posts that another player has done something that concerns the player, such as accepting his invitation.
 int postByOther(GameServer& server, int author, Kind kind) {
   auto message = messageBy(server.player, author, kind);
   return postToChat(server, messageAbout(server.player, thePlayer, message));
@@ -116,6 +116,7 @@ int postAboutMember(GameServer& server, int member, Kind kind, int32_t newRank) 
   return postToChat(server, messageAbout(server.player, member, message));
 }
 
+// Returns whether another player is in any clan now.
 bool isInClan(const Player& player, int id) { return otherPlayerNow(player, id).clanId != 0; }
 
 // Lets the invited players answer, each a minute after the invitation. They accept, unless the clan is full.
@@ -123,7 +124,7 @@ void answerInvitations(GameServer& server) {
   auto& player = server.player;
   auto& invited = player.state<ClanState>().invited;
   while (!invited.empty() && invited[0]->date + invitationDelay <= server.now()) {
-    int guest = invited[0]->sailor;
+    int guest = invited[0]->sailor;        // the id of the invited player
     invited.erase(invited.begin());
     if (!player.main.HasClan() || isInClan(player, guest)) continue;
 
@@ -137,7 +138,7 @@ void answerInvitations(GameServer& server) {
 }
 
 // If the player owns a small clan, lets another player join it or ask to join, depending on the clan's type.
-void letPlayerJoin(GameServer& server) {
+void letSomebodyJoin(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   bool isSmall = clan.users < std::min(mostUninvitedMembers, clan.users_max);
   if (clan.RankType() != OWNER || !isSmall) return;
@@ -147,13 +148,14 @@ void letPlayerJoin(GameServer& server) {
     simulateAction(server, Kind::req);
 }
 
+// Throws a Refusal if the text is too short, too long or unreadable.
 void checkText(const Text& text, size_t shortest, size_t longest) {
   auto letters = letterCount(text);
   bool hasGoodLength = letters >= shortest && letters <= longest;
   if (!isReadable(text) || !hasGoodLength) throw Refusal("bad_text");
 }
 
-// Throws a Refusal if the player, who is the owner or a supervisor, can't raise this member's rank.
+// Throws a Refusal if the player can't raise this member's rank. The player is the owner or a supervisor.
 void checkRaise(const Player& player, const ClanMember& member) {
   // A supervisor can only raise a USER to OFFICER.
   bool isOwner = player.main.clan->RankType() == OWNER;
@@ -165,8 +167,8 @@ void checkRaise(const Player& player, const ClanMember& member) {
   if (becomesSupervisor && supervisors >= global().clans_superusers_limit) throw Refusal("clan_superusers_limit");
 }
 
-// Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change this
-// member's rank.
+// Returns the member whose rank the player wants to change. Throws a Refusal if he can't change the rank of this
+// member.
 Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
   auto playersRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
@@ -194,10 +196,10 @@ void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
   clan.type_ = type;
 }
 
-// Returns another player's hero for his profile, and for battles against him.
+// Returns another player's hero, as the client shows him and as he fights against the player.
 MainPack sheetOf(const Player& player, int id) {
-  // The hero is as strong as trainedLevel() says, so that battles against him don't become easy. But the client
-  // shows his own level.
+  // In a battle, the hero is as strong as trainedLevel() says, so that battles don't become easy. But the client
+  // shows the player's real level.
   auto other = otherPlayer(id);
   int shownLevel = other.level;
   other.level = trainedLevel(player, shownLevel);
@@ -211,7 +213,7 @@ MainPack sheetOf(const Player& player, int id) {
   return hero;
 }
 
-ENDPOINT("/clans", NoForm, ClansPack) {
+ENDPOINT("/clans", GameServer& server, const NoForm&, ClansPack& answer) {
   auto& player = server.player;
   writeClansToJoin(player, answer);
   answer.duel = player.main.duel;
@@ -221,16 +223,16 @@ ENDPOINT("/clans", NoForm, ClansPack) {
   answer.messages = chatPage(player, /*messageNumber=*/0, /*wantsNewer=*/true);  // the latest messages of all
 }
 
-ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) {
+ENDPOINT("/clans/get_clan", GameServer& server, const ClansGetClanPost& post, ClansPack& answer) {
   writeClan(server.player, StringExtensions::ToInt(post.id), answer);
 }
 
-ENDPOINT("/clans/edit", ClansEditPost, DonePack) {
+ENDPOINT("/clans/edit", GameServer& server, const ClansEditPost& post, DonePack& answer) {
   setClanTerms(ownClan(server.player, /*lowestRank=*/SUPERVISOR), post.descr, post.min_level, post.type_);
   answer.done = true;
 }
 
-ENDPOINT("/clans/change_name", ClansChangeNamePost, DonePack) {
+ENDPOINT("/clans/change_name", GameServer& server, const ClansChangeNamePost& post, DonePack& answer) {
   auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
   checkClanName(post.name);
 
@@ -242,7 +244,7 @@ ENDPOINT("/clans/change_name", ClansChangeNamePost, DonePack) {
   answer.done = true;
 }
 
-ENDPOINT("/clans/emblem_save", ClansSaveEmblemPost, DonePack) {
+ENDPOINT("/clans/emblem_save", GameServer& server, const ClansSaveEmblemPost& post, DonePack& answer) {
   auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
   Emblem emblem;
   emblem.SetData(post.emblem);
@@ -255,7 +257,7 @@ ENDPOINT("/clans/emblem_save", ClansSaveEmblemPost, DonePack) {
   answer.done = true;
 }
 
-ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
+ENDPOINT("/clans/invite", GameServer& server, const ClansInvitePost& post, DonePack& answer) {
   const auto& clan = ownClan(server.player, /*lowestRank=*/OFFICER);
   auto guest = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
   if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
@@ -275,14 +277,14 @@ static void rejectRequest(GameServer& server, ClanMessage& request, ClansActionP
   postByOther(server, StringExtensions::ToInt(request.prf_id), Kind::req_r);         // refused
 }
 
-// If the clan is full, the request can't be accepted and stays open.
+// Accepts a request to join the clan. If the clan is full, the request stays open instead.
 static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
   auto& player = server.player;
   if (player.main.clan->IsFull()) return;
   markAsAnswered(request);
 
   int applicant = StringExtensions::ToInt(request.prf_id);
-  answer.in_clan = isInClan(player, applicant);            // he has joined a clan since he asked
+  answer.in_clan = isInClan(player, applicant);            // meanwhile, he has joined another clan
   if (answer.in_clan) return;
 
   answer.accept = true;
@@ -290,8 +292,8 @@ static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionP
   postByOther(server, applicant, Kind::req_a);             // accepted
 }
 
-// Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat.
-ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
+// Accepts or rejects a request to join the clan. Any member can do this. The request stays in the chat.
+ENDPOINT("/clans/req_act", GameServer& server, const ClansReqActionPost& post, ClansActionPack& answer) {
   ownClan(server.player);                  // throws a Refusal if the player has no clan
   auto request = postedMessage(server.player, post.cms_id);
   bool isOpen = request && request->MessageType() == Kind::req && !request->flag;
@@ -301,15 +303,16 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   else acceptRequest(server, *request, answer);
 }
 
+// Removes a member from the clan.
 static void kickMember(GameServer& server, int member, ClansChangeRankPack& answer) {
   answer.kick = true;
   answer.cms_id = postAboutMember(server, member, Kind::kick, /*newRank=*/0);
   removeMember(server.player, member);
 }
 
-// Raises or lowers a member's rank by one. A member with the lowest rank is removed from the clan instead of
-// being lowered. If the owner raises somebody to owner, he himself becomes a supervisor.
-ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
+// Raises or lowers a member's rank by one. If the member already has the lowest rank, he is removed from the clan
+// instead. If the owner makes somebody else the owner, he himself becomes a supervisor.
+ENDPOINT("/clans/user_priv", GameServer& server, const ClansChangeRankPost& post, ClansChangeRankPack& answer) {
   auto& player = server.player;
   auto member = memberToChange(player, post);
   bool isUp = post.direction == "up";
@@ -326,21 +329,22 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   if (isNewOwner) player.main.clan->priv_lvl = static_cast<int32_t>(SUPERVISOR);     // the player's own rank
 }
 
-ENDPOINT("/clans/msg_offset", ClansOffsetMessagePost, ClansMessagesPack) {
+ENDPOINT("/clans/msg_offset", GameServer& server, const ClansOffsetMessagePost& post, ClansMessagesPack& answer) {
   answer.messages = chatPage(server.player, post.offset, post.new_);
 }
 
-ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
+ENDPOINT("/clans/msg_by_id", GameServer& server, const ClansMessageByIdPost& post, ClansMessagesPack& answer) {
   auto message = postedMessage(server.player, post.ids);
   if (!message) return;
 
-  // This page contains the messages up to the wanted one. The newest message comes first.
+  // Gets a page of messages that ends with the wanted one. The newest message comes first, so the wanted one is
+  // page[0].
   int nextNumber = message->cms_id + 1;
   auto page = chatPage(server.player, nextNumber, /*wantsNewer=*/false);
   answer.messages = {page[0]};
 }
 
-ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {
+ENDPOINT("/clans/send_msg", GameServer& server, const ClansSendMessagePost& post, ClansSendMessagePack& answer) {
   ownClan(server.player);
   checkText(post.text, 1, longestMessage);
   auto message = messageBy(server.player, thePlayer, Kind::msg);
@@ -348,15 +352,15 @@ ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {
   answer.cms_id = postToChat(server, message);
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   answerInvitations(server);
 
   int64_t newPlayers = newMembers.number(now) - newMembers.number(before);
   int64_t players = std::min<int64_t>(newPlayers, mostUninvitedMembers);
-  for (int64_t i = 0; i < players; ++i) letPlayerJoin(server);
+  for (int64_t i = 0; i < players; ++i) letSomebodyJoin(server);
 }
 
-AT_END_OF(week) {
+AT_END_OF(week, GameServer& server, int64_t ended) {
   auto own = ownMember(server.player);
   server.player.state<ClanState>().tokens_last_week = own->tokens_week;
   server.player.state<ClanState>().wins_last_week = own->arenawins_week;

@@ -26,7 +26,8 @@ int builtLevel(const Clan& clan, ClanBuildType type) {
   return built.GetRoomIndex(type);
 }
 
-// Adds a finished room to the list of rooms. The room replaces its own lower level: "gym_2" replaces "gym_1".
+// Returns the list of rooms with a finished room added. The room replaces its own lower level: "gym_2" replaces
+// "gym_1".
 Text withRoom(const Text& rooms, const Text& finished) {
   auto kind = finished.substr(0, finished.find('_') + 1);
   Text result = finished;
@@ -35,6 +36,7 @@ Text withRoom(const Text& rooms, const Text& finished) {
   return result;
 }
 
+// Adds the room that the clan has been building to the clan's rooms, and reports this in the chat.
 void finishBuild(GameServer& server) {
   auto& clan = *server.player.main.clan;
   auto type = clan.BuildingType();         // both are read from `build_key`, for example `gym` and 2 from "gym_2"
@@ -46,16 +48,17 @@ void finishBuild(GameServer& server) {
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 
-  // The request "/clans/build_check" tells the client which room was finished last, and which message reports it.
+  // Saves what "/clans/build_check" tells the client: the room that was finished last, and the message that
+  // reports it.
   int messageNumber = postToChat(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
   server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = messageNumber};
   clan.build_key = "";
 }
 
-// Lets the construction of the clan's room advance by this many seconds.
+// Lets the construction of the clan's room advance by this many seconds, and finishes the room if it is ready.
 void advanceConstruction(GameServer& server, int64_t seconds) {
   auto& clan = *server.player.main.clan;
-  clan.build_exp = secondsUntil(clan.build_exp, seconds);
+  countDown(clan.build_exp, seconds);
   if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
 }
 
@@ -65,7 +68,7 @@ int postByPlayer(GameServer& server, Kind kind, const ClanTextData& data) {
 }
 }  // namespace
 
-ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
+ENDPOINT("/clans/buy_tokens_new", GameServer& server, const ClansBuyTokensPost& post, ClansBuyTokensPack& answer) {
   auto& clan = ownClan(server.player);
   auto bundle = FindFirst(global().clans_tokens_buy_list, &TokenPrice::key, post.key);
   if (!bundle) throw Refusal("unknown_key", post.key);
@@ -76,7 +79,7 @@ ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
   answer.cms_id = postByPlayer(server, Kind::tokens_buy, {.tokens = bundle->amount, .type_ = "clans"});
 }
 
-ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
+ENDPOINT("/clans/build_start", GameServer& server, const ClansBuildStartPost& post, ClansBuildStartPack& answer) {
   auto& clan = ownClan(server.player, ClanRankType::SUPERVISOR);
   auto room = FindFirst(config<ClanFortSettingData>().items, &RoomInfo::keyword, post.key);
   bool isNextLevel = room && room->Index == builtLevel(clan, room->BuildType()) + 1;
@@ -93,7 +96,7 @@ ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
   answer.done = true;
 }
 
-ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
+ENDPOINT("/clans/build_speedup", GameServer& server, const NoForm&, ClansBuildSpeedupPack& answer) {
   const auto& clan = ownClan(server.player);
   if (!clan.IsBuilding()) throw Refusal("not_building");
 
@@ -103,12 +106,13 @@ ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
   answer.build_exp = clan.build_exp;
 }
 
-ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
+// Tells the client whether the construction has ended, and which room was finished last.
+ENDPOINT("/clans/build_check", GameServer& server, const NoForm&, ClansBuildCheckPack& answer) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
 
-  // The last room can have been finished in the player's former clan. If his present clan is still building the
-  // same kind of room, the client would take it for finished.
+  // The player's former clan can have finished a room that his present clan is still building. The client must not
+  // take it for finished.
   bool isStillBuilding = fort.last_built == server.player.main.clan->build_key;
   if (isStillBuilding) return;
 
@@ -116,7 +120,7 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   answer.cms_id = fort.last_number;
 }
 
-ENDPOINT("/clans/tops", TopPost, TopPack) {
+ENDPOINT("/clans/tops", GameServer& server, const TopPost& post, TopPack& answer) {
   answer = boardFor(server, post.key,
                     {{TopType::tokens_week, Leaderboard::crew_tokens, Period::week},
                      {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
@@ -129,15 +133,17 @@ ENDPOINT("/clans/tops", TopPost, TopPack) {
   if (answer.list.size() > limit) answer.list.resize(limit);
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& clan = *server.player.main.clan;
   int64_t passed = now - before;
-  clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
-  clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
+  countDown(clan.emblem_exp, passed);
+  countDown(clan.name_chg_stamp, passed);
 
-  // First the construction advances. Otherwise, a room that a member begins now would already be partly built.
+  // The construction advances first. Otherwise, a room that a simulated member begins now would already be partly
+  // built.
   advanceConstruction(server, passed);
   simulateMembers(server, before, now);
 }
 
-MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }
+// The test order `until built` lets time pass until the clan's room is finished.
+MOMENT("built", GameServer& server, OrderWords&) { return server.now() + server.player.main.clan->build_exp; }

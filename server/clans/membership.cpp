@@ -14,30 +14,30 @@
 namespace {
 using enum ClanRankType;
 
-constexpr int firstFoundedClan = 1000;
-constexpr int refusingOneIn = 3;           // clans
+constexpr int firstFoundedClan = 1000;     // the id of the first clan that the player has founded
+constexpr int refusingOneIn = 3;           // one in three clans refuses the player's request
 constexpr size_t mostClansListed = 20, invitationsKept = 3;
 constexpr int64_t answerDelay = minuteSeconds, longestAbsence = 14 * daySeconds;
 
-// A request of the player to a clan, or a notice that a clan has removed him.
+// A request of the player to join a clan, or a notice that a clan has removed him.
 struct ClanNote {
   RECORD(ClanNote);
-  FIELD(crew, int) = 0;                    // the clan's id
-  FIELD(number, int) = 0;                  // by which the client deletes the note
+  FIELD(crew, int) = 0;                    // the id of the clan
+  FIELD(number, int) = 0;                  // the client deletes the note by this number
   FIELD(date, int64_t) = 0;
-  FIELD(is_refused, bool) = false;         // a request
+  FIELD(is_refused, bool) = false;         // the clan has refused the request
 };
 DESCRIBE(ClanNote);
 
 struct MembershipState {
   RECORD(MembershipState);
   FIELD(requests, List<Ptr<ClanNote>>);
-  FIELD(kicks, List<Ptr<ClanNote>>);       // notices
-  FIELD(invitations, List<int>);           // clan ids
-  FIELD(last_number, int) = 0;             // of a request
+  FIELD(kicks, List<Ptr<ClanNote>>);       // notices from clans that have removed him
+  FIELD(invitations, List<int>);           // the ids of the clans that have invited him
+  FIELD(last_number, int) = 0;             // the number of his last request
   FIELD(founded, int) = 0;                 // how many clans the player has founded
   FIELD(has_news, bool) = false;           // shows a red dot on the clan's tab
-  FIELD(last_seen, int64_t) = 0;  // by the real clock, so that orders which skip time don't count as absence
+  FIELD(last_seen, int64_t) = 0;           // by the real clock, so that time skipped by test orders doesn't count
 };
 STATE(prospects, MembershipState);
 
@@ -47,7 +47,7 @@ bool canJoin(const Player& player, const Clan& clan) {
   return clan.ClanType() != ClanType::private_ && !clan.IsFull() && player.level() >= clan.min_level;
 }
 
-// Returns the clans for which test(clan) is true, but not more than `mostClansListed`.
+// Returns the first clans for which test(clan) is true, at most `mostClansListed`.
 template <class Test>
 List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   List<Ptr<Clan>> found;
@@ -68,13 +68,15 @@ void setClan(GameServer& server, Ptr<Clan> clan) {
   state.kicks.clear();
 }
 
+// Takes the player out of his clan.
 void loseClan(Player& player) {
   player.main.clan = make<Clan>();
   player.main.duel_seasons.clear();
-  membersOf(player);  // updates the saved members: without a clan there are none
+  membersOf(player);  // also deletes the saved members, now that there is no clan
 }
 
-// Lets the player join a clan, and posts a message about it in the clan's chat. `how` is the type of the message.
+// Lets the player join a clan, and posts a message about this in the clan's chat. `how` is the type of the
+// message, for example `inv_a` after an invitation.
 void joinClan(GameServer& server, int id, ChatMessageType how) {
   auto& player = server.player;
   auto clan = clanWithMembers(player, id).clan;
@@ -102,27 +104,27 @@ int askToJoin(Player& player, int id) {
   return state.last_number;
 }
 
+// Lets a clan answer the player's request to join it.
 void answerRequest(GameServer& server, Ptr<ClanNote> request, bool isAccepted) {
   stateOf(server.player).has_news = true;
   request->is_refused = !isAccepted;
   if (isAccepted) joinClan(server, request->crew, ChatMessageType::req_a);
 }
 
-// Returns the player's oldest request that hasn't been answered, or null. Answered requests stay in the list only
-// if they were refused.
+// Returns the player's oldest request that no clan has answered yet, or null.
 Ptr<ClanNote> openRequest(const Player& player) {
   return FindFirst(stateOf(player).requests, &ClanNote::is_refused, false);
 }
 
-// Lets a random clan invite the player, and sends him a push notification.
+// Lets a random clan invite the player, and sends him a push notification. Does nothing if he has enough
+// invitations.
 void invitePlayer(Player& player) {
   auto& state = stateOf(player);
   auto clans =
       clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !state.invitations.has(clan.Id()); });
   if (clans.empty() || state.invitations.size() >= invitationsKept) return;
 
-  // Invitations have their own dice, which depend only on the date. So invitations don't change the player's
-  // dice.
+  // The dice depend only on the date, so that an invitation doesn't change the random numbers of the player.
   Dice dice(static_cast<uint64_t>(player.now));
   state.invitations.push_back(dice.pick(clans)->Id());
   state.has_news = true;
@@ -148,15 +150,14 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-// Returns the clans of these requests or notices, as the client shows them in its lists.
+// Returns the clans of these requests or notices as the client lists them. Each clan is shown on a "card".
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
-    auto card = cardOf(player, note->crew);
-
-    // The card also carries the note itself: the number by which the client deletes it, and the clan's answer.
-    card->cms_id = std::to_string(note->number);
-    card->cms_flag = note->is_refused ? "1" : "0";
+    int clanId = note->crew;
+    auto card = cardOf(player, clanId);
+    card->cms_id = std::to_string(note->number);    // the client deletes the request or notice by this number
+    card->cms_flag = note->is_refused ? "1" : "0";  // "1" if the clan has refused the request
     cards.push_back(card);
   }
   return cards;
@@ -168,7 +169,7 @@ bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
   return std::erase(notes, note) > 0;
 }
 
-// Returns whether the client already shows a card for this clan above the clans that the player can join.
+// Returns whether the client already lists this clan, because of a request, a notice or an invitation.
 bool hasOwnCard(const MembershipState& state, int clanId) {
   bool hasAsked = FindFirst(state.requests, &ClanNote::crew, clanId) != nullptr;
   bool wasRemoved = FindFirst(state.kicks, &ClanNote::crew, clanId) != nullptr;
@@ -188,8 +189,8 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // The clan tells the player that he has been removed. A clan that he has founded can't, because it exists only
-  // while he is a member. He can be removed from it after he has made somebody else the owner.
+  // Leaves the player a notice, which shows the clan. That is impossible for a clan that he has founded, because
+  // it exists only while he is a member.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 
@@ -205,7 +206,7 @@ Ptr<Clan> cardOf(const Player& player, int id) {
 
 void writeClansToJoin(Player& player, ClansPack& answer) {
   auto& state = stateOf(player);
-  state.has_news = false;  // the player is looking at the tab now
+  state.has_news = false;  // the player has opened the tab of the clans
   if (player.main.HasClan()) return;
 
   answer.not_in_clan = true;
@@ -216,7 +217,7 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));  // saved as ids only
 }
 
-ENDPOINT("/clans/search", ClansSearchPost, ClansSearchPack) {
+ENDPOINT("/clans/search", GameServer& server, const ClansSearchPost& post, ClansSearchPack& answer) {
   auto wanted = upperCase(post.search);
   answer.clans_list = clansWhere(server.player, [&](const Clan& clan) {
     bool hasName = upperCase(clan.name).contains(wanted);
@@ -226,7 +227,7 @@ ENDPOINT("/clans/search", ClansSearchPost, ClansSearchPack) {
   });
 }
 
-ENDPOINT("/clans/create", ClansCreatePost, ClansCreatePack) {
+ENDPOINT("/clans/create", GameServer& server, const ClansCreatePost& post, ClansCreatePack& answer) {
   if (!mayJoinAny(server.player)) throw Refusal("cannot_found");
   checkClanName(post.name);
 
@@ -237,7 +238,7 @@ ENDPOINT("/clans/create", ClansCreatePost, ClansCreatePack) {
   answer.id = clan->Id();
 }
 
-ENDPOINT("/clans/join", ClansJoinPost, ClansJoinPack) {
+ENDPOINT("/clans/join", GameServer& server, const ClansJoinPost& post, ClansJoinPack& answer) {
   auto clan = clanWithMembers(server.player, post.id).clan;
   if (!mayJoinAny(server.player) || !canJoin(server.player, *clan)) throw Refusal("cannot_join");
 
@@ -247,7 +248,7 @@ ENDPOINT("/clans/join", ClansJoinPost, ClansJoinPack) {
   else joinClan(server, post.id, ChatMessageType::join);
 }
 
-ENDPOINT("/clans/inv_act", ClansInviteActionPost, ClansActionPack) {
+ENDPOINT("/clans/inv_act", GameServer& server, const ClansInviteActionPost& post, ClansActionPack& answer) {
   bool wasInvited = std::erase(stateOf(server.player).invitations, post.id) > 0;
   if (!wasInvited) throw Refusal("not_invited");
 
@@ -256,16 +257,16 @@ ENDPOINT("/clans/inv_act", ClansInviteActionPost, ClansActionPack) {
   if (answer.accept) joinClan(server, post.id, ChatMessageType::inv_a);
 }
 
-ENDPOINT("/clans/delete_req", ClansDeletePost, DonePack) {
+ENDPOINT("/clans/delete_req", GameServer& server, const ClansDeletePost& post, DonePack& answer) {
   answer.done = removeNote(stateOf(server.player).requests, post.cms_id);
   if (!answer.done) throw Refusal("unknown_request");
 }
 
-ENDPOINT("/clans/delete_kick", ClansDeletePost, DonePack) {
+ENDPOINT("/clans/delete_kick", GameServer& server, const ClansDeletePost& post, DonePack& answer) {
   answer.done = removeNote(stateOf(server.player).kicks, post.cms_id);
 }
 
-ENDPOINT("/clans/leave", NoForm, ClansLeavePack) {
+ENDPOINT("/clans/leave", GameServer& server, const NoForm&, ClansLeavePack& answer) {
   const auto& clan = ownClan(server.player);
   bool isOwner = clan.RankType() == OWNER;
   if (isOwner && clan.users > 1) throw Refusal("hand_over_first");
@@ -275,7 +276,7 @@ ENDPOINT("/clans/leave", NoForm, ClansLeavePack) {
   loseClan(server.player);
 }
 
-// Lets clans answer the player's requests, some time after he has sent them. Some clans refuse.
+// Lets the clans answer the player's requests that are old enough. Some clans refuse.
 static void answerDueRequests(GameServer& server, int64_t now) {
   while (auto request = openRequest(server.player)) {
     if (request->date + answerDelay > now) return;
@@ -284,7 +285,7 @@ static void answerDueRequests(GameServer& server, int64_t now) {
   }
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   answerDueRequests(server, now);
 
   // A player who was away for too long is thrown out of his clan, unless he owns it.
@@ -296,24 +297,25 @@ AS_TIME_PASSES {
   if (wasAwayTooLong && !isOwner) simulateAction(server, ChatMessageType::kick);
 }
 
-AT_END_OF(day) {
+AT_END_OF(day, GameServer& server, int64_t ended) {
   if (mayJoinAny(server.player)) invitePlayer(server.player);
 }
 
-AT_END_OF(week) {
+AT_END_OF(week, GameServer& server, int64_t ended) {
   if (!server.player.main.clan->MayManage()) simulateAction(server, ChatMessageType::priv_u);
 }
 
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   bool hasNews = std::exchange(stateOf(server.player).has_news, false);
   if (hasNews) answer.indicators.push_back("clans");
 }
 
 namespace {
-// The roles that the command `clan ROLE` can give to the player, see ORDER("clan") below.
+// The roles that the test order `clan ROLE` can give to the player.
 ENUM(ClanRole, none, member, officer, supervisor, owner, founder, applicant, accepted, refused, invited);
 }  // namespace
 
+// Sends a request to the first clan that takes requests.
 static void applyToAnyClan(Player& player) {
   auto clans = clansWhere(player, [](const Clan& clan) {
     bool takesRequests = clan.ClanType() == ClanType::request && !clan.IsFull();
@@ -322,6 +324,7 @@ static void applyToAnyClan(Player& player) {
   askToJoin(player, clans[0]->Id());
 }
 
+// Lets the clan answer the player's request at once.
 static void answerOpenRequest(GameServer& server, bool isAccepted) {
   auto request = openRequest(server.player);
   if (!request) throw Refusal("bad_order", "he has asked nobody");
@@ -334,16 +337,18 @@ static void giveRank(GameServer& server, ClanRole role) {
   auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
   setClan(server, clan);                   // also deletes his open requests
 
-  // ClanRole lists the ranks in the order of ClanRankType, from 0 on. So the distance from `member` is the rank.
+  // ClanRole lists the ranks in the order of ClanRankType, beginning with `member`. So the distance from `member`
+  // is the rank's number.
   clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
 }
 
-// clan ROLE: gives the player a place in a clan, or none.
+// The test order `clan ROLE` gives the player a place in a clan, or takes him out of it:
+// - `none` has no clan.
 // - `member`, `officer`, `supervisor` and `owner` are ranks in a clan with other members.
 // - `founder` is the owner of a new clan without other members.
 // - `invited` has no clan, but an invitation.
-// - `applicant` has asked to join a clan. After that, `accepted` or `refused` is the clan's answer.
-ORDER("clan") {
+// - `applicant` has asked to join a clan. After this order, `clan accepted` or `clan refused` gives the clan's answer.
+ORDER("clan", GameServer& server, OrderWords& words) {
   auto& player = server.player;
   auto role = words.choice<ClanRole>();
   switch (role) {

@@ -1,13 +1,15 @@
-// How the player joins and leaves clans: requests, invitations, and notices from clans that have removed him. It
-// also has the checks that all requests about clans use.
+// How the player joins and leaves clans: requests, invitations, and notices from clans that have removed him.
+// Requests about clans begin with ownClan():
+//
+//   auto& clan = ownClan(server.player, ClanRankType::OFFICER);      // throws a Refusal if his rank is lower
 #pragma once
 #include "game/clans/clan_answers.h"
 #include "server/game_server.h"
 
 // Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `lowestRank`.
 Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
-// Removes the player from his clan, and leaves him a notice. The client deletes the notice by `number`, which is
-// the number of the chat message about the removal.
+// Removes the player from his clan, and leaves him a notice about this. `number` is the number of the chat message
+// that reports it. The client deletes the notice by this number.
 void removePlayer(Player& player, int number);
 // Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,
 // invitations and notices.

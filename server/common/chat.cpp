@@ -17,8 +17,8 @@ using enum ChatMessageType;
 constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
 constexpr int firstNumber = 2;             // because the client first asks for the messages after number 1
 constexpr int64_t actionInterval = 20 * minuteSeconds, replyDelay = 20;
-constexpr int64_t mostActions = 24;        // are simulated after a long absence, see simulateMembers
-constexpr int64_t earlierMessages = 3;     // see addEarlierMessages
+constexpr int64_t mostActions = 24;        // after a long absence of the player, only so many actions are simulated
+constexpr int64_t earlierMessages = 3;     // that a new member finds in the chat
 
 constexpr const char* sayings[] = {
     "Wind's up. Who's for the ring?",
@@ -33,6 +33,7 @@ constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, 
 constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
                                             tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
+// A message, and the date on which it was posted.
 struct Posted {
   RECORD(Posted);
   FIELD(date, int64_t) = 0;
@@ -51,8 +52,8 @@ struct Chat {
 };
 STATE(chat, Chat);
 
-// Returns the chat of the player's present clan. If the player has changed his clan, the messages of the old clan
-// are deleted first.
+// Returns the chat of the player's clan. If he has changed his clan, the messages of the former clan are deleted
+// first.
 Chat& chatOf(const Player& player) {
   auto& chat = player.state<Chat>();
   const auto& clanId = player.main.clan->id;
@@ -63,15 +64,16 @@ Chat& chatOf(const Player& player) {
   return chat;
 }
 
+// Removes the first entries of a list if it has more than `most`.
 template <class T>
 void keepLast(List<T>& list, size_t most) {
   if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
-// Hides the red dot for new messages, as far as it is about this message and earlier ones.
+// Remembers that the player has read the messages up to this one. The red dot for new messages doesn't count them.
 void markAsRead(Chat& chat, int messageNumber) { chat.told = std::max(chat.told, messageNumber); }
 
-// If the message answers a request to join the clan, marks this request as answered.
+// `answer` accepts or refuses somebody's request to join the clan. Marks this request as answered.
 void closeRequest(const Player& player, const ClanMessage& answer) {
   for (const auto& request : openRequests(player))
     if (request->prf_id == answer.prf_id) request->flag = 1;
@@ -84,21 +86,23 @@ void queuePush(Chat& chat, const Text& topic, const Text& keyword, const ClanMes
 
 // Queues the push notification that tells the player's phone about a message.
 void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
-  const Text clanTopic = "ClanChat" + chat.crew;
-  const Text noTopic;                      // the push goes to the player alone
-  const Text leaveClan = "Clan_data", showMessage = "Clan_message";        // what the client does
+  const Text clanTopic = "ClanChat" + chat.crew;           // for the phones of all members
+  const Text noTopic;                                      // for the player's phone alone
+  const Text playerKeyword = "Clan_data";                  // tells the client that the message is about the player
+  const Text messageKeyword = "Clan_message";              // tells the client to show a message of the chat
+  const auto& playersId = player.main.profile->id;
 
-  const auto& ownId = player.main.profile->id;
-  bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
-  if (removesPlayer) {
-    queuePush(chat, noTopic, leaveClan, message);
+  bool isPlayerRemoved = message.MessageType() == kick && message.prf_id_to == playersId;
+  if (isPlayerRemoved) {
+    queuePush(chat, noTopic, playerKeyword, message);
     return;
   }
 
-  // If the clan has accepted the player's request to join, his phone doesn't follow the clan's topic yet. In such
-  // a message (`req_a`), `prf_id` is the player who has asked, not the one who has accepted him.
-  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
-  queuePush(chat, admitsPlayer ? noTopic : clanTopic, showMessage, message);
+  // If the clan has just accepted the player's request to join, his phone doesn't follow the clan's topic yet.
+  bool isRequestAccepted = message.MessageType() == req_a;
+  bool isPlayersRequest = message.prf_id == playersId;     // here, `prf_id` is the player who has asked
+  bool isPlayerAccepted = isRequestAccepted && isPlayersRequest;
+  queuePush(chat, isPlayerAccepted ? noTopic : clanTopic, messageKeyword, message);
 }
 
 // Adds a message to the chat of the player's clan. Returns its number, or -1 if the player has no clan.
@@ -130,19 +134,20 @@ uint64_t buyTokens(Clan& clan) {
   return tokens;
 }
 
-// Returns the level that `clan.rooms` has for this room, or 0 if the room isn't built.
+// Returns the level of a room in the clan's fort, or 0 if the room isn't built.
 int levelOfRoom(const Clan& clan, ClanBuildType type) {
-  // `clan.rooms` is only a text. GetRoomIndex() needs the rooms that AddRoom() has added.
+  // The levels are saved as text, such as "gym_2". AddRoom() reads them into another Clan.
   Clan built;
   for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
   return built.GetRoomIndex(type);
 }
 
-// Returns the cheapest room that the clan can build next, or null.
+// Returns the cheapest room or upgrade that the clan can build next, or null.
 Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   Ptr<RoomInfo> cheapest;
 
-  // Each RoomInfo is one level of a room. `Index` is this level, and `level` is the clan's level that it needs.
+  // Each RoomInfo describes one level of a room. `Index` is this level, and `level` is the level that the clan
+  // must have.
   for (const auto& room : config<ClanFortSettingData>().items) {
     bool isNextLevel = room->Index == levelOfRoom(clan, room->BuildType()) + 1;
     bool isClanReady = clan.level >= room->level;
@@ -152,11 +157,11 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   return cheapest;
 }
 
-// Returns the dice of the simulated members. What they do at a date depends only on this date.
+// Returns the random numbers for what the simulated members do at this date.
 Dice diceAt(int64_t date) { return Dice(static_cast<uint64_t>(date)); }
 
-// Lets the simulated members of the player's clan do something at a date. Each action changes the clan first and
-// then posts its message. The simulation has its own dice, so that it doesn't change the player's.
+// Lets the simulated members of the player's clan do something at a date. Each action first changes the clan, and
+// then posts a message about it. The simulation has its own dice, so that it doesn't change those of the player.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
@@ -171,11 +176,11 @@ class ClanSimulation {
   bool act(ChatMessageType type) {
     switch (type) {
       case join: return letSomebodyJoin();
-      case req_a:
-      case inv_a: return addNewMember(type);
+      case req_a:                          // the clan has accepted somebody's request to join
+      case inv_a: return addNewMember(type);                 // somebody has accepted an invitation
       case req_r: return refuseRequest();
-      case req:
-      case inv_r: return postByStranger(type);
+      case req:                            // somebody asks to join the clan
+      case inv_r: return postByStranger(type);               // somebody has refused an invitation
 
       case build_start: return startBuild();
       case build_fin: return finishBuild();
@@ -191,6 +196,7 @@ class ClanSimulation {
     }
   }
 
+  // Lets a member write this text.
   bool say(const Text& text) {
     if (members_.empty()) return false;
 
@@ -198,7 +204,8 @@ class ClanSimulation {
     message->text = text;
     return postMessage(message);
   }
-  // Goes through the lines by the number of the message, so that two messages in a row are never the same.
+  // Lets a member write one of these lines. The number of the message decides which, so that two messages in a row
+  // are never the same.
   bool sayOneOf(std::span<const char* const> lines) {
     auto number = static_cast<size_t>(chatOf(player_).last_number);
     return say(lines[number % lines.size()]);
@@ -207,15 +214,15 @@ class ClanSimulation {
   Dice dice;
 
  private:
-  // Handles the actions that only a member can do. Any member can write or buy something. Decisions about the
-  // player are made by members_[0], who usually has the highest rank.
+  // Lets a member act. Any member can write or buy something. The first member in the list, who usually has the
+  // highest rank, decides about the player.
   bool actAsMember(ChatMessageType type) {
     int member = dice.pick(members_);
     switch (type) {
       case msg: return sayOneOf(sayings);
       case leave: return letLastMemberLeave();
       case kick: return kickPlayer();
-      case priv_u: return changePlayersRank(type, 1);
+      case priv_u: return changePlayersRank(type, 1);        // raises his rank
       case priv_d: return changePlayersRank(type, -1);
       case tokens_buy: return postMessage(by(member, type, {.tokens = buyTokens(clan_), .type_ = "clans"}));
       case build_speedup: return speedUpBuild(member);
@@ -228,12 +235,13 @@ class ClanSimulation {
     }
   }
 
-  // Anybody can join a public clan. In any other clan, a member must invite the new one.
+  // Lets a player join the clan. Anybody can join a public clan. In any other clan, a member must invite him.
   bool letSomebodyJoin() {
     if (clan_.ClanType() == ClanType::public_) return addNewMember(join);
     return canMembersInvite() && addNewMember(inv_a);
   }
 
+  // Lets the last member in the list leave, unless the clan would become too small for duels.
   bool letLastMemberLeave() {
     if (clan_.users <= global().duels_clan_min_players) return false;
 
@@ -249,7 +257,8 @@ class ClanSimulation {
     return true;
   }
 
-  // A member can't make the player the owner, and can't change the rank of an owner.
+  // Raises or lowers the player's rank by one. Returns false if that isn't possible: the members can neither make
+  // him the owner nor change the rank of an owner.
   bool changePlayersRank(ChatMessageType type, int change) {
     int rank = clan_.priv_lvl + change;
     int higherRank = std::max(rank, clan_.priv_lvl);
@@ -263,10 +272,11 @@ class ClanSimulation {
     return !members_.empty() && otherPlayerNow(player_, members_[0]).rank >= ClanRankType::OFFICER;
   }
 
+  // Adds a player to the clan. Returns false if the clan is full, or if no other player is left.
   bool addNewMember(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
 
-    ++clan_.users;                         // clanWithMembers then adds a member, if anybody is left
+    ++clan_.users;                         // clanWithMembers() then adds a member, if it finds one
     auto membersNow = clanWithMembers(player_, clan_.Id()).members;
     if (membersNow.size() <= members_.size()) {
       --clan_.users;
@@ -286,7 +296,8 @@ class ClanSimulation {
     return postMessage(aboutPlayer(by(asker, req_r)));
   }
 
-  // Only the first two ranks can begin a build. If the player has such a rank, the decision is left to him.
+  // Lets a member begin to build a room. That needs one of the two highest ranks. If the player has such a rank,
+  // the decision is left to him.
   bool startBuild() {
     bool isLeftToPlayer = clan_.RankType() >= ClanRankType::SUPERVISOR;
     if (members_.empty() || clan_.IsBuilding() || isLeftToPlayer) return false;
@@ -300,8 +311,8 @@ class ClanSimulation {
     return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
   }
 
-  // Sets the remaining time of the construction to 0. As time passes, server/clans/fort.cpp then finishes the
-  // room and reports that in the chat.
+  // Sets the remaining time of the construction to 0. The rules in server/clans/fort.cpp then finish the room and
+  // report it in the chat.
   bool finishBuild() {
     if (!clan_.IsBuilding()) return false;
     clan_.build_exp = 0;
@@ -310,7 +321,7 @@ class ClanSimulation {
 
   bool speedUpBuild(int member) {
     if (!clan_.IsBuilding()) return false;
-    clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
+    countDown(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
     return postMessage(by(member, build_speedup, {.build_key = clan_.build_key}));
   }
 
@@ -319,7 +330,7 @@ class ClanSimulation {
     return postMessage(notice(duel_season, {.place = 1, .rating = clan_.rating, .season_id = season}));
   }
 
-  // The clan pays prestige marks so that other players see its emblem for some days.
+  // Lets other players see the clan's emblem for some days, as if the clan had paid prestige marks for this.
   bool showEmblem() {
     clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
     return postMessage(notice(prestige_marks, {.days = global().clans_emblem_exp_days}));
@@ -347,6 +358,7 @@ class ClanSimulation {
     return candidates.empty() ? 0 : dice.pick(candidates);
   }
 
+  // Returns the data of any other clan, as the opponent in a message about a duel.
   ClanTextData otherClan() {
     int id = clan_.Id() == defaultClan ? defaultClan + 1 : defaultClan;
     auto other = clanWithMembers(player_, id).clan;
@@ -364,13 +376,14 @@ class ClanSimulation {
   Player& player_;
   Clan& clan_;
   int64_t date_;
-  List<int> members_;                      // when the action begins
+  List<int> members_;                      // the ids of the members when the action begins
 };
 
-// Returns how many actions there have been from 1970 until this moment.
+// Returns how many actions the members have done from 1970 until this moment.
 int64_t actionsUntil(int64_t moment) { return moment / actionInterval; }
 
-// Lets a member do one of the `usualActions`. If that isn't possible now, a member writes in the chat instead.
+// Lets a member do one of the usual things. If that isn't possible now, a member writes something in the chat
+// instead.
 void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
   auto type = simulation.dice.pick(usualActions);
@@ -385,19 +398,19 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// After a long absence of the player, only the last actions of the members are simulated. This function adds the
-// tokens that the members would have bought by the skipped actions, so that the clan has about as many tokens as
-// its list of members shows.
+// Gives the clan the tokens that its members would have bought by the actions from `first` to `end` - 1. After a
+// long absence of the player, these actions aren't simulated. But the clan must have about as many tokens as its
+// list of members shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
   for (int64_t number = first; number < end; ++number) {
-    auto action = diceAt(number * actionInterval).pick(usualActions);  // as letOneAct() chooses it
+    auto action = diceAt(number * actionInterval).pick(usualActions);  // chooses the same action as letOneAct()
     if (action == tokens_buy) buyTokens(*player.main.clan);
   }
 }
 
-// Returns how the author of a message is shown.
+// Returns the author of a message, with the name, level, skin and rank that the chat shows.
 OtherPlayer lookOf(const Player& player, int id) {
   if (id != thePlayer) return otherPlayerNow(player, id);
 
@@ -408,11 +421,11 @@ OtherPlayer lookOf(const Player& player, int id) {
 // Returns a copy of the message, with its age in seconds for the client.
 Ptr<ClanMessage> withAge(const Posted& posted, int64_t now) {
   auto copy = make<ClanMessage>(*posted.message);
-  copy->uptime = secondsUntil(now, posted.date);
+  copy->uptime = secondsUntil(now, posted.date);           // how many seconds old the message is
   return copy;
 }
 
-// If the player has written something, a member answers after a short time.
+// Lets a member answer the player's last message, a short time after it.
 void replyToPlayersMessage(Player& player, int64_t now) {
   auto& chat = chatOf(player);
   bool isReplyDue = chat.reply_date != 0 && chat.reply_date <= now;
@@ -474,7 +487,7 @@ void addEarlierMessages(GameServer& server) {
   auto& chat = chatOf(player);
   chat.messages.clear();                   // there are some if the player has come back to his last clan
 
-  // The player gets no push notifications for the earlier messages, so their queue is restored afterwards.
+  // The player gets no push notifications for these messages, so the queue is restored afterwards.
   auto queuedBefore = takePushes(player);
   for (int64_t number = earlierMessages; number > 0; --number) {
     ClanSimulation simulation(player, server.now() - number * actionInterval);
@@ -485,7 +498,7 @@ void addEarlierMessages(GameServer& server) {
 }
 
 // Shows a red dot if other members have written since the player has last read the chat.
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   const auto& player = server.player;
   if (!player.main.HasClan()) return;
 
@@ -524,7 +537,7 @@ bool simulateAction(GameServer& server, ChatMessageType type) {
   return ClanSimulation(server.player, server.now()).act(type);
 }
 
-// One of the members does something every 20 minutes.
+// Lets a member do something every 20 minutes.
 void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
@@ -533,16 +546,17 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   int64_t first = actionsUntil(before) + 1;
   int64_t last = actionsUntil(now);
 
-  // If the player was away for a long time, only the members' last actions are simulated. The earlier ones just
-  // bring the clan tokens.
+  // If the player was away for a long time, only the last actions are simulated. The earlier ones just bring the
+  // clan tokens.
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
   addSkippedTokens(player, first, firstSimulated);
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
 }
 
-// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be
-// followed by a text. `kick` removes the player from the clan, `priv_u` raises his rank, and `priv_d` lowers it.
-ORDER("mate") {
+// The test order `mate ACTION` lets a member do something that the chat reports. ACTION is a ChatMessageType, and
+// `msg` can be followed by a text. `kick` removes the player from the clan, `priv_u` raises his rank, and `priv_d`
+// lowers it.
+ORDER("mate", GameServer& server, OrderWords& words) {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");
 

@@ -16,26 +16,26 @@ int postToChat(GameServer& server, const Ptr<ClanMessage>& message);
 // Where a function takes the id of another player, this id means the player himself.
 inline constexpr int thePlayer = 0;
 
-// Returns a message without an author, such as "the new room is finished". It isn't posted yet.
+// Returns a message without an author, such as "the new room is finished". Doesn't post it.
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
-// Returns a message by `author`, which is the id of another player or `thePlayer`. It isn't posted yet.
+// Returns a message by `author`, which is the id of another player or `thePlayer`. Doesn't post it.
 Ptr<ClanMessage> messageBy(const Player& player, int author, ChatMessageType type, const ClanTextData& data = {});
 // Sets which player the message is about, for example the removed member. Returns the message.
 Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessage> message);
 
 // --- Reading messages ---
 
-// Returns up to ten messages for "/clans/msg_offset", the newest first. They come after the number
-// `messageNumber` if `wantsNewer` is set, otherwise before it. The returned messages count as read.
+// Returns up to ten messages, the newest first. `wantsNewer` decides whether they come after the message with this
+// number or before it. The returned messages count as read.
 List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer);
-// Returns the message itself, so that the caller can change it, or null if it is no longer kept.
+// Returns the message with this number, or null if it is no longer kept. The caller can change it.
 Ptr<ClanMessage> postedMessage(const Player& player, int number);
 // Returns the requests to join the clan that nobody has answered yet.
 List<Ptr<ClanMessage>> openRequests(const Player& player);
 
 // --- Simulated members ---
 
-// Fills the chat with some earlier messages when the player has joined a clan.
+// Fills the chat with some earlier messages. Call this when the player has joined a clan.
 void addEarlierMessages(GameServer& server);
 // Lets something happen in the clan, and posts the message of this type about it. With ChatMessageType::join, for
 // example, somebody joins the clan. Returns false if that isn't possible now.

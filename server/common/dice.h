@@ -13,7 +13,7 @@ struct Dice {
   uint64_t next();
   int below(size_t count);                 // 0 to count - 1
   int between(int least, int most);        // both included
-  double share();                          // from 0 up to, but without, 1
+  double share();                          // from 0 to just below 1
   bool chance(double percent) { return share() * 100 < percent; }
 
   template <class Range>

@@ -3,6 +3,7 @@
 namespace {
 constexpr size_t periodCount = static_cast<size_t>(Period::ever) + 1;  // `ever` is the last Period
 
+// How often the player has done one thing.
 struct Tally {
   RECORD(Tally);
   FIELD(feat, Text);
@@ -16,13 +17,14 @@ struct Feats {
 };
 STATE(feats, Feats);
 
+// Returns the player's counts for this feat, one for each Period.
 List<uint64_t>& countsOf(const Player& player, Feat feat) {
   auto& tallies = player.state<Feats>().tallies;
   auto name = nameOf(feat);
   auto found = std::ranges::find(tallies, name, &Tally::feat);
   if (found == tallies.end()) found = tallies.insert(found, {.feat = name});
 
-  // If the tally is new, it has no counts yet.
+  // Adds the missing counts of a new tally.
   found->counts.resize(periodCount);
   return found->counts;
 }
@@ -46,8 +48,8 @@ void forgetFeats(Player& player, Period period) {
     if (index < tally.counts.size()) tally.counts[index] = 0;
 }
 
-// count FEAT N: counts as if the player had done this N times.
-ORDER("count") {
+// The test order `count FEAT N` counts as if the player had done this N times.
+ORDER("count", GameServer& server, OrderWords& words) {
   auto feat = words.choice<Feat>();
   auto times = static_cast<uint64_t>(std::max<int64_t>(words.number(), 0));
   count(server, feat, times);

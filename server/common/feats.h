@@ -1,5 +1,5 @@
-// Counts what the player does, for example won battles. A feature only counts. Quests, achievements, the season
-// pass, leaderboards and red dots read the counts:
+// Counts what the player does, for example won battles. Each thing that is counted is a "feat". Quests,
+// achievements, the season pass, leaderboards and red dots read the counts:
 //
 //   count(server, Feat::win);
 //   uint64_t winsToday = tally(server.player, Feat::win, Period::day);
@@ -18,14 +18,13 @@ ENUM(Feat,
      // Arena, duels, clan and events.
      arena_battle, arena_win, arena_gadget, rating, medals_spent, duel_win, crew_tokens, box, pull);
 
-// Adds to the counts of all running periods.
+// Adds `times` to the counts of this day, week, season and month, and to that of all time.
 void count(GameServer& server, Feat feat, uint64_t times = 1);
-// Raises the counts of all running periods to `best` if they are lower. This is for levels and streaks, which
-// don't add up.
+// Raises these counts to `best` if they are lower. This is for levels and streaks, which don't add up.
 void reach(GameServer& server, Feat feat, uint64_t best);
-// Returns the player's count for this feat in the running day, week, season or month, or of all time
+// Returns the player's count for this feat in the present day, week, season or month, or of all time
 // (Period::ever).
 uint64_t tally(const Player& player, Feat feat, Period period);
 
-// Sets all counts of this period to 0. letTimePass calls it when a new period begins.
+// Sets all counts of this period to 0. Only the code that begins a new period calls this.
 void forgetFeats(Player& player, Period period);

@@ -10,7 +10,7 @@
 #include "server/map/tower.h"
 
 namespace {
-// Returns the entry with this id. If the list has no such entry, adds a new one.
+// Returns the entry with this id. If the list doesn't have it, adds a new one.
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {
   auto entry = FindFirst(list, &T::id, id);
@@ -22,8 +22,8 @@ T& entryOf(List<Ptr<T>>& list, int32_t id) {
   return *entry;
 }
 
-// Gives awards to the player, one after the other. If an award completes something, such as a talent point, the
-// player gets the completed thing right after this award.
+// Gives awards to the player, one after the other. An award can complete something, for example a talent point.
+// Then the player gets the completed thing right after this award.
 class AwardGranter {
  public:
   explicit AwardGranter(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
@@ -31,16 +31,17 @@ class AwardGranter {
   void add(const Ptr<AwardItem>& award) {
     granted.push_back(award);
     auto amount = static_cast<int32_t>(std::min<uint64_t>(award->Value(), INT32_MAX));
+    int32_t id = amount;                   // for gloves, banners and artifacts, the award's value is their id
     switch (award->AwardType) {
       case AwardType::gadget: return main_.gadgets.push_back(award->data);
       case AwardType::equipment: return main_.equipment.push_back(award->data);
       case AwardType::jewelry: return addJewel(award->data);
       case AwardType::booster: boosterStock(player_, award->BoosterType()) += amount; return;
       case AwardType::gloves:
-      case AwardType::collection_gloves: return addStar(*award, entryOf(main_.gloves, amount).lvl);
+      case AwardType::collection_gloves: return addStar(*award, entryOf(main_.gloves, id).lvl);
       case AwardType::banner:
-      case AwardType::collection_banner: return addStar(*award, entryOf(main_.banners, amount).lvl);
-      case AwardType::artifact: return addArtifact(*award, entryOf(main_.artifacts, amount));
+      case AwardType::collection_banner: return addStar(*award, entryOf(main_.banners, id).lvl);
+      case AwardType::artifact: return addArtifact(*award, entryOf(main_.artifacts, id));
       case AwardType::artifact_part: return addPieces(amount);
       case AwardType::skin: return addSkin(award->SkinType());
       case AwardType::premium: return addPremium(amount);
@@ -61,6 +62,7 @@ class AwardGranter {
   Awards granted;                          // in the order in which they were given
 
  private:
+  // Gives the player prizes that are written as text, such as "talent_pts:1".
   void add(const Text& prizes) {
     for (const auto& award : roll(server_, prizes)) add(award);
   }
@@ -75,8 +77,8 @@ class AwardGranter {
     giveWhatIsComplete(type);
   }
 
-  // Some resources are parts of something bigger, such as a talent point. Gives it to the player once he has
-  // enough parts.
+  // If the resource consists of parts of something bigger, such as a talent point, and the player now has enough
+  // parts, gives him the whole thing.
   void giveWhatIsComplete(ResourceType collected) {
     const auto& rules = global();
     switch (collected) {
@@ -92,8 +94,8 @@ class AwardGranter {
     }
   }
 
-  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't
-  // used up.
+  // Gives the event's gloves a star each time the player's material reaches the next of the `totals`. The material
+  // isn't used up.
   void addEventGlovesStars(ResourceType material, GameEventType kind, const List<int>& totals) {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();
@@ -111,7 +113,7 @@ class AwardGranter {
     }
   }
 
-  // The gloves `scrapGloves` gain a star for each 30 cloth scraps (`common_resource`). Once they have all stars,
+  // Gives the gloves `scrapGloves` a star for each 30 cloth scraps (`common_resource`). Once they have all stars,
   // the player always has 30 scraps, so that the client shows a full bar.
   void addScrapGlovesStars() {
     auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
@@ -125,6 +127,7 @@ class AwardGranter {
     if (stars >= mostStars) scraps = scrapsPerStar;
   }
 
+  // Adds a star to gloves or a banner.
   void addStar(AwardItem& award, int32_t& stars) {
     stars = std::min(stars + 1, mostStars);
     award.level = stars;
@@ -138,7 +141,7 @@ class AwardGranter {
     award.level = artifact.lvl;
   }
 
-  // Adds pieces to the artifact of the running event. Enough pieces raise its level.
+  // Adds pieces to the artifact of the present event. Enough pieces raise the artifact's level.
   void addPieces(int32_t pieces) {
     int32_t id = main_.current_event->artifact_id;
     if (id < 1) throw Refusal("no_event");
@@ -163,7 +166,8 @@ class AwardGranter {
     if (collection && !main_.HasCollectionJewelry(parts[0], parts[1])) addToCollection(*collection, parts[1]);
   }
 
-  // A complete collection brings a banner or gloves and begins anew, one level higher.
+  // Adds a jewel to its collection. A complete collection brings a banner or gloves, and then begins anew at a
+  // higher level.
   void addToCollection(const JewelryCollectionData& info, const Text& jewel) {
     main_.AddCollectionJewelry(info.keyword, jewel);
     auto collection = FindFirst(main_.collection, &Collection::keyword, info.keyword);
@@ -184,17 +188,18 @@ class AwardGranter {
     if (!main_.premium) main_.premium = make<PremiumData>();
     auto& premium = *main_.premium;
     if (premium.expire == 0) addToRubyMine(premium, static_cast<int64_t>(global().premium_instant_ruby));
-    premium.expire = secondsUntil(premium.expire + days * daySeconds, 0);
+    premium.expire = secondsUntil(premium.expire + days * daySeconds, /*now=*/0);   // in seconds, limited to 32 bits
   }
 
-  // The pass lasts as long as the event. A better pass that the player already has stays.
+  // Gives the player an event pass until the end of the event. If he already has a better one, he keeps it.
   void addEventPass(EventPassType type) {
     auto& event = *main_.current_event;
     int32_t best = std::max(event.event_pass[0], static_cast<int32_t>(type));
     event.event_pass = {best, secondsUntil(event.end_date, server_.now())};
   }
 
-  // Raises the hero's health or damage level. The award holds the values before and after, for the client.
+  // Raises the hero's health or damage level. The award also gets the values before and after, which the client
+  // shows.
   void upgradeHero(AwardItem& award, Text& level) {
     auto& hero = *main_.profile;
     auto shown = make<ItemData>();
@@ -221,6 +226,7 @@ class AwardGranter {
     shown.damage_up_coins = hero.damage_up_coins;
   }
 
+  // Raises the level of the Home Pier's speed or capacity.
   void upgradePier(AwardItem& award, int32_t levels) {
     auto& pier = findOrAddMine(main_, homePier);
     bool isMining = award.AwardType == AwardType::mainbase_mine_upg;

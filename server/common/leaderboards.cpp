@@ -7,9 +7,9 @@
 
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
-constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The other members of the player's clan score like those of the clan on place 4 of a leaderboard. Their tokens
-// then add up to about what the clan's list of members shows.
+constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
+// The other members of the player's clan score like those of the clan on place 4 of a leaderboard. So their tokens
+// add up to about what the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -17,9 +17,10 @@ constexpr double steepness = 0.3;
 constexpr int64_t headStart = 60 * daySeconds;             // how long the others had played when the player began
 constexpr int64_t seasonsBeforeTheFirst = 740;             // from 1970 to the game's first season
 
+// The rules of one leaderboard.
 struct BoardRow {
   Leaderboard board;
-  Feat feat;                               // what is counted
+  Feat feat;                               // the score is the count of this feat
   double ordinaryDay;                      // the score that a day of ordinary play brings
   Period rewardPeriod;                     // at the end of this period, good places bring rewards
   TopType news;                            // tells the client for which leaderboard the reward is
@@ -28,7 +29,7 @@ constexpr BoardRow boardRows[] = {
     {Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
     {Leaderboard::stars, Feat::star, 4, Period::day, TopType::stars_day},
     {Leaderboard::arena, Feat::rating, 50, Period::week, TopType::arena_week},
-    {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},  // see keywordOf
+    {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},  // is named after the event, see keywordOf
     {Leaderboard::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
     {Leaderboard::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
     {Leaderboard::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
@@ -38,17 +39,18 @@ constexpr BoardRow boardRows[] = {
     {Leaderboard::duels, Feat::duel_win, 5, Period::season, TopType::season}};
 
 const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(boardRows, board, &BoardRow::board); }
+// Returns whether this is a leaderboard of clans, not of players.
 bool ranksClans(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
-// A test has given the player this place on a leaderboard, by the command `place`. The other players or clans get
+// A place on a leaderboard that a test has given the player by the order `place`. The other players or clans get
 // their final scores at once, so that they can't overtake him before the period ends.
 struct OrderedPlace {
   RECORD(OrderedPlace);
   FIELD(board, Leaderboard) = Leaderboard::wins;
   FIELD(period, Period) = Period::day;
-  FIELD(number, int64_t) = 0;              // of the period
-  FIELD(place, int) = 0;                   // decides if others have the same score
-  FIELD(bonus, int64_t) = 0;               // is added to the player's real score
+  FIELD(number, int64_t) = 0;              // the number of the period
+  FIELD(place, int) = 0;                   // decides the order if others have the same score
+  FIELD(bonus, int64_t) = 0;               // points that are added to the player's real score
 };
 DESCRIBE(OrderedPlace);
 struct BoardsState {
@@ -58,7 +60,7 @@ struct BoardsState {
 };
 STATE(boards, BoardsState);
 
-// Computes places and scores on one leaderboard in one period, as they are at a moment.
+// Calculates the places and scores on one leaderboard in one period, as they are at this moment.
 class Standings {
  public:
   Standings(const Player& player, Leaderboard board, Period period, int64_t number, int64_t moment)
@@ -77,16 +79,17 @@ class Standings {
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
-  // Returns the score on this place. The places are counted without the player and his clan.
+  // Returns the score of the other player or clan on this place. The player and his clan aren't counted here.
   int64_t othersScore(int place) const {
     double factor = std::pow(static_cast<double>(ordinaryPlace) / place, steepness);
     return std::llround(row_.ordinaryDay * days_ * factor);
   }
 
-  // Sets the score of the player or his clan for a period that is over. Without this call, the present score is
-  // used.
+  // Sets the score that the player or his clan had in a period that is over. Without this call, the present score
+  // is used.
   void setOwnScore(int64_t score) { ownScore_ = score; }
 
+  // Returns the score of the player, or of his clan if the leaderboard ranks clans.
   int64_t ownScore() const {
     if (ownScore_) return *ownScore_;
     if (ranksClans(row_.board) && !player_.main.HasClan()) return 0;
@@ -95,7 +98,8 @@ class Standings {
     return std::max<int64_t>(realScore() + bonus, 0);
   }
 
-  // If others have the same score, the player stands before them.
+  // Returns the place of the player or his clan, or 0 if it isn't among the first 100. If others have the same
+  // score, the player comes first.
   int ownPlace() const {
     auto own = ownScore();
     if (own <= 0) return 0;
@@ -113,6 +117,7 @@ class Standings {
     Dice(seed_).shuffle(ids);
     return ids;
   }
+  // Returns the score of another player or clan.
   int64_t scoreOf(int other) const {
     auto ids = others();
     auto index = std::ranges::find(ids, other) - ids.begin();
@@ -120,6 +125,7 @@ class Standings {
   }
 
  private:
+  // Returns the score without the points that a test has ordered.
   int64_t realScore() const {
     const auto& main = player_.main;
     if (row_.board == Leaderboard::duels) return main.clan->rating;
@@ -132,6 +138,7 @@ class Standings {
     return score + othersScore(ownClansPlace) * otherMembers / global().clans_users_max_default;
   }
 
+  // Returns whether the other player or clan on this place is better than the player.
   bool isBeforePlayer(int place, int64_t ownScore) const {
     auto score = othersScore(place);
     if (score != ownScore) return score > ownScore;
@@ -143,7 +150,7 @@ class Standings {
   Period period_;
   Ptr<OrderedPlace> ordered_;
   std::optional<int64_t> ownScore_;
-  double days_;                            // how long the others have collected their scores
+  double days_;                            // for how many days the others have collected their scores
   uint64_t seed_;
 };
 
@@ -165,6 +172,7 @@ Ptr<TopData> entryOf(const MainPack& hero, int64_t score) {
 
 // --- Rewards ---
 
+// Returns the award for this place, or null.
 template <class Award>
 Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
   return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
@@ -204,7 +212,8 @@ std::optional<TopWin> rewardAt(Leaderboard board, int place) {
   }
 }
 
-// The leaderboard of opened boxes is named by the running event: "moon_boxop_day".
+// Returns the name by which the client knows this leaderboard. That of opened boxes is named after the present
+// event, for example "moon_boxop_day".
 Text keywordOf(const BoardRow& row, const CurrentEvent& event) {
   if (row.board != Leaderboard::boxes) return nameOf(row.news);
   Text eventName = event.EventType() == GameEventType::hunt ? "hunt" : event.keyword;
@@ -213,8 +222,8 @@ Text keywordOf(const BoardRow& row, const CurrentEvent& event) {
 
 // Gives the player the contents of the reward. Returns how many talent points he has got.
 uint64_t grantReward(GameServer& server, TopWin reward) {
-  // The stars are added here and then removed from the reward. If `grant` added them, they would also count for
-  // today's leaderboard of stars, although the player has won nothing today.
+  // The stars are added here, and not by grant(). Otherwise, they would also count for today's leaderboard of
+  // stars, although the player has won nothing today.
   stock(server.player, ResourceType::star) += reward.stars;
   reward.stars = 0;
 
@@ -236,15 +245,15 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->place = place;
   showWin(main, *reward);
 
-  // A reward can contain parts of talent points (`tal_pcs`). If they complete talent points, the client shows
-  // these as a further win.
+  // A reward can contain parts of talent points (`tal_pcs`). If they complete any points, the client shows these
+  // as a further win.
   uint64_t newTalentPoints = grantReward(server, *reward);
   if (newTalentPoints > 0)
     showWin(main, {.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints});
 }
 
-// Prestige marks are prizes for the whole clan. Once the clan has enough marks, it pays with them so that other
-// players see its emblem for some days.
+// Lets the clan pay with its prestige marks if it has enough. For this, other players see its emblem for some
+// days.
 void exchangePrestigeMarks(GameServer& server) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
@@ -274,7 +283,7 @@ int32_t& lastWeeksPlace(Clan& clan, Leaderboard board) {
   }
 }
 
-// Gives the player's clan the prestige marks for its place on a leaderboard of the week.
+// Gives the player's clan the prestige marks for its place on a weekly leaderboard, and tells the clan's chat.
 void rewardClan(GameServer& server, const BoardRow& row, int place) {
   auto& clan = *server.player.main.clan;
   auto award = awardAt(clanAwards(row.board), place);
@@ -302,6 +311,7 @@ void rewardPlaces(GameServer& server, Period period, int64_t ended) {
 
 // --- Lists ---
 
+// Return the standings in the present period as they are now, and the final ones in the period number `ended`.
 Standings standingsNow(GameServer& server, Leaderboard board, Period period) {
   return {server.player, board, period, numberOf(period, server.now()), server.now()};
 }
@@ -310,7 +320,7 @@ Standings standingsAtEnd(GameServer& server, Leaderboard board, Period period, i
   return {server.player, board, period, ended, startOf(period, ended + 1)};
 }
 
-// Returns the rows of the best other players or clans.
+// Returns the first rows of a leaderboard, without the player or his clan.
 List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const Standings& standings) {
   List<Ptr<TopData>> list;
   int place = 0;
@@ -326,18 +336,17 @@ List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const S
   return list;
 }
 
-// Returns the leaderboard as the client shows it: a list of the others, into which the player or his clan is
-// inserted.
+// Returns the leaderboard as the client shows it. The player or his clan is inserted into the list of the others.
 TopPack listOf(const Player& player, Leaderboard board, const Standings& standings) {
   TopPack top;
   top.list = rowsOfOthers(player, board, standings);
 
   auto ownScore = standings.ownScore();
-  int ownPlace = standings.ownPlace();     // 0 if he isn't among the first `lastPlace`
+  int ownPlace = standings.ownPlace();     // 0 if the player isn't on the list
   if (ownPlace > 0) {
     auto own = ranksClans(board) ? entryOf(*player.main.clan, ownScore) : entryOf(player.main, ownScore);
     top.list.insert(top.list.begin() + (ownPlace - 1), own);
-    if (top.list.size() > lastPlace) top.list.pop_back();  // the last one has lost his place to the player
+    if (top.list.size() > lastPlace) top.list.pop_back();  // the last one has lost this place to the player
   }
 
   top.my_value = static_cast<uint64_t>(ownScore);
@@ -391,20 +400,21 @@ int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period peri
 
 int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
-// Remembers when the player began to play. The all-time scores of all others are computed from this date.
-AS_TIME_PASSES {
+// Remembers when the player began to play, because the all-time scores of the others are calculated from this
+// date.
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& joined = server.player.state<BoardsState>().joined;
   if (joined == 0) joined = now;
 }
 
-AT_END_OF(day) { rewardPlaces(server, Period::day, ended); }
-AT_END_OF(week) { rewardPlaces(server, Period::week, ended); }
+AT_END_OF(day, GameServer& server, int64_t ended) { rewardPlaces(server, Period::day, ended); }
+AT_END_OF(week, GameServer& server, int64_t ended) { rewardPlaces(server, Period::week, ended); }
 
 int placeNow(GameServer& server, Leaderboard board, Period period) {
   return standingsNow(server, board, period).ownPlace();
 }
 
-// Returns how many points the player lacks for this place at the end of the present period.
+// Returns how many points the player still needs for this place at the end of the present period.
 static int64_t missingPoints(GameServer& server, Leaderboard board, Period period, int place) {
   bool hasEnd = period != Period::ever;
   auto standings = hasEnd ? standingsAtEnd(server, board, period, numberOf(period, server.now()))
@@ -412,16 +422,14 @@ static int64_t missingPoints(GameServer& server, Leaderboard board, Period perio
   return standings.othersScore(place) - standings.ownScore();
 }
 
-// place BOARD N [PERIOD]: the player stands on place N of a leaderboard until the present period ends, for
-// example `place wins 3 day`. Without PERIOD, the order uses the period at whose end this leaderboard brings
-// rewards.
-ORDER("place") {
+// The test order `place BOARD N [PERIOD]` gives the player place N on a leaderboard until the present period ends,
+// for example `place wins 3 day`. Without PERIOD, this is the period after which the leaderboard brings rewards.
+ORDER("place", GameServer& server, OrderWords& words) {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
 
-  // Removes an earlier order for this leaderboard first. Otherwise, missingPoints() would count the bonus of that
-  // order as points of the player.
+  // Removes an earlier order first. Otherwise, its bonus would count as points of the player.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,

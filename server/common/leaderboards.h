@@ -1,7 +1,7 @@
-// Leaderboards of players and of clans. Their rows are simulated: the scores of the others grow evenly through
-// the period, and the player's own score is what he has really done, see feats.h. Somebody who plays as much as
-// usual reaches about place 50, and a keen player one of the first three. When a period ends, the player gets the
-// reward for his place, and the next "/main" tells him.
+// Leaderboards of players and of clans. The scores of the others are simulated, and grow evenly through the
+// period. The player's own score is what he has really done (feats.h). Somebody who plays as much as usual reaches
+// about place 50, and a keen player one of the first three. When a period ends, the player gets the reward for his
+// place.
 //
 // A request for a leaderboard contains a key, such as "week". boardFor() finds the leaderboard for the key:
 //
@@ -26,23 +26,25 @@ struct BoardKey {
   Leaderboard board;
   Period period;
 };
-// Returns the leaderboard that `key` stands for in the list `served`, as it is now. Throws a Refusal if the key
-// isn't in the list.
+// Returns the present leaderboard for a key. `served` lists the keys that this request allows. Throws a Refusal
+// for all others.
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 
-// Returns a leaderboard as it is now, for callers without a request. TopPack::current_top stays empty.
+// Returns the present leaderboard. This is for callers without a request, so TopPack::current_top, the key, stays
+// empty.
 TopPack board(GameServer& server, Leaderboard board, Period period);
 
-// Returns the leaderboard with the final scores of the last period. `ownScore` is the final score of the player
-// or his clan. Leaderboards don't save it, so keep the result of scoreAtEnd() when the period ends.
+// Returns the final leaderboard of the last period. `ownScore` is the final score of the player or his clan.
+// Leaderboards don't save it, so call scoreAtEnd() when the period ends, and save the result.
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
-// Like boardOfLast(), but for the last season. TopPack::current_top is "season_prev".
+// Returns the final leaderboard of the last season, and sets TopPack::current_top to "season_prev". For
+// `ownScore`, see boardOfLast().
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 
 // --- Places and scores ---
 
-// These functions return the place of the player, or of his clan if the leaderboard ranks clans. 0 means that he
-// isn't on the list.
+// Returns the present place of the player, or of his clan if the leaderboard ranks clans. 0 means that this
+// place isn't among the first 100.
 int placeNow(GameServer& server, Leaderboard board, Period period);
 // Return the final place and the final score in a period that has ended. `ended` is the number of this period.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
@@ -51,5 +53,6 @@ int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t end
 // Returns the score of a clan other than the player's.
 int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period period, int64_t moment);
 
-// Returns the season's number as the players see it. `number` counts the seasons from 1970, as numberOf does.
+// Returns the number of a season as the players see it, beginning with 1. `number` counts the seasons from 1970,
+// as numberOf() does.
 int seasonNumber(int64_t number);

@@ -6,7 +6,7 @@
 #include "server/hero.h"
 
 namespace {
-// Removes the news that the client has just received.
+// Removes the news that the client has just received, so that it shows each only once.
 void forgetNews(MainPack& main) {
   main.top_wins.clear();
   main.clan->top_tokens_week_place = 0;
@@ -19,6 +19,7 @@ void forgetNews(MainPack& main) {
   main.quests_open = false;
 }
 
+// Announces to the player what another player has done. `keyword` says what, for example "camp_level".
 void announce(GameServer& server, const Profile& hero, const Text& keyword, const Text& value) {
   server.player.main.server_announce =
       make<AnnounceData>(AnnounceData{.san_id = static_cast<int32_t>(server.now() / minuteSeconds),
@@ -33,7 +34,7 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
 
 // Announces every hour which level another player has reached. The player's own achievements aren't announced,
 // because the client already shows them with his prizes.
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   int64_t hour = now / hourSeconds;
   bool isNewHour = hour != before / hourSeconds;
   bool isAnnouncing = server.player.main.server_announce != nullptr;
@@ -45,7 +46,7 @@ AS_TIME_PASSES {
   announce(server, *other, "camp_level", std::to_string(other->level));
 }
 
-ENDPOINT("/main", MainPost, MainPack) {
+ENDPOINT("/main", GameServer& server, const MainPost& post, MainPack& answer) {
   auto& main = server.player.main;
   updateHero(*main.profile);
   main.campaign_data = config<Campaign>().chapter(main.profile->level);
@@ -56,9 +57,9 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores this if it has
-// shown any announcement in the last half hour.
-ORDER("announce") {
+// The test order `announce KEYWORD [VALUE]` announces something that another player has done. The client ignores
+// it if it has shown any announcement in the last half hour.
+ORDER("announce", GameServer& server, OrderWords& words) {
   auto keyword = words.next();
   Text value = words.isOver() ? "1" : words.next();
   auto other = heroOf(otherPlayer(otherPlayerOfLevel(server.player.main.profile->level))).profile;

@@ -5,14 +5,14 @@
 namespace {
 [[noreturn]] void refuse(const Text& why) { throw Refusal("bad_order", why); }
 
-// Points at a saved value of any type. getType() describes the value, for example the fields of a record.
+// Points at a saved value of any type. getType() returns the description of its type.
 struct ValueRef {
   void* value;
   const Type& (*getType)();
 };
 
-// If the value is a pointer or an std::optional, returns the value inside. If the pointer or std::optional is
-// empty, first creates a value in it.
+// Follows a pointer or an std::optional to the value inside. If it is empty, first creates a value in it. Returns
+// all other values as they are.
 ValueRef heldValue(ValueRef owner) {
   const auto& type = owner.getType();
   if (type.kind != Type::maybe) return owner;
@@ -34,7 +34,8 @@ std::optional<ValueRef> findEntry(ValueRef owner, const Text& name) {
 // Returns the field `name` of a record. Returns nothing if `owner` has no such field.
 std::optional<ValueRef> findField(ValueRef owner, const Text& name) {
   std::optional<ValueRef> found;
-  // If the field belongs to the record's base, `record` points at this base.
+  // `record` is the object that has the field: the record itself, or the part of it that belongs to its base
+  // class.
   eachField(owner.getType(), owner.value, [&](const Field& field, void* record) {
     if (field.name == name) found = {.value = field.in(record), .getType = field.type};
   });
@@ -49,8 +50,8 @@ ValueRef memberOf(ValueRef owner, const Text& name) {
   refuse("there is no field " + name);
 }
 
-// Returns the record that a feature has registered by STATE under this name. If there is none, returns the field
-// of Player with this name.
+// Returns the record that a feature has registered under this name by the macro STATE, for example "arena". If
+// there is none, returns the field of Player with this name.
 ValueRef findRecord(Player& player, const Text& name) {
   for (const auto& state : rules<StateKind>())
     if (state.name == name) return {.value = state.of(player), .getType = state.type};
@@ -58,7 +59,8 @@ ValueRef findRecord(Player& player, const Text& name) {
   return memberOf({.value = &player, .getType = &typeOf<Player>}, name);
 }
 
-// Finds a value by its path: `arena.streak` belongs to a feature's record, and `main.gadgets.0.level` to Player.
+// Finds a value by its path. For example, `arena.streak` is in the record of a feature, and `main.gadgets.0.level`
+// in a field of Player.
 ValueRef findValue(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
   auto found = findRecord(player, first);
@@ -70,7 +72,7 @@ ValueRef findValue(Player& player, std::string_view path) {
 }
 
 // Sets a saved value. For a list or a record, `text` is JSON, such as `[{"id": 1}]`. For all other values it is
-// plain text, which is put in quotation marks. readData() also reads numbers from such a text.
+// plain text, also for numbers.
 void setValue(ValueRef target, const Text& text) {
   auto kind = target.getType().kind;
   bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;
@@ -124,7 +126,7 @@ int OrderWords::choice(const EnumTable& table) {
   refuse(word + " is none of" + choices);
 }
 
-// An order is a command for tests, such as `level 27`. The first word is its name.
+// Calls the function that a feature has registered for this order. The order's first word is its name.
 void carryOut(GameServer& server, std::string_view order) {
   OrderWords words(order);
   auto name = words.next();
@@ -132,18 +134,18 @@ void carryOut(GameServer& server, std::string_view order) {
   if (!words.isOver()) refuse(name + " has no use for " + words.rest());
 }
 
-// set PATH VALUE: changes any saved value.
+// The test order `set PATH VALUE` changes any saved value.
 // Examples: `set main.profile.ruby 0`, `set main.gadgets.0.level 9`, `set main.gloves [{"id": 1, "lvl": 3}]`
-ORDER("set") {
+ORDER("set", GameServer& server, OrderWords& words) {
   auto target = findValue(server.player, words.next());
   setValue(target, words.rest());
 }
 
-// seed N: sets the dice.
-ORDER("seed") {
+// The test order `seed N` sets the seed of the player's random numbers.
+ORDER("seed", GameServer& server, OrderWords& words) {
   auto seed = static_cast<uint64_t>(words.number());
   server.player.dice = Dice(seed);
 }
 
-// Ends the session, so that the client must log in again.
-ORDER("forget") { server.session.clear(); }
+// The test order `forget` ends the session, so that the client must log in again.
+ORDER("forget", GameServer& server, OrderWords&) { server.session.clear(); }

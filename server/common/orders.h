@@ -1,7 +1,9 @@
 // Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, journeys
 // and people who try something out. Each feature defines its own orders:
 //
-//   ORDER("streak") { server.player.state<ArenaState>().streak = words.number(); }
+//   ORDER("streak", GameServer& server, OrderWords& words) {
+//     server.player.state<ArenaState>().streak = words.number();
+//   }
 //
 // An order runs like a request: the rules for the passing time run first, and if the order throws, nothing
 // changes.
@@ -14,12 +16,12 @@ class OrderWords {
  public:
   explicit OrderWords(std::string_view line) : line_(line) {}
 
-  bool isOver() const;
+  bool isOver() const;                     // no words are left
   Text next();
   Text rest();                             // all words that are left; may be empty
   int64_t number();
   template <DescribedEnum T>
-  T choice() {
+  T choice() {                             // the next word must be the name of a value of the enum T
     return static_cast<T>(choice(enumTable(T{})));
   }
 
@@ -29,13 +31,14 @@ class OrderWords {
   std::string_view line_;
 };
 
+// What the macro ORDER registers.
 struct Order {
   std::string_view name;
   void (*carryOut)(GameServer& server, OrderWords& words);
 };
-#define ORDER(name) \
-  RULE_(Order, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
+// Begins the function that carries out the order `name`.
+#define ORDER(name, Server, Words) RULE_(Order, void, ([[maybe_unused]] Server, [[maybe_unused]] Words), name)
 
-// Runs an order, such as `level 27`, as a part of another order or of a request. Code outside the server calls
-// GameServer::order instead.
+// Carries out an order, such as `level 27`, as a part of another order or of a request. Code outside the server
+// calls GameServer::order instead.
 void carryOut(GameServer& server, std::string_view order);

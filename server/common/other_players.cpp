@@ -11,12 +11,12 @@ DESCRIBE(ClanMember);
 
 namespace {
 constexpr int highestLevel = 80;
-constexpr int levelSpread = 12;            // a member's level is so much above or below that of his clan
-constexpr int firstWithoutClan = 2, lastWithoutClan = highestLevel;
+constexpr int levelSpread = 12;            // the levels of a clan's members differ from its usual level by up to 12
+constexpr int firstWithoutClan = 2, lastWithoutClan = highestLevel;        // the ids of players without a clan
 constexpr int firstClan = 501, clanCount = 120, smallestClan = 3, largestClan = 30;
-constexpr int seatsOfClan = 100;           // a member's id consists of the clan's id and a seat: 50107
-constexpr int supervisors = 2, officers = 4;               // in each clan, on the first seats behind the owner
-constexpr int goneRemembered = 20;
+constexpr int seatsOfClan = 100;           // the member with the id 50107 has seat 7 in clan 501
+constexpr int supervisors = 2, officers = 4;  // how many each clan has; they have the first seats after the owner
+constexpr int goneRemembered = 20;         // so many of the players who have left the clan can't come back yet
 
 constexpr const char* firstHalves[] = {"Salt", "Gull",  "Rope", "Tide", "Fog",   "Kelp", "Dusk", "Brine",
                                        "Cork", "Reef",  "Mast", "Wick", "Crab",  "Gale", "Knot", "Pier",
@@ -26,7 +26,7 @@ constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten",
                                         "feather", "bucket", "patch",  "nose",   "jack",    "belle"};
 constexpr const char* rareNicks[] = {"Wilhelmina Wharf", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء",
                                      "Ærlig Måke",       "Jo"};
-constexpr int rareNickOneIn = 12;
+constexpr int rareNickOneIn = 12;  // one in so many players has a rare nick
 constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
 constexpr const char* clanAdjectives[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
                                           "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
@@ -46,20 +46,21 @@ constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.
                                   "Every kite is welcome, even the torn ones.",
                                   "We lose politely and win loudly."};
 
-// If `wide` is true, all names are as wide as possible. Developers set this by the order `set names.wide 1`, to
-// test whether the names fit on the screens.
+// A setting for developers. The test order `set names.wide 1` makes all names as wide as possible, to test whether
+// they fit on the screens.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;
 };
 STATE(names, Names);
 
-// A copy of the player's setting Names::wide for the functions below, which don't get the player. It is
-// thread_local, because several servers can run in one program.
+// A copy of this setting, because the functions below don't get the player. It is thread_local, because several
+// servers can run in one program.
 thread_local bool areNamesWide = false;
-AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { areNamesWide = server.player.state<Names>().wide; }
 
-// Returns dice that depend only on the id, so that a player or clan is always the same.
+// Returns the random numbers for the player or clan with this id. They depend only on the id, so that a player or
+// clan is always the same.
 Dice diceOf(int id) {
   uint64_t seed = Dice(static_cast<uint64_t>(id)).next();
   return Dice(seed);
@@ -67,13 +68,14 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The negative id gives other dice than those in clanOf(), so that the size
-// depends on nothing that is drawn there.
+// Returns how many members a clan has. The clan's other properties are drawn with the seed `clanId`. So the size
+// has a seed of its own, -`clanId`.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
 int levelOf(int clanId) { return global().clans_open_level + 2 * (sizeOf(clanId) - smallestClan); }
 
+// Returns the rank of the member on this seat of a clan.
 ClanRankType rankAt(int seat) {
   if (seat == 0) return ClanRankType::OWNER;
   if (seat <= supervisors) return ClanRankType::SUPERVISOR;
@@ -81,12 +83,14 @@ ClanRankType rankAt(int seat) {
   return ClanRankType::USER;
 }
 
+// Returns the ids of the members on the first `count` seats of a clan.
 List<int> memberIdsOf(int clanId, int count) {
   List<int> ids;
   for (int seat = 0; seat < count; ++seat) ids.push_back(clanId * seatsOfClan + seat);
   return ids;
 }
 
+// Draws an emblem: the numbers of its form, symbol and pattern, and two colours.
 Text emblemOf(Dice& dice) {
   const auto& parts = global().clans_emblem_parts;
   auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
@@ -110,7 +114,7 @@ Ptr<Clan> clanOf(int id) {
   constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
   constexpr int membersPerFortLevel = 7, placesPerLevel = 2, tokensPerMember = 1500, ratingPerMember = 20;
   constexpr int membersPerVictory = 3;
-  constexpr int emblemPercent = 90;        // of all clans show their emblem
+  constexpr int emblemPercent = 90;  // so many per cent of all clans show their emblem
 
   auto dice = diceOf(id);
   auto clan = make<Clan>();
@@ -135,7 +139,8 @@ Ptr<Clan> clanOf(int id) {
   return clan;
 }
 
-// The nick consists of two parts, such as "Salt" and "whisker". A few players have a rare one instead.
+// Draws the name and the skin of a player. The name consists of two parts, such as "Salt" and "whisker". A few
+// players have a rare name instead.
 void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   Text firstHalf = dice.pick(firstHalves);
   player.skin = dice.pick(looks);
@@ -144,12 +149,12 @@ void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
 }
 
-// Returns the first rival in the arena, who is made for beginners.
+// Returns Grandma Tackle, the first rival in the arena, who is made for beginners.
 OtherPlayer grandma() {
   return {.id = grandmaTackle, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
 }
 
-// Sets the clan, the rank and the level of a player who was made for a clan. All of them follow from his id.
+// Sets the clan, the rank and the level of a player in a clan. All of them follow from the player's id.
 void setClanAndLevel(OtherPlayer& player, Dice& dice) {
   player.clanId = player.id / seatsOfClan;
   player.rank = rankAt(player.id % seatsOfClan);
@@ -157,11 +162,11 @@ void setClanAndLevel(OtherPlayer& player, Dice& dice) {
   player.level = std::clamp(level, global().clans_open_level, highestLevel);
 }
 
-// The members of the player's clan, without the player.
+// The saved members of the player's clan, without the player himself.
 struct Roster {
   RECORD(Roster);
-  FIELD(crew, Text);                       // the clan's id
-  FIELD(mates, List<Ptr<ClanMember>>);     // the members
+  FIELD(crew, Text);                       // the id of the clan
+  FIELD(mates, List<Ptr<ClanMember>>);     // its members
   FIELD(gone, List<int>);                  // the last players who left; they don't come back yet
 };
 STATE(roster, Roster);
@@ -173,8 +178,8 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns all players who can become members of the clan. The players who were made for this clan come first. Then
-// come players without a clan who have the level that the clan asks for.
+// Returns all players who can become members of the clan. First come the players whose id belongs to this clan,
+// and then players without a clan who have the level that it asks for.
 List<int> candidatesFor(const Clan& clan) {
   List<int> candidates;
   if (isSimulatedClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
@@ -192,7 +197,8 @@ int nextMember(const Roster& roster, const Clan& clan) {
   return 0;
 }
 
-// Changes the members' ranks so that the clan has exactly one owner, who can be the player.
+// Changes the members' ranks so that the clan has exactly one owner. If the player isn't the owner, the first
+// member can become it.
 void keepOneOwner(Roster& roster, const Clan& clan) {
   auto owner = FindFirst(roster.mates, &ClanMember::rank, ClanRankType::OWNER);
   bool isPlayerOwner = clan.RankType() == ClanRankType::OWNER;
@@ -208,23 +214,23 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // A player who was made for this clan already has a rank.
+    // A player whose id belongs to this clan has a rank in it. All others begin with the lowest rank.
     auto other = otherPlayer(id);
     auto rank = other.clanId ? other.rank : ClanRankType::USER;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
 
-// Returns the saved members of the player's clan. The clan may have changed since the members were saved, so the
-// list is updated first. `player` is const, but state() still lets its records change.
+// Returns the saved members of the player's clan. Updates the list first, because the clan may have changed since.
+// `player` is const, but state() still lets the saved members change.
 Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
   if (isOfFormerClan) roster = {.crew = clan.id};
 
-  // Players who have left the clan can't come back while they are in the list `gone`. Removes the earliest, so
-  // that there are always enough players who can join.
+  // A player who has left the clan can't come back while he is in the list `gone`. Only the last ones stay in it,
+  // so that there are always enough players who can join.
   if (std::ssize(roster.gone) > goneRemembered)
     roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 
@@ -240,8 +246,8 @@ bool isOtherPlayer(int id) {
   return hasNoClan || isClanMember;
 }
 
-// Everything about another player follows from the id. 34 is a player of level 34 without a clan. 50107 is a
-// member of the clan 501, on its seat 7. The seat decides the rank.
+// Everything about another player follows from his id. For example, 34 is a player of level 34 without a clan.
+// 50107 is a member of clan 501, and his seat 7 decides his rank.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
   if (id == grandmaTackle) return grandma();
@@ -271,6 +277,7 @@ int otherPlayerOfLevel(int level) {
                                    [level](int id) { return std::abs(otherPlayer(id).level - level); });
 }
 
+// Returns the data of a player with the usual hero of this level.
 static MainPack typicalHero(int level, Dice& dice) {
   auto hero = newPlayer().main;
   int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
@@ -316,7 +323,7 @@ const List<int>& allClans() {
   return all;
 }
 
-// The list of members never contains the player himself, because his own data lies in `player.main`.
+// The list of members never contains the player himself, because his data is in `player.main`.
 ClanWithMembers clanWithMembers(const Player& player, int id) {
   const auto& ownClan = player.main.clan;
   bool isOwnClan = ownClan->Id() == id;    // without a clan, Id() returns -1
@@ -348,8 +355,8 @@ void removeMember(Player& player, int otherPlayer) {
   roster.gone.push_back(otherPlayer);
 }
 
-// otherPlayer() computes the clan and the rank from the id. That is wrong for players who have joined or left the
-// clan of the real player. So both are corrected here.
+// Everybody's clan and rank follow from his id. That is wrong if he has joined or left the real player's clan, so
+// both are corrected here.
 OtherPlayer otherPlayerNow(const Player& player, int id) {
   auto other = otherPlayer(id);
   int ownClan = player.main.clan->Id();

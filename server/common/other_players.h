@@ -1,11 +1,11 @@
-// All other players and clans are simulated. They are computed from their ids, so the same id is the same player
+// All other players and clans are simulated. They are calculated from their ids, so the same id is the same player
 // in every list, battle and chat:
 //
 //   1             Grandma Tackle, the first rival in the arena
 //   2 to 80       players without a clan; their level is their id
 //   501 to 620    clans with 3 to 30 members; the members of clan 501 are 50100, 50101 …
 //
-// Only the player's own clan is saved and changes.
+// Only the player's own clan is saved, because it changes.
 #pragma once
 #include "game/player/clan.h"
 #include "server/player.h"
@@ -31,7 +31,7 @@ int otherPlayerOfLevel(int level);         // the id of a player with this level
 MainPack heroOf(const OtherPlayer& otherPlayer);
 // Returns the equipment that the hero wears, for example "helmet:gale:rare,boots:tide:common".
 Text wornText(const MainPack& hero);
-// Writes to a row of a list how the hero looks: name, level, skin, equipment, gloves and banner.
+// Writes the hero's name, level and look to a row of a list: skin, equipment, gloves and banner.
 template <class Row>
 void writeLook(const MainPack& hero, Row& row) {
   row.nick = hero.profile->nick;
@@ -52,8 +52,8 @@ struct ClanWithMembers {
 
 const List<int>& allClans();               // the ids
 constexpr int defaultClan = 505;           // for cases where any clan will do
-// For the id of the player's own clan this returns the saved clan itself, so changes to it stay. All other clans
-// are computed anew. Throws a Refusal if there is no such clan.
+// Returns the clan with this id, and the ids of its members. The player's own clan is the saved clan itself, so
+// changes to it stay. All other clans are calculated anew. Throws a Refusal if there is no such clan.
 ClanWithMembers clanWithMembers(const Player& player, int id);
 Ptr<Clan> copyOf(const Clan& clan);
 // Adds tokens to the clan's stock, and to the sum of all tokens that the clan has ever had.
@@ -66,12 +66,12 @@ struct ClanMember {
   FIELD(id, int) = 0;
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
-// Returns all members except the player. Together with him, there are as many as `main.clan->users` says, and one
-// of them is the owner.
+// Returns all members except the player. `main.clan->users` is the number of members with him. One of them is the
+// owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// Like otherPlayer(), but with the clan and rank that the other player has now. otherPlayer() computes them from
-// `id` alone, so it doesn't know who has joined or left the clan of `player`.
+// Returns another player with his present clan and rank. Unlike otherPlayer(), this knows who has joined or left
+// the clan of `player`.
 OtherPlayer otherPlayerNow(const Player& player, int id);

@@ -13,7 +13,8 @@ struct Use {
 };
 DESCRIBE(Use);
 
-// The player's resources that "/main" doesn't send. `today` counts the uses of everything that has a daily limit.
+// The player's resources that "/main" doesn't send, and the list `today` with everything that he has used today
+// and that has a daily limit.
 struct OwnedResources {
   RECORD(OwnedResources);
   FIELD(valor_marks, uint64_t) = 0;
@@ -23,7 +24,7 @@ struct OwnedResources {
 };
 STATE(purse, OwnedResources);
 
-// Each time the player has spent `shop_ruby_spent_limit` rubies, he earns stars.
+// Counts the rubies that the player spends. For each `shop_ruby_spent_limit` rubies, he earns stars.
 void countRubies(RubySpending& spending, uint64_t price) {
   auto limit = global().shop_ruby_spent_limit;
   auto starsPerLimit = static_cast<uint64_t>(global().shop_ruby_spent_stars);
@@ -33,12 +34,14 @@ void countRubies(RubySpending& spending, uint64_t price) {
   spending.spent %= limit;
 }
 
+// Throws a Refusal if the player doesn't have enough of a resource.
 template <class Amount>
 void needAmount(Amount owned, uint64_t price, ResourceType type) {
   if (owned < static_cast<Amount>(price)) throw Refusal("no_" + nameOf(type));
 }
 
-// Each day, another kind of booster has a discount, but only the first few that the player buys.
+// Returns whether the player gets this booster at a discount. Each day, another kind has a discount, but only for
+// the first few that the player buys.
 bool hasDiscount(const MainPack& main, const BoostersConfig& booster) {
   if (!global().boosters_discount_state) return false;
 
@@ -82,7 +85,7 @@ void pay(Player& player, ResourceType type, uint64_t price) {
     main.energy->count -= static_cast<float>(price);
   } else if (type == ResourceType::talents) {
     needAmount(main.profile->TalentsFree(), price, type);
-    main.profile->tal_used_pts += price;   // so TalentsFree() returns less
+    main.profile->tal_used_pts += price;   // lowers the result of TalentsFree()
   } else {
     needAmount(stock(player, type), price, type);
     stock(player, type) -= price;
@@ -91,11 +94,10 @@ void pay(Player& player, ResourceType type, uint64_t price) {
   if (type == ResourceType::ruby) countRubies(player.state<RubySpending>(), price);
 }
 
-uint64_t discounted(uint64_t price, int percent) {
-  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+uint64_t discounted(uint64_t price, int percentToPay) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percentToPay / 100));
 }
 
-// Takes the price of one booster. Returns whether the player has paid the lower price of a discount.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
   bool isForVideo = booster.BuyType() == ResourceType::ads;
@@ -130,4 +132,4 @@ int usedToday(const Player& player, const Text& what) {
 
 bool hasPremium(const Player& player) { return player.main.premium && player.main.premium->expire > 0; }
 
-AT_END_OF(day) { server.player.state<OwnedResources>().today.clear(); }
+AT_END_OF(day, GameServer& server, int64_t ended) { server.player.state<OwnedResources>().today.clear(); }

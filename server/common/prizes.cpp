@@ -8,12 +8,14 @@
 using StringExtensions::ToStrings;
 
 namespace {
+// The usual amount of a resource in a prize. It grows with the player's level.
 struct Growth {
   RECORD(Growth);
   FIELD(keyword, Text);
   FIELD(first, double) = 0;
   FIELD(per_level, double) = 0;
 };
+// A list of texts for a chest or for an occasion.
 struct PrizeRow {
   RECORD(PrizeRow);
   FIELD(keyword, Text);
@@ -23,7 +25,7 @@ struct PrizeRow {
 struct PrizeTables {
   RECORD(PrizeTables);
   FIELD(amounts, List<Ptr<Growth>>);
-  FIELD(rarity_odds, List<int>);           // per cent of common, rare and legendary items
+  FIELD(rarity_odds, List<int>);           // how many per cent of the items are common, rare and legendary
   FIELD(chest_items, List<Ptr<PrizeRow>>);                 // the rarity of each item in a chest
   FIELD(gifts, List<Ptr<PrizeRow>>);       // see gift()
   FIELD(tower_perks, List<Text>);
@@ -33,15 +35,16 @@ DESCRIBE(Growth);
 DESCRIBE(PrizeRow);
 DESCRIBE(PrizeTables);
 
-// The prizes that the order `prize` has set. takeOrderedPrizes() takes them from here.
+// The prizes that a test has ordered for the player's next win, by the order `prize`.
 struct OrderedPrizes {
   RECORD(OrderedPrizes);
   FIELD(prizes, Text);
 };
 STATE(promise, OrderedPrizes);
 
-constexpr int levelSpread = 2;             // an item's level is so much above or below the wanted one
+constexpr int levelSpread = 2;             // an item's level differs from the wanted one by up to 2
 
+// Returns the usual amount of a resource in a prize at this level, or 1 if the settings don't give any.
 uint64_t amountAt(AwardType type, int level) {
   auto growth = FindFirst(config<PrizeTables>().amounts, &Growth::keyword, nameOf(type));
   if (!growth) return 1;
@@ -53,7 +56,8 @@ uint64_t amountAt(AwardType type, int level) {
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
-  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // empty if there is none
+  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // returns "" if there is none
+  // Returns whether the name of the prize contains this word: "gadget_rare" contains "rare".
   bool nameHas(std::string_view word) const { return parts[0].contains(word); }
 
   // Returns gadget, equipment or jewelry if the prize is an item, else none.
@@ -81,6 +85,7 @@ struct PrizeText {
 
 // --- Items ---
 
+// Draws the rarity of an item.
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100);
   int rarity = 0;                          // RarityType::none; the first odds are for the next value, `common`
@@ -104,8 +109,8 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
 
-// Returns the kinds that can be found at this level. If the level is too low for all kinds, returns the kinds
-// with the lowest level.
+// Returns the kinds of items that can be this prize at this level. If the level is too low for all of them,
+// returns those with the lowest level.
 List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
   List<ItemKind> kinds;
@@ -129,27 +134,29 @@ const List<Ptr<ItemData>>& itemsOf(const MainPack& main, AwardType family) {
   return family == AwardType::equipment ? main.equipment : main.jewelry;
 }
 
-// Where a gadget is worn depends on its element (`slot`). For equipment and jewels, it depends on the type.
+// Returns whether the item is worn in the same slot as items of this kind. For gadgets, the slot is their element.
+// For equipment and jewels, it is their type.
 bool isWornInSamePlace(AwardType family, const ItemData& item, const ItemKind& kind) {
   return family == AwardType::gadget ? item.slot == kind.slot : item.type_ == kind.type_;
 }
 
-// Returns whether the player already owns an item for the same place that he can wear at his level.
+// Returns whether the player owns an item for the same slot that he can wear at his level.
 bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   return std::ranges::any_of(itemsOf(player.main, family), [&](const auto& item) {
     return isWornInSamePlace(family, *item, kind) && item->level <= player.level();
   });
 }
 
-// Returns the level for a new item. The item's level can be too high for the player. But if he has nothing to
-// wear in this place, he gets an item that he can wear at once.
+// Draws the level of a new item. It can be too high for the player. But if he has nothing to wear in this slot, he
+// gets an item that he can wear at once.
 int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
-  bool canWait = hasWearableItem(player, family, kind);
-  return canWait ? itemLevel : std::min(itemLevel, player.level());
+  bool canBeTooHigh = hasWearableItem(player, family, kind);
+  return canBeTooHigh ? itemLevel : std::min(itemLevel, player.level());
 }
 
-// A prize text can also contain the item's bonuses, as in "equipment:rare:helmet:sailcloth::(health=5)".
+// If the prize's text contains bonuses, gives them to the item. An example is
+// "equipment:rare:helmet:sailcloth::(health=5)".
 void setBonuses(ItemData& item, const PrizeText& prize) {
   auto described = ChestInfoAward(prize.text).ItemData;
   if (!described) return;
@@ -158,7 +165,7 @@ void setBonuses(ItemData& item, const PrizeText& prize) {
   item.bonuses.count = static_cast<int32_t>(item.bonuses.vars.size());
 }
 
-// Makes an item as the prize's text says. What the text leaves open is chosen by chance.
+// Makes the item that the prize's text describes. What the text leaves open is decided by chance.
 Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
   auto family = prize.itemFamily();
   auto rarity = prize.rarity();
@@ -174,8 +181,8 @@ Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
 
 // --- Other prizes ---
 
-// Picks one of the boosters that are open at this level. If none is open yet, picks one of the first that will
-// open.
+// Picks a random kind of booster that is open at this level. If none is open yet, picks one of those that open
+// first.
 BoosterType rollBooster(Dice& dice, int level) {
   int highestLevel = std::max(level, global().boosters_open_level);
   List<BoosterType> open;
@@ -201,7 +208,8 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   return isFactor ? *amount * amountAt(type, level) : *amount;
 }
 
-// "jewelry_item:ring1" is a jewel of the collection that belongs to the present season pass.
+// Makes the jewel for a text such as "jewelry_item:ring1". It belongs to the collection of the present season
+// pass.
 Ptr<AwardItem> rollSeasonJewel(Player& player, const PrizeText& prize, int level) {
   Text keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);  // such as "kraken_ring1"
   Text jewel = "jewelry:legendary::" + keyword;  // the type is left open
@@ -242,8 +250,8 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // isItem() is also true for a misspelt name, such as "gadget_rear". So the name must be in one of two lists: it
-  // is an AwardType, or an item with its rarity, such as "gadget_rare".
+  // isItem() only looks for words such as `gadget`, so it is also true for the misspelt name "gadget_rear". A
+  // correct name is an AwardType, or an ExtAwardType, which is an item with its rarity: "gadget_rare".
   bool isItem = prize.isItem();
   bool isItemWithRarity = isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none;
   bool isKnown = type != AwardType::none || isItemWithRarity;
@@ -266,7 +274,8 @@ bool isUseful(GameServer& server, const Text& prizes) {
   return useful(server.player, awards).size() == awards.size();
 }
 
-// Picks one of the items whose rarity is the nearest to the wanted one.
+// Picks one of the items at random. Only those with the wanted rarity can be picked, or with the nearest one if
+// there are none.
 PrizeText pickItem(Dice& dice, List<PrizeText> items, RarityType rarity) {
   auto distance = [rarity](const PrizeText& item) {
     return std::abs(static_cast<int>(item.rarity()) - static_cast<int>(rarity));
@@ -278,7 +287,7 @@ PrizeText pickItem(Dice& dice, List<PrizeText> items, RarityType rarity) {
   return dice.pick(items);
 }
 
-// Returns the rarity of each item in a chest. Chests without a list of rarities hold one item.
+// Returns the rarity of each item in a chest. A chest that isn't in the settings has one item.
 List<Text> rollRarities(Dice& dice, ChestType chest) {
   auto row = FindFirst(config<PrizeTables>().chest_items, &PrizeRow::keyword, nameOf(chest));
   if (row) return row->values;
@@ -296,8 +305,7 @@ Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeTex
   return items;
 }
 
-// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns the
-// ordered prizes.
+// Draws one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
 Awards rollContents(GameServer& server, const BoxRules& box) {
   auto orderedPrizes = takeOrderedPrizes(server);
   if (!orderedPrizes.empty()) return orderedPrizes;
@@ -307,7 +315,8 @@ Awards rollContents(GameServer& server, const BoxRules& box) {
   return roll(server, server.player.dice.pick(prizes));
 }
 
-// Takes the payment for `count` boxes. `way` tells how the player pays. The caller counts the free boxes.
+// Takes the payment for `count` boxes. `way` says how the player pays. Free boxes cost nothing here, and the
+// caller counts them.
 void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count) {
   bool isPack = way == ChestOpenType::pack && box.pack > 0;
   bool isFree = way == ChestOpenType::free && box.hasFree;
@@ -318,7 +327,6 @@ void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count)
 }
 }  // namespace
 
-// The usual amount of coins at a level is what a won battle brings.
 uint64_t coinsOfWin(int level) { return amountAt(AwardType::coins, level); }
 
 void append(Awards& awards, const Awards& more) { awards.insert(awards.end(), more.begin(), more.end()); }
@@ -332,7 +340,7 @@ uint64_t takeOut(Awards& awards, AwardType type) {
   return sum;
 }
 
-// Adds up resources and boosters. Other awards, such as items, stay single.
+// Adds up resources and boosters. All other awards, such as items, stay as they are.
 Awards addedUp(const Awards& awards) {
   Awards sums;
   for (const auto& award : awards) {
@@ -362,8 +370,8 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
 }
 
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
-  // A preview must change neither the player's random numbers (`dice`) nor the number of his last item. roll()
-  // changes both, so they are restored afterwards.
+  // roll() changes the player's random numbers (`dice`) and the number of his last item. A preview must change
+  // nothing, so both are restored afterwards.
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;
@@ -383,8 +391,9 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto prizesOrderedByTest = takeOrderedPrizes(server);
   if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
-  // The preview lists items and other prizes, such as coins. The chest contains all of the other prizes, but only
-  // some of the items. Gloves are left out, because the player gets them only after opening a number of chests.
+  // The chest's preview lists items and other prizes, such as coins. The chest contains only some of the items,
+  // but all of the other prizes. Gloves are left out, because the player gets them only after opening a number of
+  // chests.
   Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
@@ -403,12 +412,14 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Each occasion has a list of gifts. `giftNumber` picks one, beginning with 1.
+// Returns the player's gift for an occasion. Each occasion has a list of gifts, and `giftNumber` picks one,
+// beginning with 1.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto giftAt = [&](size_t index) { return gifts[index % gifts.size()]; };   // after the last one, begins again
+  auto giftAt = [&](size_t index) { return gifts[index % gifts.size()]; };   // after the last gift comes the first
 
-  // Tries each gift once, beginning with `first`, until one is useful. The player gets the last one in any case.
+  // Tries each gift once, beginning with `first`, until the player has a use for one. If he has a use for none, he
+  // gets the last one.
   auto first = static_cast<size_t>(giftNumber - 1);
   size_t last = first + gifts.size() - 1;
   for (size_t index = first; index < last; ++index)
@@ -422,7 +433,7 @@ Awards takeOrderedPrizes(GameServer& server) {
 }
 
 ChestOpenType wayToOpen(const Text& name) {
-  constexpr auto unknown = ChestOpenType::opened;          // isn't a way to open a box
+  constexpr auto unknown = ChestOpenType::opened;          // a ChestOpenType, but not a way to open a box
   auto way = enumOf(name, unknown);
   if (way == unknown) throw Refusal("no_box", name);
   return way;
@@ -433,18 +444,18 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   payBoxes(server.player, box, way, count);
   writeRubies(server.player, answer);
 
-  // The prizes of a box are granted before the next one is opened, because a prize can make later prizes useless.
+  // Grants the prizes of each box before the next one is opened, because a prize can make later prizes useless.
   // For example, material for gloves is useless once the gloves have their last star.
   Awards awards;
   for (int i = 0; i < count; ++i) append(awards, grant(server, rollContents(server, box)));
   return awards;
 }
 
-// give PRIZES: the player gets these prizes now.
-ORDER("give") { give(server, words.rest()); }
+// The test order `give PRIZES` gives the player these prizes now.
+ORDER("give", GameServer& server, OrderWords& words) { give(server, words.rest()); }
 
-// prize PRIZES: the next chest, box, spin or won battle brings these prizes.
-ORDER("prize") {
+// The test order `prize PRIZES` sets the prizes of the next chest, box, spin or won battle.
+ORDER("prize", GameServer& server, OrderWords& words) {
   auto prizes = words.rest();
   roll(server, prizes);                    // throws now if a prize is misspelt
   server.player.state<OrderedPrizes>().prizes = prizes;

@@ -22,20 +22,21 @@ using Awards = List<Ptr<AwardItem>>;
 
 // --- From text to awards ---
 
-// Rolls prizes, but doesn't give them to the player yet. Level 0 stands for the player's own level, also in the
-// functions below. Throws a Refusal if the text names an unknown prize.
+// Makes awards from a text, but doesn't give them to the player yet. The level decides the amounts; 0 stands for
+// the player's own level, also in the functions below. Throws a Refusal if the text names an unknown prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
-// Rolls prizes that are only shown. The same seed gives the same awards, and the player's dice don't change.
+// Makes awards that are only shown. The same seed gives the same awards, and the player's random numbers don't
+// change.
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
-// Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop
-// gives them.
+// Draws the contents of a chest. Some chests in the shop also bring gloves after a number of them, which aren't
+// included here.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight",
+// Returns the player's gift for a special occasion: "champion", "path", "third_fight", "last_fight",
 // "fortieth_pull" or "calendar". Each occasion has a list of gifts, and `giftNumber` picks one, beginning with 1.
 // If the player has no use for this gift, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber = 1);
-// Returns the prizes that a test has set by the order `prize`, and forgets them. Call this wherever the player
-// wins something by chance. `loot` and `openBox` already do so.
+// Returns the prizes that a test has set by the order `prize`, and forgets the order. Call this wherever the
+// player wins something by chance. `loot` and `openBox` already do so.
 Awards takeOrderedPrizes(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.
@@ -50,31 +51,32 @@ inline Awards give(GameServer& server, const Text& prizes) { return grant(server
 
 // --- Lists of awards ---
 
-// Removes all awards of one type and returns their total amount. Some answers send it in a field of its own, such
-// as `talent_points_add`.
+// Removes all awards of one type from the list and returns their total amount. Some answers send this amount in a
+// field of its own, such as `talent_points_add`.
 uint64_t takeOut(Awards& awards, AwardType type);
 void append(Awards& awards, const Awards& more);
-// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so this
-// saves screens.
+// Returns the awards with amounts of the same kind added up. The client shows each award on a screen of its own,
+// so this saves screens.
 Awards addedUp(const Awards& awards);
 
 // --- Boxes ---
 
 // A box holds one of its prizes. There are boxes in the workshop, the tower, the jeweller's shop and events.
 struct BoxRules {
-  Text videosKey;                          // the box's videos of today are counted under this name, see usedToday
+  Text videosKey;                          // useToday() counts the videos for this box by this name
   List<Text> prizes;
   int price = 0;                           // rubies
   int videosADay = 0;                      // how many boxes a day the player can open for a video
-  int pack = 0;                            // how many boxes are opened at once, if there are packs
-  bool hasFree = false;                    // a free box is left; the caller counts the free boxes
+  int pack = 0;                            // how many boxes are in a pack; 0 if there are no packs
+  bool hasFree = false;                    // the player has a free box left; the caller counts the free boxes
 };
 // Returns the ChestOpenType with this name. Throws a Refusal if there is none.
 ChestOpenType wayToOpen(const Text& name);
-// Takes the payment, rolls the prizes and grants them. `way` is `ruby`, `ads` for a video, `free`, or `pack` for
-// several boxes at once. `answer` gets the rubies that the player has left after the payment. Rubies that he wins
-// aren't included, because the client adds them when it shows the prizes.
+// Takes the payment for a box, and grants and returns its prizes. `way` is `ruby`, `ads` for a video, `free`, or
+// `pack` for several boxes at once. `answer` gets the rubies that the player has left after the payment. Rubies
+// that he wins aren't included, because the client adds them when it shows the prizes.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
 
-// Returns the coins for a won campaign battle of this level. All prices and prizes in coins depend on it.
+// Returns the coins that a won battle of the campaign brings at this level. All prices and prizes in coins depend
+// on this amount.
 uint64_t coinsOfWin(int level);

@@ -1,5 +1,5 @@
-// Lists of rules, such as all endpoints, orders and date rules. Each feature registers its rules in its own
-// source file, by a macro such as ORDER or AT_END_OF. The server then reads the list:
+// Lists of functions that the features register, such as all orders and all endpoints. A feature uses a macro for
+// this, for example ORDER or AT_END_OF. The server then reads the list:
 //
 //   for (const auto& order : rules<Order>()) …
 #pragma once
@@ -11,8 +11,8 @@ List<Rule>& rules() {
   return all;
 }
 
-// Begins a function with these parameters and registers it as Rule{__VA_ARGS__, function}. The function's body
-// follows the macro.
+// Begins a function with these parameters, and adds Rule{__VA_ARGS__, function} to the list rules<Rule>(). The
+// function's body follows the macro.
 #define RULE_(Rule, Result, parameters, ...) RULE_AT_(__COUNTER__, Rule, Result, parameters, __VA_ARGS__)
 #define RULE_AT_(id, ...) RULE_AS_(id, __VA_ARGS__)
 #define RULE_AS_(id, Rule, Result, parameters, ...)                           \

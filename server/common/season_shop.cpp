@@ -5,7 +5,7 @@
 #include "server/common.h"
 
 namespace {
-// These functions give goods to the player, and return the data that the client shows about the goods.
+// Gives the player the contents of a chest. Returns them as the data that the client shows.
 Ptr<JsonDatum> giveChest(GameServer& server, ChestType chest) {
   auto awards = grant(server, loot(server, chest));
   Text json;
@@ -17,6 +17,7 @@ Ptr<JsonDatum> giveChest(GameServer& server, ChestType chest) {
   return datum;
 }
 
+// Gives the player a random booster. Returns the data that the client shows.
 Ptr<JsonDatum> giveRandomBooster(GameServer& server) {
   auto awards = give(server, "booster_random:1");
   auto datum = make<JsonDatum>();
@@ -48,7 +49,7 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
 
   pay(player, currency, static_cast<uint64_t>(product->price));
   bought.push_back(keyword);
-  ++product->buy_cnt;                      // is a copy for the client, which doesn't count this purchase yet
+  ++product->buy_cnt;                      // in this copy for the client, the purchase isn't counted yet
   return product;
 }
 

@@ -12,16 +12,17 @@ struct SeasonShop {
   List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
-  // Returns the goods as the client shows them, with the number that the player has bought. In the configuration,
-  // an amount of coins is a number of won battles. Here it is converted to coins.
+  // Returns the goods as the client shows them, each with the number that the player has bought. The configuration
+  // counts coins in won battles, which are converted to coins here.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
-  // Takes the price and counts the purchase. Throws a Refusal if the goods are sold out or the player can't pay.
+  // Takes the price, counts the purchase and returns the goods. Throws a Refusal if the goods are sold out or the
+  // player can't pay.
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);
 };
 
-// Gives the player goods that the arena's shop and the duels' shop both sell, and writes them to the answer.
-// Throws a Refusal for all other goods.
+// Gives the player the goods and writes them to the answer. Only knows the goods that both shops sell, and throws
+// a Refusal for all others.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
 
-// Gives the player an amount, such as coins or tokens, and returns it.
+// Gives the player goods that are an amount, such as coins or tokens. Returns this amount.
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods);

@@ -13,39 +13,42 @@ constexpr int64_t seasonSeconds = 4 * weekSeconds;
 constexpr int firstYear = 1970;
 constexpr int monthsPerYear = 12;
 constexpr int64_t never = INT64_MAX;
-constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
+constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead is taken for wrong
 
 // Returns the first moment from `date` on that has the same time of day as `clockDate`. For example, if `date` is
 // 7 January, 13:00, and `clockDate` is 18:00 on any later day, returns 7 January, 18:00. `clockDate` must not be
 // before `date`.
 int64_t withTimeOfDay(int64_t date, int64_t clockDate) { return date + (clockDate - date) % daySeconds; }
 
-// Returns the date at the program's start plus the time since then. The computer's clock doesn't change it.
+// Returns the date at the program's start plus the time since then. So the result doesn't change when somebody
+// sets the computer's clock.
 int64_t dateWithoutClock(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
-// Returns the present date. Usually this is the date of the computer's clock. If somebody has set the clock to a
-// wrong date, returns a corrected one.
+// Returns the present date. Usually this is the date of the computer's clock (`clockDate`). If somebody has set
+// the clock to a wrong date, returns a corrected one.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  // The server also counts the time since the program's start, so it knows about what date to expect.
+  // The date must be at least this one: that of the last request, or the date at the program's start plus the time
+  // since then.
   int64_t expectedDate = std::max(lastRequest, dateWithoutClock(server));
 
-  // The date never goes back, so that no period ends twice. A clock that is more than a year ahead is also wrong.
+  // The date never goes back, because otherwise a period could end twice. A clock that is more than a year ahead
+  // is also wrong.
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the clock was already wrong at the last request, it is probably still wrong by the same time. `ahead` is
-  // the number of seconds that the server's date was ahead of the clock then.
+  // If the clock was already wrong at the last request, it is probably still wrong by the same time (`ahead`).
   int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // A clock that is ahead is wrong by more than a year. At least its time of day is probably right. But a clock that
-  // is behind may have been put back by just an hour. Then the next moment with its time of day is 23 hours away.
+  // If the clock is ahead, it is ahead by more than a year. Then probably only its date is wrong, and its time of
+  // day is right. If it is behind, somebody may have put it back by just an hour, so its time of day can be wrong,
+  // too.
   bool isClockAhead = clockDate > expectedDate;
   return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
 }
@@ -58,15 +61,17 @@ void setDate(GameServer& server, int64_t now, int64_t clockDate) {
   server.dateAtProgramStart = static_cast<double>(now) - gameClock.now();
 }
 
+// Runs the rules for the end of this period. `ended` is its number.
 void endPeriod(GameServer& server, Period period, int64_t ended) {
   for (const auto& rule : rules<PeriodEndRule>())
     if (rule.period == period) rule.run(server, ended);
 
-  // The rules above have read the period's counts. Now the counts can begin at 0 again.
+  // The rules have read the counts of this period. Now the counts begin at 0 again.
   forgetFeats(server.player, period);
 }
 
-// Ends the day, the week and so on, if another one has begun since the last request.
+// Ends the day, the week and so on, if another one has begun since the last request. Each ends only once, even if
+// several have passed.
 void endPeriods(GameServer& server, int64_t lastRequest, int64_t now) {
   for (auto period : valuesOf<Period>()) {
     auto lastNumber = numberOf(period, lastRequest);
@@ -114,10 +119,10 @@ int weekdayOf(int64_t moment) {
   return static_cast<int>(1 + daysSinceMonday);
 }
 
-// Finds out the present date, and then runs the rules for the time since the last request.
+// Sets the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;  // by orders such as `until day`
+  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;  // test orders can skip time
   int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
   bool isFirstRequest = player.now == 0;
   int64_t lastRequest = isFirstRequest ? now : player.now;
@@ -127,27 +132,28 @@ void letTimePass(GameServer& server) {
   for (const auto& rule : rules<TimePassesRule>()) rule.run(server, lastRequest, now);
 }
 
-// Lets time pass, with the same effect as if the player had waited for so long.
+// Skips this many seconds. This has the same effect as if the player had waited.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
   server.dateAtProgramStart += static_cast<double>(seconds);
   letTimePass(server);
 }
 
-MOMENT("day") { return endOf(Period::day, server.now()); }
-MOMENT("week") { return endOf(Period::week, server.now()); }
-MOMENT("season") { return endOf(Period::season, server.now()); }
-MOMENT("month") { return endOf(Period::month, server.now()); }
-// The beginning of the next Sunday, which is a day before the end of a week. If today is Sunday, the next Sunday
-// is in the week that begins tomorrow.
-MOMENT("sunday") {
+// The test order `until day` lets time pass until the end of the day, and so on.
+MOMENT("day", GameServer& server, OrderWords&) { return endOf(Period::day, server.now()); }
+MOMENT("week", GameServer& server, OrderWords&) { return endOf(Period::week, server.now()); }
+MOMENT("season", GameServer& server, OrderWords&) { return endOf(Period::season, server.now()); }
+MOMENT("month", GameServer& server, OrderWords&) { return endOf(Period::month, server.now()); }
+// The beginning of the next Sunday, the last day of a week. If today is Sunday, the next one is in the week that
+// begins tomorrow.
+MOMENT("sunday", GameServer& server, OrderWords&) {
   int64_t tomorrow = server.now() + daySeconds;
   return endOf(Period::week, tomorrow) - daySeconds;
 }
 
-// until MOMENT [-SECONDS]: lets time pass until this moment, or until some seconds before it.
+// The test order `until MOMENT [-SECONDS]` lets time pass until this moment, or until some seconds before it.
 // Examples: `until day`, `until duel run -5`
-ORDER("until") {
+ORDER("until", GameServer& server, OrderWords& words) {
   auto name = words.next();
   auto moment = std::ranges::find(rules<Moment>(), name, &Moment::name);
   if (moment == rules<Moment>().end()) throw Refusal("bad_order", "there is no moment " + name);
@@ -156,13 +162,13 @@ ORDER("until") {
   if (!words.isOver()) date += words.number();
   skip(server, secondsUntil(date, server.now()));
 
-  // If a season has ended in the skipped time, the client would first show the arena's result. Only the order
-  // `until season` is meant to show it.
+  // If a season has ended meanwhile, the client would now show the arena's result. Only the order `until season`
+  // is meant for this.
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 
-// skip SECONDS: lets this many seconds pass.
-ORDER("skip") {
+// The test order `skip SECONDS` lets this many seconds pass.
+ORDER("skip", GameServer& server, OrderWords& words) {
   auto seconds = std::max<int64_t>(words.number(), 0);
   skip(server, seconds);
 }

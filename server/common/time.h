@@ -2,9 +2,13 @@
 // the time since the last one. If a period has ended since then, its rules run once, however long the player was
 // away.
 //
-//   AT_END_OF(week) { rewardArena(server, ended); }    `ended` is the number of the week of the last request
-//   AS_TIME_PASSES { grind(mine, before, now); }       runs before every request and after every order
-//   MOMENT("built") { return state.build_end; }        names a date for the order `until`
+//   AT_END_OF(week, GameServer& server, int64_t ended) { rewardArena(server, ended); }
+//   AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { grind(server, before, now); }
+//   MOMENT("built", GameServer& server, OrderWords&) { return buildEnd(server); }
+//
+// - AT_END_OF runs when a period has ended. `ended` is the number of the period in which the last request was.
+// - AS_TIME_PASSES runs before every request and after every order. `before` is the date of the last request.
+// - MOMENT gives a date a name for the test order `until`.
 //
 // The server keeps dates in seconds since 1970. It sends them to the client as seconds left.
 #pragma once
@@ -19,18 +23,23 @@ constexpr int64_t weekSeconds = 7 * daySeconds;
 ENUM(Period, day, week, season, month, ever);
 
 // Periods are numbered from 1970 on.
-int64_t numberOf(Period period, int64_t moment);
-int64_t startOf(Period period, int64_t number);
+int64_t numberOf(Period period, int64_t moment);           // the number of the period in which `moment` lies
+int64_t startOf(Period period, int64_t number);            // the date on which this period begins
 int64_t endOf(Period period, int64_t moment);              // the end of the period in which `moment` lies
 
 int32_t secondsUntil(int64_t date, int64_t now);           // 0 if the date is past
+// Subtracts the passed seconds from the number of seconds that something still lasts. The result is never below 0.
+template <class Seconds>
+void countDown(Seconds& secondsLeft, int64_t passed) {
+  secondsLeft = secondsUntil(secondsLeft, passed);
+}
 inline int32_t secondsLeft(Period period, int64_t now) { return secondsUntil(endOf(period, now), now); }
 int weekdayOf(int64_t moment);             // Monday is 1
 
 // Sets the player's date to the present and runs all rules for the time since his last request.
 void letTimePass(GameServer& server);
 
-// What the macros below register.
+// The macros AT_END_OF, AS_TIME_PASSES and MOMENT register these records.
 struct PeriodEndRule {
   Period period;
   void (*run)(GameServer& server, int64_t ended);
@@ -42,10 +51,8 @@ struct Moment {
   std::string_view name;
   int64_t (*next)(GameServer& server, OrderWords& words);
 };
-#define AT_END_OF(period) \
-  RULE_(PeriodEndRule, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t ended), Period::period)
-#define AS_TIME_PASSES        \
-  RULE_(TimePassesRule, void, \
-        ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t before, [[maybe_unused]] int64_t now))
-#define MOMENT(name) \
-  RULE_(Moment, int64_t, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
+#define AT_END_OF(period, Server, Ended) \
+  RULE_(PeriodEndRule, void, ([[maybe_unused]] Server, [[maybe_unused]] Ended), Period::period)
+#define AS_TIME_PASSES(Server, Before, Now) \
+  RULE_(TimePassesRule, void, ([[maybe_unused]] Server, [[maybe_unused]] Before, [[maybe_unused]] Now))
+#define MOMENT(name, Server, Words) RULE_(Moment, int64_t, ([[maybe_unused]] Server, [[maybe_unused]] Words), name)

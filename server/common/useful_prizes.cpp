@@ -5,6 +5,7 @@
 #include "server/common.h"
 
 namespace {
+// Returns whether these gloves don't have all stars yet.
 bool canGainStar(const MainPack& main, int32_t glovesId) {
   auto owned = FindFirst(main.gloves, &GlovesData::id, glovesId);
   return !owned || owned->lvl < mostStars;
@@ -19,6 +20,7 @@ bool hasPass(const MainPack& main, EventPassType pass) {
   return main.current_event->event_pass[0] >= static_cast<int32_t>(pass);
 }
 
+// `level` is the field with the level of the pier's speed or capacity.
 bool canUpgradeHomePier(const MainPack& main, int32_t GmDatum::* level) {
   auto pier = main.GetGmDatumById(homePier);
   return pier && (*pier).*level < highestMineLevel;

@@ -17,7 +17,7 @@ STATE(duels, DuelState);
 
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
-constexpr int winPercent = 55;             // of all simulated attacks
+constexpr int winPercent = 55;             // so many per cent of the simulated attacks are won
 constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
 constexpr int levelsWorthOneMember = 2;    // a difference of one member counts as much as one of two levels
 
@@ -28,7 +28,8 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began at this noon, or earlier, is over at `moment`. One that begins a day later isn't.
+  // A duel that began on the noon `lastStartOfFinished`, or earlier, is over at `moment`. A duel that begins a day
+  // later isn't.
   auto lastStartOfFinished = lastNoon(moment - duelLength());
 
   auto start = lastStartOfFinished + daySeconds;
@@ -42,7 +43,8 @@ int64_t startOfDuelAfter(int64_t moment) {
   return startOfDuelEndingAfter(earliestEnd);
 }
 
-// Returns all attacks of one clan's simulated members, in a random order. Their dates and results aren't set yet.
+// Returns all attacks of the simulated members of one clan, in a random order. Their dates and results aren't set
+// yet.
 List<DuelAttack> makeAttacks(const Duel& duel, bool isOurs, Dice& dice) {
   const auto& attackers = isOurs ? duel.mates : duel.foes;
   const auto& defenders = isOurs ? duel.foes : duel.mates;
@@ -61,13 +63,13 @@ int64_t randomMomentIn(const Duel& duel, Dice& dice) {
   return duel.start + 1 + dice.below(static_cast<size_t>(duelLength() - 1));
 }
 
-// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
-// won.
+// Adds all attacks of the simulated members of one clan, at random times of the duel. The first `victories` of
+// them are won.
 void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
   for (int number = 0; auto& attack : makeAttacks(duel, isOurs, dice)) {
     attack.is_won = number < victories;
 
-    // The own clan's first attack comes at once, so that the player sees one as soon as the duel has begun.
+    // The first attack of the player's clan comes at once, so that he sees one as soon as the duel has begun.
     bool isAtStart = number == 0 && isOurs;
     attack.date = isAtStart ? duel.start : randomMomentIn(duel, dice);
 
@@ -84,7 +86,7 @@ int differenceTo(const Player& player, const ClanWithMembers& other) {
   return levelGap + levelsWorthOneMember * memberGap;
 }
 
-// Draws one of the few clans that are the most like the player's.
+// Draws the opponent from the few clans that are the most similar to the player's.
 int pickOpponent(const Player& player, Dice& dice) {
   std::multimap<int, int> clansByDifference;
   for (int id : allClans()) {
@@ -97,6 +99,8 @@ int pickOpponent(const Player& player, Dice& dice) {
   return std::next(clansByDifference.begin(), choice)->second;
 }
 
+// Returns a new duel that begins at `start`. The members of the other clan whose level is the nearest to the player's
+// are his first rivals.
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
@@ -113,6 +117,7 @@ void postAboutDuel(GameServer& server, ChatMessageType type, const Duel& duel) {
   postToChat(server, notice(type, {.opp_cln_id = opponent->id, .opp_cln_name = opponent->name}));
 }
 
+// Begins the announced duel. The player takes part only if he was in the clan before.
 void beginDuel(GameServer& server, Duel& duel) {
   auto& player = server.player;
   duel.has_begun = true;
@@ -121,15 +126,15 @@ void beginDuel(GameServer& server, Duel& duel) {
   postAboutDuel(server, ChatMessageType::duel_start, duel);
 }
 
-// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it
-// gets an award in addition.
+// Gives the clan its rating and tokens for the duel: one of each for every victory, up to a limit, and an award if
+// the clan has won the duel.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
-  bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as lost
-  auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
+  bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as a defeat
+  auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // a defeat brings 0 of both
 
-  // The victories bring as many tokens as rating, because the client shows one number for both.
+  // Both numbers are the same, because the client shows one number for both.
   int mostRewarded = global().duels_end_activity_max.rating;
   int rewardedVictories = std::min(own->victories, mostRewarded);
   int rating = award.rating + rewardedVictories;
@@ -142,15 +147,15 @@ void finishDuel(GameServer& server, const Duel& duel) {
   postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
-// If the player has left his clan or moved to another one, forgets the duels of the former clan. What he has
-// bought in the duels' shop still counts, because the shop's limits are for the whole season.
+// If the player has left or changed his clan, forgets the duels of the former clan. What he has bought in the
+// duels' shop still counts, because the shop has limits for the whole season.
 void forgetDuelsOfOtherClan(Player& player, int64_t now) {
   auto& state = player.state<DuelState>();
   const auto& clanId = player.main.clan->id;
   if (clanId != state.crew) state = {.crew = clanId, .joined = now, .bought = state.bought};
 }
 
-// If the announced duel should have begun by this moment, begins it. If it should be over, finishes it.
+// Begins the announced duel, or finishes the running one, if it is time.
 void updateDuel(GameServer& server, int64_t moment) {
   forgetDuelsOfOtherClan(server.player, moment);
   auto& state = server.player.state<DuelState>();
@@ -170,7 +175,7 @@ DuelStatus statusOf(const DuelState& state) {
   return state.last ? DuelStatus::fin : DuelStatus::none;
 }
 
-// Writes the status to the data that "/main" sends.
+// Writes the state of the present duel to the data that "/main" sends.
 void writeStatus(const DuelState& state, DuelData& data, int64_t now) {
   auto status = statusOf(state);
   data.status = nameOf(status);
@@ -192,7 +197,7 @@ DuelSeasonFinishedData resultOfSeason(GameServer& server, int64_t season) {
           .place = finalPlace(server, Leaderboard::duels, Period::season, season)};
 }
 
-// Gives the clan the tokens for its place in a season. Also adds the place to the clan's history, and tells the
+// Gives the clan the tokens for its place in a season. Adds the place to the clan's history, and reports it in the
 // chat.
 void rewardSeason(GameServer& server, const DuelSeasonFinishedData& season, int64_t end) {
   auto& main = server.player.main;
@@ -215,8 +220,7 @@ int Duel::attacksLeft() const {
   return global().duels_attacks_count - static_cast<int>(attacks.size());
 }
 
-// After each attack, the player's rival is the next member of the other clan. The player can also pay to skip a
-// member.
+// The rivals are the members of the other clan, one after the other. The player can also pay to skip a member.
 int Duel::rival(int ahead) const {
   size_t index = attacks.size() + static_cast<size_t>(rival_changes + ahead);
   return foes[index % foes.size()];
@@ -237,8 +241,8 @@ List<DuelAttack> Duel::attacksUntil(int64_t moment) const {
   return all;
 }
 
-// Sets what the client shows about a clan in a duel: its victories up to this moment, the date of the last one,
-// and how many battles each member may fight.
+// Writes the clan's result in the duel to its data: its victories up to this moment, the date of the last one, and
+// how many battles each member may fight.
 static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t moment) {
   clan.attack_cnt = global().duels_attacks_count;
   clan.victories = 0;
@@ -248,7 +252,7 @@ static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t mome
     if (!isVictoryOfClan) continue;
 
     ++clan.victories;
-    clan.last_stamp = attack.date;         // the loop ends with the latest attack
+    clan.last_stamp = attack.date;         // the attacks are sorted, so the last victory stays
   }
 }
 
@@ -288,8 +292,7 @@ Duel& openDuel(Player& player) {
   return *duel;
 }
 
-// Uses up one of the player's attacks, and returns the rival whom he fights. The attack counts as lost until
-// winInDuel() is called.
+// Uses up one of the player's attacks, and returns the rival whom he fights. For now, the attack counts as lost.
 DuelRival attackInDuel(GameServer& server) {
   auto& duel = openDuel(server.player);
   int rival = duel.rival();
@@ -300,8 +303,8 @@ DuelRival attackInDuel(GameServer& server) {
   return {rival, isWeakened};
 }
 
-// If the duel has ended during the battle, the victory doesn't count for the clan, but the player still gets his
-// trophies.
+// Counts a victory in a duel. If the duel has ended during the battle, the victory doesn't count for the clan, but
+// the player still gets his trophies.
 void winInDuel(GameServer& server) {
   const auto& duel = server.player.state<DuelState>().current;
   if (duel && !duel->attacks.empty()) duel->attacks.back().is_won = true;
@@ -309,7 +312,7 @@ void winInDuel(GameServer& server) {
   count(server, Feat::duel_win);
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   auto& state = player.state<DuelState>();
   updateDuel(server, now);
@@ -323,8 +326,8 @@ AS_TIME_PASSES {
   writeStatus(state, *player.main.duel, now);
 }
 
-// Ends the season number `ended` of the clan duels.
-AT_END_OF(season) {
+// Ends a season of the duels. `ended` is its number.
+AT_END_OF(season, GameServer& server, int64_t ended) {
   auto& main = server.player.main;
   auto end = startOf(Period::season, ended + 1);
   updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
@@ -341,8 +344,9 @@ AT_END_OF(season) {
   if (season.place > 0) rewardSeason(server, season, end);
 }
 
-// `until duel new`, `until duel run`, `until duel fin`: when a duel is next announced, begins or ends.
-MOMENT("duel") {
+// The test orders `until duel new`, `until duel run` and `until duel fin` let time pass until a duel is next
+// announced, begins or ends.
+MOMENT("duel", GameServer& server, OrderWords& words) {
   auto status = words.choice<DuelStatus>();
   if (status == DuelStatus::new_) return nextAnnouncement(server.now());
   if (status == DuelStatus::run) return startOfDuelAfter(server.now());
@@ -360,8 +364,9 @@ static void waitForDuel(GameServer& server) {
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
 }
 
-// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
-ORDER("duel") {
+// The test order `duel [WINS]` gives the player's clan a running duel in which he has attacked WINS times and
+// always won.
+ORDER("duel", GameServer& server, OrderWords& words) {
   waitForDuel(server);
   auto& duel = *server.player.state<DuelState>().current;
   duel.takes_part = true;

@@ -11,13 +11,13 @@
 #include "server/timetable.h"
 
 namespace {
-constexpr size_t victoriesShown = 5;       // the latest ones
+constexpr size_t victoriesShown = 5;       // only the latest are shown
 constexpr int64_t stampsInASecond = 1000;
-// How long the result of a duel is shown. This is long enough for a player who is still in a battle when the duel
-// ends.
+// The result of a duel is shown for so long. A player who is still in a battle when the duel ends can see it
+// afterwards.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
-// Returns a member of one of the clans as the duels' window shows him. The id can also be `thePlayer`.
+// Returns a player as the duels' window shows him. `id` is the id of another player, or `thePlayer`.
 Ptr<ClanUser> userOf(const Player& player, int id) {
   auto user = make<ClanUser>();
   if (id == thePlayer) {
@@ -36,8 +36,8 @@ Ptr<ClanUser> userOf(const Player& player, int id) {
   return user;
 }
 
-// Returns the data about the player's attacks in this duel. `ids` lists first the rivals that he has attacked,
-// and then the rivals that he can still attack.
+// Returns the data about the player's attacks in this duel. Its list `ids` contains first the rivals that he has
+// attacked, and then those that he can still attack.
 Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   auto data = make<AttackData>();
   for (const auto& attack : duel.attacks) data->ids.push_back(std::to_string(attack.defender));
@@ -54,8 +54,8 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   return data;
 }
 
-// Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
-// the attacker and of the defender. `index` is the victory's place among all victories of the duel.
+// Returns one victory as a row of texts: a stamp, the id of the winner's clan, and the id, name, level and skin of
+// the attacker and of the defender. `index` is the victory's position among all victories of the duel.
 List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t index) {
   // The client recognises a row by its stamp, so two victories in the same second must have different stamps.
   int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(index);
@@ -104,7 +104,7 @@ SeasonShop seasonShopOf(Player& player) {
   return seasonShop;
 }
 
-// Gives the player a random item. The value of these goods is a prize text, such as "gadget:rare".
+// Gives the player a random item. For such goods, `value` is a prize text, for example "gadget:rare".
 Ptr<JsonDatum> giveItem(GameServer& server, const ShopDatum& goods) {
   auto datum = make<JsonDatum>();
   datum->key = goods.keyword;
@@ -118,8 +118,7 @@ void giveClanTokens(GameServer& server, const ShopDatum& goods) {
   postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::tokens_buy, purchase));
 }
 
-// Gives the player what he has bought in the duels' shop. This shop also sells goods that handOver() doesn't
-// know.
+// Gives the player what he has bought in the duels' shop, and writes it to the answer.
 void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyPack& answer) {
   switch (goods.AwardType()) {
     case AwardType::gadget_tokens: answer.gadget_tokens_add = giveAmount(server, goods); break;
@@ -128,17 +127,17 @@ void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyP
     case AwardType::equipment_random: answer.buy_data.push_back(giveItem(server, goods)); break;
     case AwardType::clan_tokens: giveClanTokens(server, goods); break;
     case AwardType::tal_pcs: {
-      // Enough of these parts complete a talent point, which has a field of its own in the answer.
+      // If these parts complete a talent point, the point has a field of its own in the answer.
       auto awards = give(server, goods.keyword + ":" + goods.value);
       answer.talent_points_add = takeOut(awards, AwardType::talent_pts);
       break;
     }
-    default: handOver(server, goods, answer);
+    default: handOver(server, goods, answer);                // goods that the arena's shop sells, too
   }
 }
 }  // namespace
 
-// Returns the duel whose clans the window shows: the present one, or for some minutes the last one. May be null.
+// Returns the duel that the window shows: the present one, or for some minutes the last one. May be null.
 static Ptr<Duel> shownDuel(const DuelState& state, int64_t now) {
   if (state.current) return state.current;
   bool isJustOver = state.last && now < state.last->end() + resultShown;
@@ -164,7 +163,7 @@ static void tellRunningDuel(const Player& player, const Duel& duel, DuelsPack& a
   answer.activity_pool = lastVictories(player, duel);
 }
 
-// Without a duel, the duels' window shows when the next one is announced.
+// Writes when the next duel is announced, which the window shows if there is no duel.
 static void tellNextDuel(const Player& player, DuelsPack& answer) {
   answer.duel_forbidden = !mayDuel(player.main);
   answer.till_renew = secondsUntil(nextAnnouncement(player.now), player.now);
@@ -172,20 +171,20 @@ static void tellNextDuel(const Player& player, DuelsPack& answer) {
 
 // Writes the result of the last duel, and whether the player can look at its battles.
 static void tellLastDuel(Player& player, DuelsPack& answer) {
-  // `no_duel` isn't a yes or no, but the status of the last duel.
+  // In spite of its name, `no_duel` is the status of the last duel.
   bool hasLastDuel = player.state<DuelState>().last != nullptr;
   answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
   answer.duel_finished = std::exchange(player.main.duel_finished, make<DuelFinishedData>());  // is shown once
 }
 
-// Returns a number for the client, which only needs an id that differs from duel to duel.
+// Returns an id for the client, which differs from duel to duel.
 static int32_t idOf(const Duel& duel) {
   return static_cast<int32_t>(numberOf(Period::day, duel.start) * 1000 + duel.opponent);
 }
 
-ENDPOINT("/duels", NoForm, DuelsPack) {
+ENDPOINT("/duels", GameServer& server, const NoForm&, DuelsPack& answer) {
   auto& player = server.player;
-  const auto& summary = *player.main.duel;  // of the present duel, or else of the last; "/main" sends it, too
+  const auto& summary = *player.main.duel;  // the state of the present or last duel; "/main" sends it, too
   answer.not_in_clan = !player.main.HasClan();
   answer.duel_status = summary.status;
   if (answer.not_in_clan) return;
@@ -207,7 +206,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
 }
 
 // Sends the statistics of the running duel, or of the last one if none is running.
-ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
+ENDPOINT("/duels/stats", GameServer& server, const NoForm&, DuelsStatsPack& answer) {
   auto& player = server.player;
   if (!player.main.HasClan()) throw Refusal("no_clan");
 
@@ -227,7 +226,8 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   answer.opp_clan_users = scoresOf(player, duel->foes, attacks);
 }
 
-// Returns what it costs to get another rival. The price depends on how often the player has already done this.
+// Returns the price for another rival. It depends on how often the player has already changed his rival in this
+// duel.
 static uint64_t priceOfRivalChange(const Duel& duel) {
   AttackData attacks{.rival_chg_cnt = duel.rival_changes};
   auto price = attacks.ChangePrice(global().duels_rival_change_prices);
@@ -235,7 +235,7 @@ static uint64_t priceOfRivalChange(const Duel& duel) {
   return static_cast<uint64_t>(*price);
 }
 
-ENDPOINT("/duels/rival_change", NoForm, DuelsRivalChangePack) {
+ENDPOINT("/duels/rival_change", GameServer& server, const NoForm&, DuelsRivalChangePack& answer) {
   auto& duel = openDuel(server.player);
   payRubies(server.player, priceOfRivalChange(duel), answer);
   ++duel.rival_changes;                    // from now on, duel.rival() returns the next member of the other clan
@@ -244,8 +244,8 @@ ENDPOINT("/duels/rival_change", NoForm, DuelsRivalChangePack) {
   answer.rival_data = rivalOf(server.player, duel.rival());
 }
 
-// Sells a weaker rival: in the next battle, he has less health and damage.
-ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {
+// Weakens the rival of the player's next battle, for rubies: he has less health and damage.
+ENDPOINT("/duels/buy_weak_hd", GameServer& server, const NoForm&, DuelsBuyWeakHdPack& answer) {
   auto& duel = openDuel(server.player);
   if (duel.is_weakened) return;
 
@@ -254,7 +254,7 @@ ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {
   answer.done = true;
 }
 
-ENDPOINT("/duels/shop_buy", DuelsShopBuyPost, DuelsShopBuyPack) {
+ENDPOINT("/duels/shop_buy", GameServer& server, const DuelsShopBuyPost& post, DuelsShopBuyPack& answer) {
   auto& player = server.player;
   if (!player.main.HasClan()) throw Refusal("no_clan");
 
@@ -265,7 +265,7 @@ ENDPOINT("/duels/shop_buy", DuelsShopBuyPost, DuelsShopBuyPack) {
   answer.tal_pcs = stock(player, ResourceType::tal_pcs);
 }
 
-ENDPOINT("/duels/tops", TopPost, TopPack) {
+ENDPOINT("/duels/tops", GameServer& server, const TopPost& post, TopPack& answer) {
   bool isLastSeason = post.key == nameOf(TopType::season_prev);
   if (isLastSeason) {
     int ownRating = server.player.state<DuelState>().last_season_rating;

@@ -10,9 +10,9 @@
 namespace {
 constexpr size_t offeredBuffs = 3;
 constexpr auto huntTokens = ResourceType::hunt_tokens;
-constexpr const char* freeTokens = "hunt_tokens";  // useToday() counts under this name whether they are claimed
+constexpr const char* freeTokens = "hunt_tokens";  // useToday() counts by this name that the player has claimed them
 
-// Returns the names of the buffs that can still be added to `owned`. Each buff has its own limit.
+// Returns the names of the buffs that somebody with the buffs `owned` can still get. Each buff has its own limit.
 template <class Buff>
 List<Text> addableBuffs(const List<Ptr<Buff>>& buffs, const List<Text>& owned) {
   List<Text> names;
@@ -22,6 +22,7 @@ List<Text> addableBuffs(const List<Ptr<Buff>>& buffs, const List<Text>& owned) {
   return names;
 }
 
+// Returns the names as one text: "damage;health".
 Text joined(const List<Text>& names) {
   Text text;
   for (const auto& name : names) AppendTo(text, ';', name);
@@ -38,6 +39,7 @@ Text countedNames(const List<Text>& names) {
   return joined(entries);
 }
 
+// Offers the player three random buffs, from which he can choose.
 void offerBuffs(Player& player) {
   auto& hunt = player.state<HuntState>();
   hunt.offer = addableBuffs(config<HuntFile>().hunt_my_buffs, hunt.picks);
@@ -46,7 +48,7 @@ void offerBuffs(Player& player) {
   hunt.taken.clear();
 }
 
-// Throws a Refusal unless the player has joined the hunt and has time left.
+// Returns the player's state in the hunt. Throws a Refusal unless he has joined the hunt and has time left.
 HuntState& runningHunt(GameServer& server) {
   needRun(server, GameEventType::hunt);
   return server.player.state<HuntState>();
@@ -59,7 +61,7 @@ void payTokens(Player& player, int price, Pack& answer) {
   answer.hunt_tokens = static_cast<int64_t>(stock(player, huntTokens));
 }
 
-// Returns the free tokens that a player with an event pass can still claim today.
+// Returns how many free tokens the player can claim now. They are for players with an event pass, once a day.
 uint64_t tokensToClaim(const Player& player) {
   bool canClaim = hasEventPass(player) && usedToday(player, freeTokens) == 0;
   return canClaim ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens) : 0;
@@ -73,12 +75,13 @@ BossesLoot coinsOfBosses(GameServer& server) {
   return loot;
 }
 
+// Writes the player's state in the hunt to the answer.
 template <class Pack>
 void tellHunt(Player& player, Pack& answer) {
   const auto& hunt = player.state<HuntState>();
 
-  // The client needs a list of all the boss's buffs. The list is sorted, so that a buff keeps its place on the
-  // screen when it is switched off.
+  // The client needs all buffs of the boss, also those that are switched off. The list is sorted, so that a buff
+  // keeps its place on the screen when it is switched off.
   auto bossBuffs = hunt.tricks;
   bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
   std::ranges::sort(bossBuffs);
@@ -93,6 +96,7 @@ void tellHunt(Player& player, Pack& answer) {
   answer.reset_day_cnt = freeResetsUsed(player);
 }
 
+// Begins the hunt with the first boss, and fills the answer.
 template <class Pack>
 void beginHunt(GameServer& server, Pack& answer) {
   server.player.state<HuntState>() = {};
@@ -103,7 +107,7 @@ void beginHunt(GameServer& server, Pack& answer) {
 }
 }  // namespace
 
-// Gives the boss random buffs. The saved state calls them `tricks`.
+// Gives the boss random buffs. Saved data calls them `tricks`.
 static void giveBossBuffs(Player& player, int count) {
   auto& bossBuffs = player.state<HuntState>().tricks;
   for (int i = 0; i < count; ++i) {
@@ -113,7 +117,7 @@ static void giveBossBuffs(Player& player, int count) {
 }
 
 void prepareBoss(Player& player, int number) {
-  // The player keeps his own buffs (`picks`). The rest of the state was about the previous boss.
+  // The player keeps his own buffs (`picks`). Everything else was about the previous boss.
   auto& hunt = player.state<HuntState>();
   hunt = {.champion = number, .picks = hunt.picks};
 
@@ -124,7 +128,7 @@ void prepareBoss(Player& player, int number) {
   offerBuffs(player);
 }
 
-ENDPOINT("/hunt", NoForm, HuntPack) {
+ENDPOINT("/hunt", GameServer& server, const NoForm&, HuntPack& answer) {
   needEventOrEnding(server, GameEventType::hunt);
   auto& player = server.player;
   const auto& hunt = player.state<HuntState>();
@@ -139,26 +143,27 @@ ENDPOINT("/hunt", NoForm, HuntPack) {
   answer.event_pass = eventPass(player);
 }
 
-ENDPOINT("/hunt/join", NoForm, HuntJoinPack) {
+ENDPOINT("/hunt/join", GameServer& server, const NoForm&, HuntJoinPack& answer) {
   needEvent(server, GameEventType::hunt);
   if (isRunOn(server)) throw Refusal("already_joined");
   beginHunt(server, answer);
 }
 
-ENDPOINT("/hunt/reset", NoForm, HuntResetPack) {
+ENDPOINT("/hunt/reset", GameServer& server, const NoForm&, HuntResetPack& answer) {
   needRun(server, GameEventType::hunt);
   payReset(server, global().hunt_reset_price, global().hunt_event_pass_reset_day_count, answer);
   beginHunt(server, answer);
 }
 
-// Returns how many buffs of the present offer are free: one, or two before the first boss with an event pass.
+// Returns how many of the offered buffs are free. That is one, or two before the first boss if the player has an
+// event pass.
 static int freeBuffs(const Player& player, const HuntState& hunt) {
   bool isFirstBoss = hunt.champion == 1;
   return isFirstBoss && hasEventPass(player) ? 2 : 1;
 }
 
 // Lets the player take one of the offered buffs.
-ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
+ENDPOINT("/hunt/select_buff", GameServer& server, const HuntSelectBuffPost& post, HuntSelectBuffPack& answer) {
   auto& hunt = runningHunt(server);
   auto index = static_cast<int>(std::ranges::find(hunt.offer, post.key) - hunt.offer.begin());
   bool isOffered = index < std::ssize(hunt.offer);
@@ -173,8 +178,8 @@ ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   answer.buff_cnt = countOf(hunt.picks, post.key);
 }
 
-// Replaces the offered buffs by others, if the player hasn't chosen one yet.
-ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
+// Replaces the offered buffs by others. That is possible only while the player hasn't chosen one.
+ENDPOINT("/hunt/change_buffs", GameServer& server, const NoForm&, HuntChangeBuffPack& answer) {
   auto& hunt = runningHunt(server);
   if (hunt.offer.empty() || !hunt.taken.empty()) throw Refusal("not_on_offer");
 
@@ -183,8 +188,8 @@ ENDPOINT("/hunt/change_buffs", NoForm, HuntChangeBuffPack) {
   answer.rnd_buffs = joined(hunt.offer);
 }
 
-// Switches off a random buff of the boss. Saved data calls his buffs "tricks". If he has none left, `answer.done`
-// stays false, and the player pays nothing.
+// Switches off a random buff of the boss. If he has none left, `answer.done` stays false, and the player pays
+// nothing. Saved data calls the boss's buffs `tricks`.
 static void switchBossBuffOff(Player& player, HuntState& hunt, int price, HuntBuyWeakingPack& answer) {
   if (hunt.tricks.empty()) return;
 
@@ -196,8 +201,8 @@ static void switchBossBuffOff(Player& player, HuntState& hunt, int price, HuntBu
   hunt.tricks.erase(buff);
 }
 
-// Lowers the boss's health or damage. Each such weakening has a limit. If it is reached, `answer.done` stays
-// false, and the player pays nothing.
+// Lowers the boss's health or damage. This is possible only a few times. After that, `answer.done` stays false,
+// and the player pays nothing.
 static void lowerBossStrength(Player& player, HuntState& hunt, const HuntBossWeaking& rules,
                               HuntBuyWeakingPack& answer) {
   if (countOf(hunt.weakenings, rules.keyword) >= rules.stack_count) return;
@@ -207,9 +212,8 @@ static void lowerBossStrength(Player& player, HuntState& hunt, const HuntBossWea
   answer.done = true;
 }
 
-// Weakens the boss. The weakening `null_buff` switches off one of his buffs. All other weakenings lower his
-// health or damage.
-ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
+// Sells a weakening of the boss. `null_buff` switches off one of his buffs. All others lower his health or damage.
+ENDPOINT("/hunt/buy_weakings", GameServer& server, const HuntBuyWeakingPost& post, HuntBuyWeakingPack& answer) {
   auto& hunt = runningHunt(server);
   auto rules = global().GetBossWeakingByKey(post.weaking);
   if (!rules) throw Refusal("unknown_key", post.weaking);
@@ -220,8 +224,8 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
   if (answer.done) answer.weakings = countedNames(hunt.weakenings);
 }
 
-// Lets the player fight the same boss again. This costs tokens only if he has already used his attempt.
-ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
+// Lets the player fight against the same boss again. This costs tokens only if he has already used his attempt.
+ENDPOINT("/hunt/buy_battle", GameServer& server, const NoForm&, HuntBuyBattlePack& answer) {
   auto& hunt = runningHunt(server);
   int price = hunt.has_tried ? global().hunt_play_attempt_tokens : 0;
   hunt.has_tried = false;
@@ -229,14 +233,15 @@ ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   answer.done = true;
 }
 
-// The next two requests also work when no hunt is on, because the player keeps tokens and trophies.
-ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
+// Sells tokens. This also works when no hunt is on, because the player keeps them.
+ENDPOINT("/hunt/buy_tokens", GameServer& server, const NoForm&, HuntBuyTokensPack& answer) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
   answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
   stock(server.player, huntTokens) += answer.add_hunt_tokens;
 }
 
-ENDPOINT("/hunt/buy_trophy", HuntBuyTrophyPost, HuntBuyTrophyPack) {
+// Sells trophies. This also works when no hunt is on.
+ENDPOINT("/hunt/buy_trophy", GameServer& server, const HuntBuyTrophyPost& post, HuntBuyTrophyPack& answer) {
   auto bundle = FindFirst(global().hunt_trophy_list, &ShopResource::key, post.key);
   if (!bundle) throw Refusal("unknown_key", post.key);
   payRubies(server.player, bundle->Price(), answer);
@@ -244,7 +249,7 @@ ENDPOINT("/hunt/buy_trophy", HuntBuyTrophyPost, HuntBuyTrophyPack) {
   stock(server.player, ResourceType::hunt_trophy) += answer.add_hunt_trophy;
 }
 
-ENDPOINT("/hunt/claim_tokens", NoForm, HuntClaimTokenPack) {
+ENDPOINT("/hunt/claim_tokens", GameServer& server, const NoForm&, HuntClaimTokenPack& answer) {
   needRun(server, GameEventType::hunt);
   if (!hasEventPass(server.player)) throw Refusal("no_event_pass");
 
@@ -253,7 +258,7 @@ ENDPOINT("/hunt/claim_tokens", NoForm, HuntClaimTokenPack) {
   stock(server.player, huntTokens) += answer.add_hunt_tokens;
 }
 
-ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
+ENDPOINT("/hunt/box_open", GameServer& server, const HuntBoxOpenPost& post, HuntBoxOpenPack& answer) {
   needEventOrEnding(server, GameEventType::hunt);
   const auto& rules = global();
   answer.hunt_gold_parts = static_cast<int64_t>(stock(server.player, ResourceType::gold_parts));
@@ -264,8 +269,9 @@ ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
                answer);
 }
 
-// The client asks for the boxes of one boss, but all bosses share the same boxes.
-ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
+// Sends how many boxes the player can open. The client asks for the boxes of one boss, but all bosses share the
+// same ones.
+ENDPOINT("/hunt/get_boss_boxes", GameServer& server, const HuntGetBossBoxesPost& post, HuntGetBossBoxesPack& answer) {
   needEventOrEnding(server, GameEventType::hunt);
   EventRunPack run;
   tellRun(server, run);
@@ -275,9 +281,9 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs. The player can
-// choose a buff for himself, as after a won battle.
-ORDER("champion") {
+// The test order `champion N` lets the player take part in the hunt, with the Nth boss as the next. The boss has
+// his buffs, and the player can choose one, as after a won battle.
+ORDER("champion", GameServer& server, OrderWords& words) {
   carryOut(server, "hunt 1");
   prepareBoss(server.player, static_cast<int>(words.number()));
 }

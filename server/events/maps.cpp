@@ -8,16 +8,18 @@
 
 namespace {
 constexpr int anomaliesPerEvent = 3;
-constexpr int nodesPerAnomaly = 3;  // on the common path; on that of the event pass, the anomaly changes at each node
-// The keywords of the events, in the order of AnomalyType: the first three anomalies after `none` belong to
-// "moon", the next three to "mothership", and so on.
+constexpr int nodesPerAnomaly = 3;  // on the common path; on the other path, the anomaly changes at each node
+// The keywords of the events, in the order of AnomalyType. After `none`, this enum has three anomalies for "moon",
+// three for "mothership", and so on.
 constexpr const char* eventsInOrder[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 
+// Returns the nodes of the present event's map.
 const List<Ptr<EventMapInfo>>& nodes(const Player& player) {
   return *config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
 }
 
+// Writes the player's progress on the map, and the anomaly of each node, to the answer.
 template <class Pack>
 void tellMap(Player& player, Pack& answer) {
   const auto& map = player.state<EventMapState>();
@@ -35,6 +37,7 @@ void tellMap(Player& player, Pack& answer) {
   }
 }
 
+// Lets the player begin the event's map with this many new tickets, and fills the answer.
 template <class Pack>
 void beginMap(GameServer& server, int newTickets, Pack& answer) {
   server.player.state<EventMapState>() = {};
@@ -45,8 +48,8 @@ void beginMap(GameServer& server, int newTickets, Pack& answer) {
 }
 }  // namespace
 
-// For example, the common path of "moon" has the AnomalyTypes 1, 1, 1, 2, 2, 2, 3, 3, 3, 1 and so on. Its path
-// for players with the event pass has 1, 2, 3, 1 and so on.
+// On the common path, each anomaly comes at three nodes in a row, and then the next one. On the path for players
+// with the event pass, the anomaly changes at each node.
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   auto eventIndex = std::ranges::find(eventsInOrder, event) - eventsInOrder;
   auto firstAnomaly = 1 + anomaliesPerEvent * eventIndex;
@@ -57,7 +60,7 @@ AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   return static_cast<AnomalyType>(firstAnomaly + indexInEvent);
 }
 
-// For each node, the client shows how many coins a victory brings. They depend only on the player's level.
+// Tells the client for each node how many coins a victory brings. They depend only on the player's level.
 static void tellCoins(GameServer& server, MoonPack& answer) {
   uint64_t coins = amountNow(server, AwardType::coins);
   for (const auto& node : nodes(server.player)) {
@@ -66,9 +69,9 @@ static void tellCoins(GameServer& server, MoonPack& answer) {
   }
 }
 
-// "moon" is the name of the first event map, but these requests are for the maps of all events. The request
-// "/moon" returns the map, and how much time the player has left for it.
-ENDPOINT("/moon", NoForm, MoonPack) {
+// Returns the map of the present event, and how much time the player has left for it. "moon" was the first event
+// with a map, and so all requests for such maps have this name.
+ENDPOINT("/moon", GameServer& server, const NoForm&, MoonPack& answer) {
   needEventOrEnding(server, GameEventType::eventmap);
   tellRun(server, answer);  // how much time is left
   tellMap(server.player, answer);
@@ -77,30 +80,30 @@ ENDPOINT("/moon", NoForm, MoonPack) {
   tellCoins(server, answer);
 }
 
-ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
+ENDPOINT("/moon/join", GameServer& server, const NoForm&, MoonJoinPack& answer) {
   needEvent(server, GameEventType::eventmap);
   if (isRunOn(server)) throw Refusal("already_joined");
   beginMap(server, global().moon_start_event_tickets, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Lets the player begin the event's map again, for rubies or for free with an event pass. He also gets new event
-// tickets.
-ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
+// Lets the player begin the event's map again and gives him new event tickets. This costs rubies, but is sometimes
+// free with an event pass.
+ENDPOINT("/moon/reset", GameServer& server, const NoForm&, MoonResetPack& answer) {
   needRun(server, GameEventType::eventmap);
   bool wasFree = payReset(server, global().moon_reset_price, global().moon_event_pass_reset_day_count, answer);
   int newTickets = wasFree ? global().moon_event_pass_free_event_tickets : global().moon_start_event_tickets;
   beginMap(server, newTickets, answer);
 }
 
-ENDPOINT("/moon/buy_event_tickets", NoForm, MoonBuyResourcePack) {
+ENDPOINT("/moon/buy_event_tickets", GameServer& server, const NoForm&, MoonBuyResourcePack& answer) {
   needEvent(server, GameEventType::eventmap);
   payRubies(server.player, static_cast<uint64_t>(global().moon_event_tickets_buy_price), answer);
   answer.add_event_tickets = static_cast<uint64_t>(global().moon_event_tickets_buy_count);
   stock(server.player, tickets) += answer.add_event_tickets;
 }
 
-ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
+ENDPOINT("/moon/box_open", GameServer& server, const MoonBoxOpenPost& post, MoonBoxOpenPack& answer) {
   needEventOrEnding(server, GameEventType::eventmap);
   const auto& rules = global();
   openEventBox(server, post.method,
@@ -110,16 +113,16 @@ ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
                answer);
 }
 
-// nodes N [M]: lets the player join the present event map, and sets how many nodes he has won: N on the common
-// path, and M on the path for players with an event pass.
-ORDER("nodes") {
+// The test order `nodes N [M]` lets the player join the present event with a map, and sets how many nodes he has
+// won: N on the common path, and M on the path for players with the event pass.
+ORDER("nodes", GameServer& server, OrderWords& words) {
   needEvent(server, GameEventType::eventmap);
   if (!isRunOn(server)) {
-    MoonJoinPack unusedAnswer;  // the client calls all event maps "moon"
+    MoonJoinPack unusedAnswer;
     beginMap(server, global().moon_start_event_tickets, unusedAnswer);
   }
 
-  // On each path, the nodes have the ids 1, 2, 3 and so on. The state holds the ids of the last ones he has won.
+  // On each path, the nodes have the ids 1, 2, 3 and so on. So the number of won nodes is the id of the last one.
   auto& state = server.player.state<EventMapState>();
   state.common_id = static_cast<int>(words.number());
   state.eventpass_id = words.isOver() ? 0 : static_cast<int>(words.number());

@@ -10,5 +10,6 @@ struct EventMapState {
   FIELD(eventpass_id, int) = 0;
 };
 
-// Returns the anomaly of a node on an event's map. Each event has three, which take turns along the paths.
+// Returns the anomaly of a node on an event's map. Each event has three anomalies, which take turns along its two
+// paths.
 AnomalyType anomalyAt(const Text& event, const EventMapInfo& node);

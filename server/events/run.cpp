@@ -9,23 +9,22 @@
 STATE(run, EventRun);
 
 namespace {
-constexpr int levelOfOffsets = 25;  // see fightLevel
+constexpr int levelOfOffsets = 25;  // the settings give the opponents' levels for a player of this level
 
-// For useToday.
+// useToday() counts videos for boxes, and free resets of an event, by these names.
 constexpr const char* boxVideos = "event_box";
 constexpr const char* freeResets = "event_reset";
 
-// Each event map has material for one pair of gloves. The player's stock holds only the material of the present
-// event. The material for the other gloves is kept here until their event comes back.
+// Each event with a map has material for its own pair of gloves. The player's stock holds only the material of the
+// present event. The material for the other gloves is kept here until their event comes back.
 struct Materials {
   RECORD(Materials);
   FIELD(gloves, int) = 0;         // the id of the gloves whose material is in the stock
-  FIELD(put_by, List<uint64_t>);  // the material of the others, by their id
+  FIELD(put_by, List<uint64_t>);  // the material for the other gloves; the index is the id of the gloves
 };
 STATE(materials, Materials);
 
-// Replaces the material in the player's stock: puts it by for the gloves that it belongs to, and takes out what
-// was put by for the new gloves.
+// Puts the material in the player's stock by, and takes out the material for the new gloves.
 void changeMaterial(Player& player, int newGloves) {
   auto& state = player.state<Materials>();
   int oldGloves = state.gloves;
@@ -33,7 +32,7 @@ void changeMaterial(Player& player, int newGloves) {
   if (oldGloves == newGloves) return;
 
   bool isFirstEvent = oldGloves == 0;
-  if (isFirstEvent) return;                // what is in the stock already belongs to the new gloves
+  if (isFirstEvent) return;                // the material in the stock already belongs to the new gloves
 
   size_t neededSize = std::max(oldGloves, newGloves) + 1;
   state.put_by.resize(std::max(state.put_by.size(), neededSize));
@@ -43,26 +42,27 @@ void changeMaterial(Player& player, int newGloves) {
   inStock = state.put_by[newGloves];
 }
 
-// Each box brings a part of the event's artifact, until the artifact is complete.
+// Gives the player a part of the event's artifact for each opened box, until the artifact is complete.
 Awards grantArtifactParts(GameServer& server, int count) {
   auto parts = roll(server, fmt::format("artifact_part:{}", count));
   return grant(server, useful(server.player, parts));
 }
 
+// Returns the player's level and parts of the event's artifact.
 ArtifactsData eventArtifact(const Player& player) {
   auto artifact = FindFirst(player.main.artifacts, &ArtifactsData::id, player.main.current_event->artifact_id);
   return artifact ? *artifact : ArtifactsData();
 }
 
-// What the player did in the last week, for the leaderboards of an event that is ending.
+// What the player did in the last week, for the leaderboards of an event that ended with this week.
 struct EventScore {
   RECORD(EventScore);
-  FIELD(boxes, uint64_t) = 0;  // opened
+  FIELD(boxes, uint64_t) = 0;  // opened boxes
   FIELD(pulls, uint64_t) = 0;  // spins
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard of the whole event on its last day. This is the Monday after the event's week, so the
+// Returns the leaderboard of the whole event on its last day. That is the Monday after the event's week. So the
 // scores of the other players don't change any more.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
   // The player can still open boxes and spin today, so his score of today is added to that of the event's week.
@@ -75,15 +75,16 @@ TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreO
   return top;
 }
 
-// Returns one of the event's two leaderboards: that of today if `key` is `day`, or that of the whole event if
-// `key` is `all`. The whole event is counted by the leaderboard of the week.
+// Returns one of the event's two leaderboards. `key` says which: it is the name of `day` for that of today, or the
+// name of `all` for that of the whole event.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
 
   bool isForAllDays = key == nameOf(all);
   bool isEnding = server.player.main.current_event->State() == EventState::ending;
   if (isForAllDays && isEnding) {
-    // The event ends on a Monday. The new week has just begun, so `my_value` is the player's score of today.
+    // The event ends on a Monday, when a new week has just begun. So `my_value` is only the player's score of
+    // today.
     top = boardOfEndingEvent(server, kind, /*scoreOfToday=*/top.my_value);
     top.current_top = key;
   }
@@ -92,6 +93,7 @@ TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopTyp
 }
 }  // namespace
 
+// Returns the level from which players can take part in this kind of event.
 static int openingLevel(GameEventType kind) {
   if (kind == GameEventType::hunt) return global().hunt_open_level;
   if (kind == GameEventType::spin) return global().spin_open_level;
@@ -172,7 +174,7 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& run = server.player.state<EventRun>();
-  bool hasFreeBox = run.boxes_opened < run.boxes_won;      // both count only the free boxes
+  bool hasFreeBox = run.boxes_opened < run.boxes_won;      // both numbers count only free boxes
   auto openType = wayToOpen(way);
 
   BoxRules rules{.videosKey = boxVideos,
@@ -191,8 +193,8 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
 }
 
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
-  // The client shows a new artifact level and talent points from the fields below, so `awards` must not contain
-  // them.
+  // The client finds a new level of the artifact, and new talent points, in fields of their own. So `awards` must
+  // not contain them.
   takeOut(awards, AwardType::artifact);
   answer.talent_points_add = static_cast<int32_t>(takeOut(awards, AwardType::talent_pts));
   auto artifact = eventArtifact(player);
@@ -201,24 +203,24 @@ void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
   answer.prize_ret = addedUp(awards);
 }
 
-ENDPOINT("/hunt/tops", TopPost, TopPack) {
+ENDPOINT("/hunt/tops", GameServer& server, const TopPost& post, TopPack& answer) {
   answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
 }
-ENDPOINT("/moon/tops", TopPost, TopPack) {
+ENDPOINT("/moon/tops", GameServer& server, const TopPost& post, TopPack& answer) {
   answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
 }
-ENDPOINT("/spin/tops", TopPost, TopPack) {
+ENDPOINT("/spin/tops", GameServer& server, const TopPost& post, TopPack& answer) {
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
-// Keeps the player's scores of the week that has ended, because the leaderboard of an event still shows them on
-// Monday. While this rule runs, tally() returns the counts of the ended week. Afterwards, the counts begin at 0.
-AT_END_OF(week) {
+// Saves the player's scores of the week that has ended, because the event's leaderboards still show them on
+// Monday. After this rule, the counts of the week begin at 0.
+AT_END_OF(week, GameServer& server, int64_t ended) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // `ended` is the week of the player's last request. If that isn't the week before this one, its scores don't
-  // belong to the event that is ending now.
+  // `ended` is the week of the player's last request. If it wasn't the last week, its scores don't belong to the
+  // event that is ending now.
   int64_t presentWeek = numberOf(Period::week, server.now());
   bool isWeekBeforeThis = ended + 1 >= presentWeek;
   if (!isWeekBeforeThis) return;
@@ -227,8 +229,8 @@ AT_END_OF(week) {
                                 .pulls = tally(player, Feat::pull, Period::week)};
 }
 
-// Events run from Thursday to Monday. On Tuesday, the progress in the old event is deleted.
-AS_TIME_PASSES {
+// Deletes the player's progress in the old event on Tuesday. Events run from Thursday to Monday.
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   constexpr int64_t mondayToTuesday = daySeconds;
   auto weekFromTuesday = [](int64_t moment) { return numberOf(Period::week, moment - mondayToTuesday); };
   if (weekFromTuesday(before) == weekFromTuesday(now)) return;
@@ -244,7 +246,7 @@ void updateGlovesMaterial(Player& player) {
 }
 
 // Tells the client whether the player can join the event.
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   auto kind = answer.current_event->EventType();
   bool canJoinHunt = !isRunOn(server) && kind == GameEventType::hunt;
   bool canJoinMap = !isRunOn(server) && kind == GameEventType::eventmap;
@@ -252,4 +254,5 @@ FOR_MAIN {
   answer.moon_event_data = make<MainEventData>(MainEventData{.not_joined = canJoinMap});
 }
 
-MOMENT("run_over") { return server.player.state<EventRun>().ends; }
+// The test order `until run_over` lets time pass until the player's time for the event ends.
+MOMENT("run_over", GameServer& server, OrderWords&) { return server.player.state<EventRun>().ends; }

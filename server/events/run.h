@@ -1,7 +1,7 @@
-// The hunt and the event maps are events that the player joins. He then has some days for his run through the
-// event. It ends early if the event ends. He can pay to begin the run again:
+// The rules that several events share. The player joins a hunt or an event with a map, and then has some days for
+// it. This time is his "run". It ends early if the event ends. He can pay to begin the run again:
 //
-//   needRun(server, GameEventType::hunt);           the request is allowed only during a run of the hunt
+//   needRun(server, GameEventType::hunt);           throws a Refusal unless the player is on a run of the hunt
 //   payReset(server, price, freeADay, answer);
 //   answer.exp_time = beginRun(server);
 //
@@ -29,7 +29,7 @@ void needRun(GameServer& server, GameEventType kind);            // the player h
 bool isRunOn(GameServer& server);
 // Begins the player's run through the present event. Returns how many seconds he has for it.
 int32_t beginRun(GameServer& server);
-void tellRun(GameServer& server, EventRunPack& answer);
+void tellRun(GameServer& server, EventRunPack& answer);    // writes the time that is left, and the free boxes
 
 // --- The event pass ---
 
@@ -37,16 +37,17 @@ bool hasEventPass(const Player& player);
 // Returns the player's EventPassType and the seconds that the pass still lasts. Without a pass, both are 0.
 List<int32_t> eventPass(const Player& player);
 int freeResetsUsed(const Player& player);  // today
-// Takes the price for a reset: the player begins the hunt or the event's map again. With an event pass, the first
-// `freeADay` resets of a day are free. Returns whether this reset was free.
+// Takes the price for a reset, after which the player begins the event again. With an event pass, the first
+// `freeADay` resets of a day are free. Returns whether this one was free.
 bool payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 
-// Returns the level of the opponents in a battle. Their distance from the player's level grows with his level: it
-// is `offset` at level 25, and twice as much at level 50.
+// Returns the level of the opponents in a battle. `offset` is its difference from the player's level, if he has
+// level 25. The difference grows with his level, so at level 50 it is twice as much.
 int fightLevel(const Player& player, int offset);
-// Rolls the prizes of a won battle from their text, see prizes.h. Leaves out those that isWonInEvent() excludes.
+// Makes the awards for a won battle from a prize text (prizes.h). Leaves out those that the player can't win in an
+// event.
 Awards fightPrizes(GameServer& server, const Text& prizes);
 
 // --- Boxes and other prizes ---
@@ -57,16 +58,16 @@ struct EventBoxes {
   int price = 0;                           // rubies
   int videosADay = 0;                      // how many boxes a day the player can open for a video
 };
-// Opens a box, or a pack of them, and writes the prizes to the answer. The player also gets a part of the event's
-// artifact for each box. `way` is the name of a ChestOpenType.
+// Opens a box of the event, or a pack of them, and writes the prizes to the answer. For each box, the player also
+// gets a part of the event's artifact. `way` is the name of a ChestOpenType.
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer);
-// Tells the client about awards that were granted before this call. Amounts of the same kind are added up.
+// Writes awards to the answer that the player has already got. Amounts of the same kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);
 // Returns how many coins or tokens a prize brings at the player's level. The client shows this before a battle.
 uint64_t amountNow(GameServer& server, AwardType type);
 
 // --- For the timetable ---
 
-// Each pair of event gloves needs its own material, but the player's `gloves_resource` holds only one kind.
-// Changes it to the kind for the gloves of the present event map.
+// Each event with a map has its own material for gloves. Puts the material for the present event into the player's
+// stock (`gloves_resource`).
 void updateGlovesMaterial(Player& player);

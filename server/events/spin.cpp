@@ -10,7 +10,7 @@ namespace {
 constexpr auto freeSpins = ResourceType::free_spins;
 constexpr uint64_t spinWithSkin = 40;
 
-// For useToday.
+// useToday() counts the free spins of the day, the spins for videos, and the spins for won battles by these names.
 constexpr const char* dailySpins = "fair_claim";
 constexpr const char* videoSpins = "fair_video";
 constexpr const char* spinsForWins = "fair_wins";
@@ -19,8 +19,8 @@ struct SpinState {
   RECORD(SpinState);
   FIELD(id, int) = 0;                   // the event to which `wins` and `pulls` belong
   FIELD(wins, int) = 0;                 // won battles since the last free spin
-  FIELD(pulls, uint64_t) = 0;           // spins
-  FIELD(banner_pulls, List<uint64_t>);  // spins for each banner, by its id; kept until the banner's event comes back
+  FIELD(pulls, uint64_t) = 0;           // spins in this event
+  FIELD(banner_pulls, List<uint64_t>);  // spins for each banner; the index is the banner's id
   FIELD(looks, int) = 0;                // skins that the player has got so far
   FIELD(wins_seen, uint64_t) = 0;       // how many wins and spins countWinsAndSpins() has already counted
   FIELD(pulls_seen, uint64_t) = 0;
@@ -33,7 +33,7 @@ bool isSpinOpen(const Player& player) {
   return isOn && player.level() >= global().spin_open_level;
 }
 
-// Returns the spins that count towards the banner of the present event.
+// Returns how many spins count towards the banner of the present event.
 uint64_t& bannerSpins(Player& player) {
   auto& spins = player.state<SpinState>().banner_pulls;
   auto banner = static_cast<size_t>(player.main.current_event->BannerId());
@@ -41,8 +41,8 @@ uint64_t& bannerSpins(Player& player) {
   return spins[banner];
 }
 
-// Returns how often the player has done this feat since the last call. Sets `seen` to the total for the next
-// call.
+// Returns how often the player has done this feat since the last call. `seen` is the total at the last call, and
+// is set to the present one.
 uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
   auto total = tally(player, feat, Period::ever);
   auto newOnes = total - std::min(seen, total);
@@ -50,7 +50,7 @@ uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
   return newOnes;
 }
 
-// Gives a free spin each time the player has won `winsPerSpin` battles, up to the limit of the day.
+// Gives the player a free spin each time he has won `winsPerSpin` battles, up to the limit of the day.
 void giveSpinsForWins(Player& player, uint64_t newWins) {
   int winsPerSpin = global().spin_win_cnt_limit;
   int spinsADay = global().spin_day_win_spins;
@@ -66,7 +66,7 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
-// If the counts belong to an earlier event, sets them back to 0.
+// If a new event has begun, sets the counts back to 0.
 void forgetEarlierEvent(SpinState& state, int event) {
   if (state.id == event) return;
   state.id = event;
@@ -74,10 +74,9 @@ void forgetEarlierEvent(SpinState& state, int event) {
   state.pulls = 0;
 }
 
-// Counts the player's new wins and spins for the present spin event. After a number of wins, he gets a free spin.
-// Saved data calls spins "pulls".
+// Counts the player's new wins and spins for the present spin event. After some wins, he gets a free spin.
 void countWinsAndSpins(Player& player) {
-  // Wins and spins are also read when no spin event is on, so that the next event doesn't count them.
+  // This also happens when no spin event is on, so that the next event doesn't count these wins and spins.
   auto& state = player.state<SpinState>();
   auto newWins = countNewAndMarkSeen(player, Feat::win, state.wins_seen);
   auto newSpins = countNewAndMarkSeen(player, Feat::pull, state.pulls_seen);
@@ -86,7 +85,7 @@ void countWinsAndSpins(Player& player) {
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
 
-  // `pulls` counts the spins of this event. bannerSpins() also counts those of earlier events with the same
+  // `pulls` counts the spins of this event. bannerSpins() also includes those of earlier events with the same
   // banner.
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
@@ -110,7 +109,7 @@ int payWithVideo(Player& player) {
   return 1;
 }
 
-// Takes the payment and returns the number of spins. `method` is the name of a ChestOpenType.
+// Takes the payment for spins, and returns how many there are. `method` is the name of a ChestOpenType.
 int paySpins(Player& player, const Text& method) {
   int pack = global().spin_in_pack_count;
   constexpr auto unknown = ChestOpenType::opened;          // isn't a way to pay
@@ -124,7 +123,8 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Each sector has a weight (`draw`): a sector with twice the weight is drawn twice as often.
+// Draws a sector of the wheel. Each sector has a weight (`draw`): with twice the weight, it is drawn twice as
+// often.
 Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice& dice) {
   int totalWeight = 0;
   for (const auto& sector : sectors) totalWeight += sector->draw;
@@ -143,8 +143,8 @@ bool hasUsefulPrize(GameServer& server, const SpinDrawAwards& sector) {
   return !useful(server.player, prize).empty();
 }
 
-// Draws one of the wheel's sectors. Sectors whose prize is of no use to the player are left out. If a test has
-// ordered a prize, and one of the remaining sectors has this kind of prize, returns that sector.
+// Draws one of the wheel's sectors, but none whose prize is of no use to the player. If a test has ordered a
+// prize, returns a sector with this kind of prize if there is one.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) { return !hasUsefulPrize(server, *sector); });
@@ -157,7 +157,7 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
   return drawByWeight(sectors, server.player.dice);
 }
 
-// Spins once and grants the prizes. The answer gets the key of the sector where the wheel stops.
+// Spins once and grants the prizes. Tells the client in which sector the wheel stops.
 Awards spinOnce(GameServer& server, SpinDoSpinPack& answer) {
   auto orderedPrizes = takeOrderedPrizes(server);
   auto sector = drawSector(server, orderedPrizes);
@@ -174,7 +174,7 @@ Awards grantSkinIfDue(GameServer& server) {
   return grant(server, gift(server, "fortieth_pull", state.looks));
 }
 
-// Returns how many stars a banner has after so many spins. It never loses stars that it already has.
+// Returns how many stars a banner has after this number of spins. It never loses the stars that it already has.
 int starsAfter(uint64_t spins, int oldStars) {
   int stars = oldStars;
   while (stars < std::ssize(global().banners_levels_limit) &&
@@ -183,8 +183,8 @@ int starsAfter(uint64_t spins, int oldStars) {
   return stars;
 }
 
-// Gives the event's banner the stars that its spins have earned. The answer contains the number of stars before
-// and after, so that the client can show the new ones.
+// Gives the event's banner the stars that its spins have earned. Writes the number of stars before and after to
+// the answer, so that the client can show the new ones.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();
@@ -193,49 +193,49 @@ void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   answer.banner_spins = bannerSpins(server.player);
   answer.new_banner_lvl = starsAfter(answer.banner_spins, answer.banner_lvl);
 
-  // Each of these prizes is one star. The first star brings the banner itself.
+  // Each of these prizes is one star. The first star also brings the banner itself.
   int newStars = answer.new_banner_lvl - answer.banner_lvl;
   for (int i = 0; i < newStars; ++i) give(server, fmt::format("banner:{}", id));
   bool wearsBanner = main.profile->banner_id >= 1;
   if (newStars > 0 && !wearsBanner) main.profile->banner_id = id;
 }
 
-// Returns 1 if the player can still claim the free spins of this day.
+// Returns 1 if the player can still claim the free spins of this day, and otherwise 0.
 int claimsLeft(const Player& player) {
   if (player.main.current_event->State() == EventState::ending) return 0;
   return 1 - usedToday(player, dailySpins);
 }
 
-// If the settings give the amount of a prize as "dynamic", it depends on the player's level. Tells the client these
-// amounts.
+// Writes the amounts of all prizes that depend on the player's level. In the settings, such an amount is
+// "dynamic".
 void tellAmounts(GameServer& server, SpinsLootDynamic& amounts) {
   for (const auto& sector : global().spin_draw_awards) {
     bool dependsOnLevel = sector->award.contains(":dynamic");
     if (!dependsOnLevel) continue;
 
     auto* amount = amounts.Get(sector->key);
-    if (amount) *amount = roll(server, sector->award)[0]->Value();  // each roll at this level gives the same
+    if (amount) *amount = roll(server, sector->award)[0]->Value();  // isn't random
   }
 }
 }  // namespace
 
-AS_TIME_PASSES { countWinsAndSpins(server.player); }
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { countWinsAndSpins(server.player); }
 
-ENDPOINT("/spin", NoForm, SpinPack) {
+ENDPOINT("/spin", GameServer& server, const NoForm&, SpinPack& answer) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  countWinsAndSpins(player);               // again, because the event may have begun after the rule above has run
+  countWinsAndSpins(player);               // the event may have begun since the rule above ran
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
   answer.exp_time = secondsLeft(Period::day, server.now());
-  answer.day_spins = claimsLeft(player);  // 1 if the free spin of the day is left
+  answer.day_spins = claimsLeft(player);   // 1 if the free spins of the day are left
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   answer.banner_spins = bannerSpins(player);
   tellAmounts(server, answer.spins_loot_dynamic);
 }
 
-ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
+ENDPOINT("/spin/do_spin", GameServer& server, const SpinDoSpinPost& post, SpinDoSpinPack& answer) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
   int spins = paySpins(player, post.method);
@@ -254,16 +254,16 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   giveBannerStars(server, answer);
 }
 
-ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
+ENDPOINT("/spin/claim_spins", GameServer& server, const NoForm&, SpinClaimPack& answer) {
   needEvent(server, GameEventType::spin);
   useToday(server.player, dailySpins, 1);
   answer.add_free_spins = global().spin_day_free_spins;
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells the client how many free spins the player has. `day_spins` is already set when the event is announced, so
-// that the client has the right number when the event opens.
-FOR_MAIN {
+// Tells the client how many free spins the player has. `day_spins` is already set when the event is only
+// announced, so that the client has the right number when the event begins.
+FOR_MAIN(GameServer& server, MainPack& answer) {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;

@@ -18,6 +18,7 @@ Ptr<T> copyOfConfig() {
   return make<T>(config<T>());
 }
 
+// Returns the settings from which BonusPlayer calculates bonuses.
 const BonusRules& serverRules() {
   static const BonusRules rules{.global = copyOfConfig<GlobalSettingData>(),
                                 .talents = copyOfConfig<TalentsSettingData>(),
@@ -28,8 +29,8 @@ const BonusRules& serverRules() {
   return rules;
 }
 
-// Writes the additional damage of each worn jewel to the hero's profile. It depends on the level of the jewel's
-// slot.
+// Writes the additional damage of each worn jewel to the hero's profile. The level of the jewel's slot decides how
+// much this is.
 void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   for (const auto& jewel : hero.jewelry) {
     if (!jewel->is_wearing) continue;
@@ -41,7 +42,7 @@ void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   }
 }
 
-// Returns a clan with the rooms of this clan's fort. A player without a clan has no rooms.
+// Returns a clan that has only the rooms of this clan. Without a clan, there are no rooms.
 Ptr<Clan> clanWithRooms(const Ptr<Clan>& clan) {
   auto copy = make<Clan>();
   if (!clan) return copy;
@@ -50,8 +51,9 @@ Ptr<Clan> clanWithRooms(const Ptr<Clan>& clan) {
   return copy;
 }
 
-// Returns a copy of the hero with all values from which BonusPlayer calculates his bonuses. Some of them are
-// neither saved nor sent: the talents as a list, the rooms of the clan, and the additional damage of worn jewels.
+// Returns a copy of the hero with all the data from which BonusPlayer calculates his bonuses. A part of this data
+// is neither saved nor sent: the talents as a list, the rooms of the clan, and the additional damage of worn
+// jewels.
 MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
   copy.gadgets = hero.gadgets;

@@ -8,15 +8,15 @@
 namespace {
 using Items = List<Ptr<ItemData>>;
 
-// Throws a Refusal if the player doesn't have the item.
+// Returns the item with this id. Throws a Refusal if the player doesn't have it.
 Ptr<ItemData> ownedItem(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
   if (!item) throw Refusal("unknown_item", id);
   return item;
 }
 
-// Puts the item on in place of `worn`. Returns the id of `worn`, or "0" if the slot was empty, because the client
-// takes an empty text for a refusal.
+// Lets the hero wear the item instead of `worn`, which can be null. Returns the id of `worn`. For an empty slot,
+// this is "0", because the client takes an empty text for a refusal.
 Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   if (item.is_wearing) throw Refusal("is_worn", item.id);
   needLevel(player, item.level);
@@ -27,7 +27,7 @@ Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   return worn->id;
 }
 
-// Marks the item as seen. Returns false if the player doesn't have this item.
+// Marks the item as no longer new. Returns false if the player doesn't have it.
 bool markSeen(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
   if (!item) return false;
@@ -35,6 +35,7 @@ bool markSeen(const Items& items, const Text& id) {
   return true;
 }
 
+// Takes the item from the player and returns it. Throws a Refusal if the hero wears it.
 Ptr<ItemData> takeForSale(Items& items, const Text& id) {
   auto item = ownedItem(items, id);
   if (item->is_wearing) throw Refusal("is_worn", id);
@@ -42,8 +43,8 @@ Ptr<ItemData> takeForSale(Items& items, const Text& id) {
   return item;
 }
 
-// Pays the player for a sold item, if the item brings this kind of tokens. Returns their number, or 0 if the item
-// brings another kind.
+// Pays the player for a sold item, if it brings this kind of tokens. Returns how many he gets, or 0 if the item
+// brings other tokens.
 uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
   bool bringsTokens = item.ResourceSellType() == tokens;
   uint64_t amount = bringsTokens ? item.sell_amount : 0;
@@ -52,14 +53,14 @@ uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
 }
 
 // The fields of an answer that describe one slot.
-// `next` and `price` belong to the next level.
 struct SlotFields {
   int32_t& level;
-  uint64_t& amount;  // the damage or the health that the slot adds
-  uint64_t& next;
-  List<Text>& price;
+  uint64_t& amount;   // the damage or the health that the slot adds
+  uint64_t& next;     // the same after the next upgrade
+  List<Text>& price;  // of the next upgrade
 };
 
+// Return the answer's fields for this slot.
 SlotFields fieldsOf(UpgradeGadgetSlotPack& a, FigureType figure) {
   switch (figure) {
     case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
@@ -85,8 +86,8 @@ SlotFields fieldsOf(UpgradeArmorSlotPack& a, EquipmentType type) {
   }
 }
 
-// Takes the price, raises the slot by one level, and writes the result to the answer. Returns whether the upgrade
-// has cost golden tokens.
+// Takes the price, raises the slot by one level, and writes its new values to `fields`. Returns whether the
+// upgrade has cost golden tokens.
 bool upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tokens, ResourceType goldenTokens,
                  const SlotFields& fields) {
   uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
@@ -104,13 +105,15 @@ bool upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType tok
   return goldenPrice > 0;
 }
 
-// Throws a Refusal unless the slot holds an item and the player has reached the level for upgrades.
+// Throws a Refusal if the slot is empty, or if the player hasn't reached the level from which slots can be
+// upgraded.
 void needUpgradableSlot(const MainPack& main, const Ptr<ItemData>& worn, int openLevel) {
   if (!worn) throw Refusal("empty_slot");
   if (main.profile->level < openLevel) throw Refusal("low_level");
 }
 
-// The player's profile and the answer have the same fields for the levels of the jewels' slots.
+// Returns the level of a jewel's slot. `record` is the player's profile or an answer, because both have the same
+// fields.
 template <class Record>
 auto& levelOf(Record& record, JewelrySlotType slot) {
   switch (slot) {
@@ -136,19 +139,19 @@ void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
   }
 }
 
-ENDPOINT("/hero/wear_gadget", ItemPost, EquipGadgetPack) {
+ENDPOINT("/hero/wear_gadget", GameServer& server, const ItemPost& post, EquipGadgetPack& answer) {
   auto& main = server.player.main;
   auto gadget = ownedItem(main.gadgets, post.id);
   answer.prev_gadget_id = wear(server.player, *gadget, main.GetEquipGadget(gadget->FigureType()));
 }
 
-ENDPOINT("/hero/wear_equipment", ItemPost, EquipArmorPack) {
+ENDPOINT("/hero/wear_equipment", GameServer& server, const ItemPost& post, EquipArmorPack& answer) {
   auto& main = server.player.main;
   auto piece = ownedItem(main.equipment, post.id);
   answer.prev_equipment_id = wear(server.player, *piece, main.GetEquipEquipment(piece->EquipmentType()));
 }
 
-ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
+ENDPOINT("/hero/wear_jewelry", GameServer& server, const EquipJewelryPost& post, EquipJewelryPack& answer) {
   auto& main = server.player.main;
   auto jewel = ownedItem(main.jewelry, post.id);
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
@@ -157,37 +160,42 @@ ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
   auto previous = main.GetEquipJewelry(slot);
   answer.prev_jewelry_id = wear(server.player, *jewel, previous);  // throws a Refusal if the jewel is already worn
 
-  // There are two slots for rings and two for bracelets, so a worn jewel also stores its slot.
+  // A worn jewel also stores its slot, because there are two for rings and two for bracelets.
   if (previous) previous->slot.clear();
   jewel->slot = post.slot_type;
 }
 
-ENDPOINT("/hero/clear_gadget_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.gadgets, post.id); }
-ENDPOINT("/hero/clear_equipment_new", ItemPost, DonePack) {
+ENDPOINT("/hero/clear_gadget_new", GameServer& server, const ItemPost& post, DonePack& answer) {
+  answer.done = markSeen(server.player.main.gadgets, post.id);
+}
+ENDPOINT("/hero/clear_equipment_new", GameServer& server, const ItemPost& post, DonePack& answer) {
   answer.done = markSeen(server.player.main.equipment, post.id);
 }
-ENDPOINT("/hero/clear_jewelry_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.jewelry, post.id); }
+ENDPOINT("/hero/clear_jewelry_new", GameServer& server, const ItemPost& post, DonePack& answer) {
+  answer.done = markSeen(server.player.main.jewelry, post.id);
+}
 
-ENDPOINT("/hero/sell_gadget", ItemPost, SellGadgetPack) {
+ENDPOINT("/hero/sell_gadget", GameServer& server, const ItemPost& post, SellGadgetPack& answer) {
   auto gadget = takeForSale(server.player.main.gadgets, post.id);
   answer.gadget_tokens_add = payForItem(server.player, *gadget, ResourceType::gadget_tokens);
   answer.gadget_tokens_gold_add = payForItem(server.player, *gadget, ResourceType::gadget_tokens_gold);
 }
 
-ENDPOINT("/hero/sell_equipment", ItemPost, SellArmorPack) {
+ENDPOINT("/hero/sell_equipment", GameServer& server, const ItemPost& post, SellArmorPack& answer) {
   auto piece = takeForSale(server.player.main.equipment, post.id);
   answer.equipment_tokens_add = payForItem(server.player, *piece, ResourceType::equipment_tokens);
   answer.equipment_tokens_gold_add = payForItem(server.player, *piece, ResourceType::equipment_tokens_gold);
 }
 
-ENDPOINT("/hero/sell_jewelry", ItemPost, SellJewelryPack) {
+ENDPOINT("/hero/sell_jewelry", GameServer& server, const ItemPost& post, SellJewelryPack& answer) {
   auto jewel = takeForSale(server.player.main.jewelry, post.id);
   answer.jewelry_tokens_add =
       static_cast<uint64_t>(global().jewelry_sell_rarity_tokens.GetBuRarity(jewel->RarityType()));
   stock(server.player, ResourceType::jewelry_tokens) += answer.jewelry_tokens_add;
 }
 
-ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPack) {
+ENDPOINT("/hero/upgrade_gadget_slot", GameServer& server, const UpgradeGadgetSlotPost& post,
+         UpgradeGadgetSlotPack& answer) {
   auto& main = server.player.main;
   auto figure = enumOf(post.slot_type, FigureType::none);
   auto fields = fieldsOf(answer, figure);
@@ -200,7 +208,8 @@ ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPa
   else answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
 }
 
-ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotPack) {
+ENDPOINT("/hero/upgrade_equipment_slot", GameServer& server, const UpgradeArmorSlotPost& post,
+         UpgradeArmorSlotPack& answer) {
   auto& main = server.player.main;
   auto type = enumOf(post.slot_type, EquipmentType::none);
   auto fields = fieldsOf(answer, type);
@@ -213,7 +222,8 @@ ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotP
   else answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
 }
 
-ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlotPack) {
+ENDPOINT("/hero/upgrade_jewelry_slot", GameServer& server, const UpgradeJewelrySlotPost& post,
+         UpgradeJewelrySlotPack& answer) {
   auto& hero = *server.player.main.profile;
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   needUpgradableSlot(server.player.main, server.player.main.GetEquipJewelry(slot), /*openLevel=*/0);

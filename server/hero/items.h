@@ -2,6 +2,6 @@
 #pragma once
 #include "game/player/main_pack.h"
 
-// Puts a new jewel on if one of its slots is empty. This is necessary because the player can't open an empty
-// slot.
+// Lets the hero wear a new jewel if one of its slots is empty. This is necessary because the client can't open an
+// empty slot for jewels.
 void wearIfSlotIsFree(MainPack& main, ItemData& jewel);

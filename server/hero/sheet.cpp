@@ -1,4 +1,4 @@
-// The hero's page and the profiles of players, and the player's gloves and banners.
+// The requests for the hero's page, the profiles of players, gloves and banners.
 #include "game/config/files/gloves_setting_data.h"
 #include "game/hero/gloves/gloves_requests.h"
 #include "game/hero/hero_requests.h"
@@ -9,7 +9,7 @@
 
 using StringExtensions::ToInt;
 
-ENDPOINT("/hero", NoForm, HeroPack) {
+ENDPOINT("/hero", GameServer& server, const NoForm&, HeroPack& answer) {
   const auto& main = server.player.main;
   auto& sheet = answer.hero_data;
   sheet.gadgets = main.gadgets;
@@ -24,7 +24,7 @@ ENDPOINT("/hero", NoForm, HeroPack) {
   sheet.collection = main.collection;
 }
 
-ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
+ENDPOINT("/hero/user_profile", GameServer& server, const HeroPost& post, MainPack& answer) {
   bool isOwn = post.id == server.player.main.profile->id;
   if (isOwn) {
     readData(writeJson(server.player.main), answer);  // a deep copy, which shares no records with the saved data
@@ -36,7 +36,7 @@ ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
   *answer.ach_info = achievementRankOf(otherPlayer(id));
 }
 
-ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
+ENDPOINT("/hero/wear_gloves", GameServer& server, const WearGlovesPost& post, DonePack& answer) {
   auto& main = server.player.main;
   int id = ToInt(post.id, -1);
   if (id < 0 || !main.HasGlove(id)) throw Refusal("not_owned", post.id);
@@ -44,8 +44,8 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Returns the price of the next star of these gloves. It is 0 if they have all stars, or if the star isn't for
-// sale. The player can buy common gloves, but must win all other gloves before he can buy stars for them.
+// Returns the price of the next star of these gloves, or 0 if the player can't buy it. He can buy common gloves.
+// All other gloves must be won first, and then he can buy further stars for them.
 static uint64_t priceOfNextStar(const GlovesInfo& gloves, int stars) {
   bool isOwned = stars > 0;
   bool canBeBought = gloves.IsOn() && gloves.GlovesType() == GlovesType::common;
@@ -53,12 +53,12 @@ static uint64_t priceOfNextStar(const GlovesInfo& gloves, int stars) {
 }
 
 // Sells gloves, or a further star for gloves that the player has.
-ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
+ENDPOINT("/hero/buy_gloves", GameServer& server, const BuyGlovesPost& post, BuyGlovesPack& answer) {
   auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
   if (!gloves) throw Refusal("unknown_gloves", post.id);
   needLevel(server.player, global().gloves_open_level);
 
-  int stars = server.player.main.GetGloves(gloves->id)->lvl;  // GetGloves() adds missing gloves, without stars
+  int stars = server.player.main.GetGloves(gloves->id)->lvl;  // 0 if the player doesn't have them
   uint64_t price = priceOfNextStar(*gloves, stars);
   bool isForSale = price > 0;
   if (!isForSale) throw Refusal("not_for_sale", post.id);
@@ -69,13 +69,13 @@ ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   answer.done = true;
 }
 
-ENDPOINT("/hero/wear_banner", HeroWearBannerPost, HeroWearBannerPack) {
+ENDPOINT("/hero/wear_banner", GameServer& server, const HeroWearBannerPost& post, HeroWearBannerPack& answer) {
   if (!server.player.main.HasBanner(post.id)) throw Refusal("not_owned");
   server.player.main.profile->banner_id = post.id;
   answer.done = true;
 }
 
-ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
+ENDPOINT("/hero/visible_banner", GameServer& server, const VisibleBannerPost& post, VisibleBannerPack& answer) {
   bool isVisible = post.vis == 1;
   server.player.main.profile->banner_vis = isVisible;
   answer.banner_vis = isVisible;

@@ -6,7 +6,7 @@
 #include "server/common.h"
 
 namespace {
-// Writes the talents as they are saved: "id:level:type,…".
+// Returns the talents as they are saved: "id:level:type,…".
 Text textOf(const TalentData& talents) {
   Text text;
   for (const auto& talent : talents.talentItems)
@@ -14,8 +14,8 @@ Text textOf(const TalentData& talents) {
   return text;
 }
 
-// Some talents work for one thing that the player selects, such as a colour. Returns the selection if the talent
-// allows it, and an empty text for all other talents.
+// Returns what the player has selected for a talent that works only for one thing, such as a colour. Throws a
+// Refusal if the talent doesn't allow the selection. For all other talents, returns an empty text.
 Text checkedSelection(const TalentInfo& talent, const Text& selected) {
   if (talent.selector.empty()) return "";
 
@@ -24,6 +24,7 @@ Text checkedSelection(const TalentInfo& talent, const Text& selected) {
   return selected;
 }
 
+// Writes the numbers of all and of spent talent points to the answer.
 template <class Pack>
 void tellPoints(const Profile& hero, Pack& answer) {
   answer.tal_pts = std::to_string(hero.tal_pts);
@@ -31,15 +32,15 @@ void tellPoints(const Profile& hero, Pack& answer) {
 }
 }  // namespace
 
-// Shows a red dot if a leaderboard has brought talent points while the player was away. The client knows of all
-// other new points from the answers that bring them.
-FOR_MAIN {
+// Shows a red dot if the player has won talent points on a leaderboard while he was away. The client knows about
+// all other new points from the answers that bring them.
+FOR_MAIN(GameServer& server, MainPack& answer) {
   auto wonPoints = std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType);
   if (wonPoints > 0) answer.indicators.push_back("talents");
 }
 
-// Returns the talent with this id. Throws a Refusal if the player can't learn it yet. Each talent opens when the
-// player has spent a number of points.
+// Returns the talent with this id. Throws a Refusal if it is still locked. Each talent opens when the player has
+// spent a certain number of points.
 static Ptr<TalentInfo> unlockedTalent(const Player& player, const Text& id) {
   auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(id));
   if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", id);
@@ -50,7 +51,7 @@ static Ptr<TalentInfo> unlockedTalent(const Player& player, const Text& id) {
 }
 
 // Raises a talent by one level.
-ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
+ENDPOINT("/hero/talent_upgrade", GameServer& server, const UpgradeTalentPost& post, UpgradeTalentPack& answer) {
   auto& main = server.player.main;
   auto talent = unlockedTalent(server.player, post.id);
   TalentData talents(main.tal_data);
@@ -58,7 +59,8 @@ ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   int level = learnt ? learnt->level : 0;
   if (level >= talent->max_lvl) throw Refusal("max_level");
 
-  // With the first level of some talents, the player chooses the colour or the kind of item for which they work.
+  // When the player learns one of these talents, he selects a colour or a kind of item. Later levels keep this
+  // selection.
   Text selection = learnt ? learnt->type : checkedSelection(*talent, post.selector);
 
   pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
@@ -68,7 +70,7 @@ ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   tellPoints(*main.profile, answer);
 }
 
-ENDPOINT("/hero/talents_reset", NoForm, ResetTalentPack) {
+ENDPOINT("/hero/talents_reset", GameServer& server, const NoForm&, ResetTalentPack& answer) {
   auto& main = server.player.main;
   if (main.profile->tal_used_pts == 0) throw Refusal("no_talents");
   payRubies(server.player, global().talents_reset_price, answer);

@@ -1,15 +1,16 @@
-// Each activity comes at fixed times and stays for two hours. If it has left or was beaten, it stays in the list
-// without any time left, so that the client knows when it comes again.
+// Activities are visitors on the map. Each comes at fixed times and stays for two hours. After it has left or was
+// beaten, it stays in the list without any time left, so that the client knows when it comes again.
 #include "server/map/activities.h"
 
 #include "server/hero/bonuses.h"
 #include "server/timetable.h"
 
 namespace {
+// When one type of activity comes.
 struct Activity {
   MapIconType type;
-  int64_t hours;      // from one visit to the next
-  int fromLevel = 0;  // for an activity that has no level in the settings
+  int64_t hours;      // between the beginnings of two visits
+  int fromLevel = 0;  // the player's lowest level, if the settings have none for this activity
 };
 constexpr Activity activityRules[] = {
     {MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
@@ -23,7 +24,7 @@ int32_t placeOf(const Activity& rule) {
   return firstPlace + static_cast<int32_t>(&rule - activityRules);
 }
 
-// Returns the perk that makes an activity come more often.
+// Returns the perk that makes this activity come more often, or `none`.
 BonusesType perkFor(MapIconType type) {
   switch (type) {
     case MapIconType::enemy_workshop: return BonusesType::timeactivity_reduce_workshop;
@@ -36,8 +37,7 @@ BonusesType perkFor(MapIconType type) {
   }
 }
 
-// Returns how often the activity comes, and when it first came. The first dates differ, so that the activities
-// don't all come at once.
+// Returns when the activity comes. Each has another first date, so that they don't all come at once.
 Rhythm rhythmOf(const Activity& rule, const BonusPlayer& perks) {
   constexpr int64_t secondsBetweenPlaces = 40 * minuteSeconds;
   auto length = static_cast<double>(rule.hours * hourSeconds) * less(perks.GetBonus(perkFor(rule.type)));
@@ -47,6 +47,7 @@ Rhythm rhythmOf(const Activity& rule, const BonusPlayer& perks) {
 // Activities are easier than the player's next stage, because they bring what the player needs to win that stage.
 int32_t activityLevel(const Player& player) { return player.level() - player.level() / 6; }
 
+// Returns the present or last visit of an activity, as the client needs it.
 Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const BonusPlayer& perks, int64_t now) {
   constexpr int64_t stay = 2 * hourSeconds;
   auto rhythm = rhythmOf(rule, perks);
@@ -62,8 +63,8 @@ Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const B
   return activity;
 }
 
-// Lists the activities for the client. A beaten activity stays in the list without time left, because the client
-// also shows when the activity comes again.
+// Updates the list of activities that the client gets. A beaten activity stays in the list without any time left,
+// because the client also shows when it comes again.
 void setActivities(Player& player, int64_t now) {
   auto perks = bonusesOf(player.main);
   List<Text> beatenOnMap;
@@ -81,9 +82,10 @@ void setActivities(Player& player, int64_t now) {
     if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
 
-  player.finished = beatenOnMap;  // forgets the beaten activities that have left the map since
+  player.finished = beatenOnMap;  // without the beaten activities that have left the map
 }
 
+// Returns when this activity next comes.
 int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {
   for (const auto& rule : activityRules) {
     if (rule.type == type) return rhythmOf(rule, bonusesOf(player.main)).next(now);
@@ -101,7 +103,10 @@ uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
   return static_cast<uint64_t>(std::round(static_cast<double>(coins) * factor));
 }
 
-AS_TIME_PASSES { setActivities(server.player, now); }
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { setActivities(server.player, now); }
 
-// `until visit ACTIVITY` lets time pass until this activity next comes, for example `until visit takeover`.
-MOMENT("visit") { return nextActivity(server.player, words.choice<MapIconType>(), server.now()); }
+// The test order `until visit ACTIVITY` lets time pass until this activity next comes, for example `until visit
+// takeover`.
+MOMENT("visit", GameServer& server, OrderWords& words) {
+  return nextActivity(server.player, words.choice<MapIconType>(), server.now());
+}

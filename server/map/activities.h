@@ -4,5 +4,5 @@
 
 // Returns whether any of the activities has this chest as its prize.
 bool isActivityChest(ChestType chest);
-// Returns the coins that an activity of any kind brings, after the player's perk has increased them.
+// Returns the coins that an activity really brings. `coins` is their number before the player's perk increases it.
 uint64_t coinsOfActivity(const Player& player, uint64_t coins);

@@ -5,25 +5,24 @@
 #include "server/hero/bonuses.h"
 
 namespace {
-constexpr double winsPerHour = 1.0 / 20;  // a mine earns as much as so many won battles of its level
-constexpr double hoursOfCapacity = 10;
+constexpr double winsPerHour = 1.0 / 20;  // in an hour, a mine earns 1/20 of the coins for a won battle of its level
+constexpr double hoursOfCapacity = 10;    // after so many hours, an empty mine is full
 constexpr double upgradeShare = 0.25;     // each upgrade adds this share of the first speed or capacity
 constexpr double secondsInHour = 3600;
 
 // Adds the coins that the mine has earned from `before` to `now`.
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
-  // If the mine earns half a coin between two calls, every second call must add a coin. So this function
-  // calculates the whole coins that the mine would have earned since 1970, for both dates, and adds the
-  // difference.
+  // If the mine earns half a coin between two calls, every second call must add a coin. So this calculates the
+  // whole coins since 1970 for both dates, and adds the difference.
   auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
-  // If the mine already holds more coins than its capacity, the mine keeps these coins.
+  // If the mine holds more coins than its capacity, it keeps them.
   uint64_t filled = std::min(mine.capacity, mine.amount + coins);
   mine.amount = std::max(mine.amount, filled);
 }
 
-// Throws a Refusal if the player has no mine at this place.
+// Returns the player's mine at this place. Throws a Refusal if he has none there.
 GmDatum& ownedMine(MainPack& main, int place) {
   auto mine = main.GetGmDatumById(place);
   if (!mine || mine->capacity == 0) throw Refusal("unknown_place", std::to_string(place));
@@ -75,11 +74,11 @@ void updateMine(GmDatum& mine, const BonusPlayer& perks) {
   mine.upgrade_c_cap = firstUpgradePrice * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
 }
 
-// The ruby mine earns a ruby at fixed intervals, until the player's premium ends.
+// Lets the ruby mine earn a ruby in each interval, until the player's premium ends.
 void workRubyMine(PremiumData& premium, int64_t before, int64_t now) {
   if (now <= before) return;
 
-  int64_t premiumEnd = before + premium.expire;  // `expire` still holds the seconds that were left at `before`
+  int64_t premiumEnd = before + premium.expire;  // `expire` is the number of seconds that were left at `before`
   int64_t until = std::min<int64_t>(now, premiumEnd);
 
   // The intervals are counted from 1970, so that none is lost between two calls.
@@ -110,7 +109,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
 
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
-    bool isMine = mine->capacity > 0;      // the list also holds the places of beaten bosses, without a capacity
+    bool isMine = mine->capacity > 0;      // the list also contains the places of beaten bosses, which aren't mines
     if (!isMine) continue;
 
     updateMine(*mine, perks);
@@ -120,7 +119,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
   if (main.premium) workRubyMine(*main.premium, before, now);  // premium also brings a ruby mine
 }
 
-ENDPOINT("/globalmap", NoForm, MapPack) {
+ENDPOINT("/globalmap", GameServer& server, const NoForm&, MapPack& answer) {
   const auto& main = server.player.main;
   answer.gm_data = main.gm_data;
   answer.time_activities_new = main.time_activities_new;
@@ -128,23 +127,25 @@ ENDPOINT("/globalmap", NoForm, MapPack) {
   answer.jewelry_box.legendary_parts = main.profile->legendary_parts;
 }
 
-ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePack) {
+ENDPOINT("/globalmap/claim_base_coins", GameServer& server, const MapClaimResourcePost& post,
+         MapClaimResourcePack& answer) {
   answer.coins_add = takeCoins(server, ownedMine(server.player.main, post.id));
 }
 
-ENDPOINT("/globalmap/claim_all_base_coins", NoForm, MapClaimAllPack) {
+ENDPOINT("/globalmap/claim_all_base_coins", GameServer& server, const NoForm&, MapClaimAllPack& answer) {
   if (!hasPremium(server.player)) throw Refusal("no_premium");
   for (const auto& mine : server.player.main.gm_data) answer.coins_add += takeCoins(server, *mine);
 }
 
-// The player can take the rubies even when premium has ended.
-ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
+// Gives the player the rubies in the ruby mine. He can take them even when premium has ended.
+ENDPOINT("/globalmap/claim_mine_ruby", GameServer& server, const NoForm&, MapClaimRubyPack& answer) {
   const auto& premium = server.player.main.premium;
   if (!premium) throw Refusal("no_premium");
   answer.ruby_add = static_cast<uint64_t>(std::exchange(premium->ruby_amount, 0));
   stock(server.player, ResourceType::ruby) += answer.ruby_add;
 }
 
+// Writes the mine's new values to the answer.
 static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
   answer.mine_upg_lvl = mine.mine_upg_lvl;
   answer.capacity_upg_lvl = mine.capacity_upg_lvl;
@@ -157,21 +158,21 @@ static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
   answer.am_sec_next = mine.am_sec_next;
 }
 
-// Takes the price of an upgrade, and raises `level` by one.
+// Takes the price of an upgrade in coins, and raises `level` by one.
 static void upgrade(Player& player, int32_t& level, bool hasNextLevel, uint64_t price) {
   if (!hasNextLevel) throw Refusal("max_level");
   pay(player, ResourceType::coins, price);
   ++level;
 }
 
-// Upgrades the speed of a mine, or the capacity of the Home Pier. The capacity of the other mines, the windmills,
-// can't be upgraded.
-ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
+// Upgrades the speed of a mine, or the capacity of the Home Pier. The capacity of the windmills can't be upgraded.
+ENDPOINT("/globalmap/upgrade_base", GameServer& server, const MapUpgradePost& post, MapUpgradePack& answer) {
   auto& player = server.player;
   auto& mine = ownedMine(player.main, post.id);
-  if (post.what == "mine") upgrade(player, mine.mine_upg_lvl, mine.IsAllowMineUpgrade(), mine.upgrade_c_mine);
-  else if (post.what == "capacity" && post.id == homePier)
-    upgrade(player, mine.capacity_upg_lvl, mine.IsAllowStorageUpgrade(), mine.upgrade_c_cap);
+  bool isSpeed = post.what == "mine";
+  bool isCapacity = post.what == "capacity" && post.id == homePier;
+  if (isSpeed) upgrade(player, mine.mine_upg_lvl, mine.IsAllowMineUpgrade(), mine.upgrade_c_mine);
+  else if (isCapacity) upgrade(player, mine.capacity_upg_lvl, mine.IsAllowStorageUpgrade(), mine.upgrade_c_cap);
   else throw Refusal("unknown_upgrade", post.what);
 
   updateMine(mine, player.main);

@@ -10,23 +10,23 @@
 #include "server/common/other_players.h"
 
 namespace {
-constexpr int amps = 6;
-constexpr int stepWithGift = 5;                // of the tower path
-constexpr const char* boxVideos = "lamp_box";  // for useToday
+constexpr int amps = 6;                        // the number of amplifiers
+constexpr int stepWithGift = 5;                // the step of the tower path that also brings a gift
+constexpr const char* boxVideos = "lamp_box";  // useToday() counts the videos for boxes by this name
 
-// While a player wins one floor with a single amplifier, he wins about this many with all six together. Only the
-// invented scores of the other players use this, see inventScores().
+// With all six amplifiers together, players win about 16 times as many floors as with a single one. Only the
+// invented scores of the other players use this number.
 constexpr uint64_t totalFloorsPerAmpFloor = 16;
 
 struct TowerPathState {
   RECORD(TowerPathState);
-  FIELD(floors, uint64_t) = 0;      // won floors that climbPath() has already counted
-  FIELD(brass_told, bool) = false;  // the client knows that the player has the master path
+  FIELD(floors, uint64_t) = 0;      // won floors that already count for the tower path
+  FIELD(brass_told, bool) = false;  // the client has been told that the player has the master path
 };
 STATE(stairs, TowerPathState);
 
-// TowerData has several records about the six amplifiers, such as their floors. Each record has the fields `t1`
-// to `t6`, one for each amplifier. Returns the field of the amplifier with the number `amp`.
+// Returns the field of the amplifier with the number `amp`. TowerData has several records about the amplifiers,
+// such as their floors. Each record has the fields `t1` to `t6`, one for each amplifier.
 template <class Fields>
 auto& fieldOf(Fields& fields, int32_t amp) {
   switch (amp) {
@@ -40,8 +40,8 @@ auto& fieldOf(Fields& fields, int32_t amp) {
   }
 }
 
-// The floor, the stones and the bonus of an amplifier are saved in three different records. Returns references to
-// all of them.
+// Returns an amplifier. Its floor, stones and bonus are saved in three different records, so the result consists
+// of references to them.
 TowerAmp ampOf(TowerData& tower, int32_t number) {
   auto& floor = fieldOf(tower.tower_levels, number);
   auto& stone = fieldOf(tower.tower_amps, number);
@@ -53,7 +53,7 @@ TowerAmp ampOf(TowerData& tower, int32_t number) {
   return {static_cast<TowerType>(number), floor, *stone, percent};
 }
 
-// Throws a Refusal if the player's level is too low for the tower.
+// Returns the player's data about the tower. Throws a Refusal if his level is too low for the tower.
 TowerData& openTower(GameServer& server) {
   needLevel(server.player, global().tower_open_level);
   return *server.player.main.tower_data;
@@ -61,13 +61,13 @@ TowerData& openTower(GameServer& server) {
 
 // --- The tower path ---
 
-// Returns the steps whose prize the player has taken, for example "1,2,3".
+// Returns the steps of the tower path whose prize in this line the player has taken, for example "1,2,3".
 Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Each step of the tower path has two prizes: one in the adept line, for all players, and one in the master line,
-// for those who have got the award `path_master`. Returns the steps whose prize in this line can be taken now.
+// Returns the steps of the tower path whose prize the player can take now. Each step has two prizes: one in the
+// adept line, for all players, and one in the master line, for those who have won the master path.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -94,7 +94,7 @@ Awards takePrize(GameServer& server, TowerData& tower, int32_t line, int32_t lev
   return roll(server, line == masterLine ? step->master : step->adept);
 }
 
-// When the player has taken all prizes of the path, the path begins again a day later.
+// Gives the player prizes of the path. When he has taken all of them, the path begins again a day later.
 void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes, TowerCollectPathPack& answer) {
   answer.prize_ret = grant(server, prizes);
   if (isPathDone(tower)) {
@@ -103,8 +103,9 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// A battle in the tower can bring the master path as a gift. After such a battle, the client opens a box at once
-// and shows only the prizes of this box. So a new master path is added to these prizes.
+// If the player has just got the master path, adds it to these prizes, so that the client shows it. A battle in
+// the tower can bring the master path as a gift. But after the battle, the client shows only the prizes of a box,
+// which it opens at once.
 void tellOfMasterPath(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
@@ -123,8 +124,8 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// The other players only have a total score, which counts all six amplifiers together. This function invents
-// their scores for a single amplifier: it divides the totals by `totalFloorsPerAmpFloor` and shuffles the players.
+// Invents the scores of the other players for a single amplifier, because they only have a total score for all
+// six. Divides these totals by `totalFloorsPerAmpFloor` and shuffles the players.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / totalFloorsPerAmpFloor);
@@ -135,13 +136,13 @@ void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
 }
 
-// `top` is the leaderboard of the floors won with all six amplifiers. This function changes `top` into the
-// leaderboard of one amplifier, in which only the player's score is real. The scores of all others are invented.
+// Changes the leaderboard of all six amplifiers into that of one amplifier. Only the player's own score is real.
+// The scores of all others are invented.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
   inventScores(top.list, amp.type);
 
-  top.my_value = static_cast<uint64_t>(amp.floor - 1);     // `floor` is the next one that he can fight on
+  top.my_value = static_cast<uint64_t>(amp.floor - 1);     // `floor` is the next floor, which he hasn't won yet
   auto firstBeaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
   bool isOnList = firstBeaten != top.list.end();           // the list has only the best players
   if (!isOnList) return;
@@ -156,10 +157,10 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
-// Adds stones to today's amplifier, and raises its level as often as they allow. Returns the perks that some of
-// the new levels bring, as text for roll().
+// Adds stones to today's amplifier, and raises its level as long as they are enough. Returns the perks that some
+// levels bring, as a prize text.
 Text addStones(GameServer& server, int32_t stones) {
-  auto amp = todaysAmp(*server.player.main.tower_data);  // consists of references to the player's data
+  auto amp = todaysAmp(*server.player.main.tower_data);  // with references to the player's data
   amp.stone.progress += stones;
   count(server, Feat::stone, static_cast<uint64_t>(stones));
 
@@ -176,8 +177,7 @@ Text addStones(GameServer& server, int32_t stones) {
   return prizes;
 }
 
-// Several won floors make one step of the tower path. Counts one more floor, and returns whether it completes a
-// step.
+// Counts one more won floor for the tower path. Returns whether it completes a step, which takes several floors.
 static bool countFloor(TowerData& tower) {
   ++tower.path_battle_cnt;
   bool isStepDone = tower.path_battle_cnt >= global().tower_path_battle_limit;
@@ -188,7 +188,8 @@ static bool countFloor(TowerData& tower) {
   return true;
 }
 
-// Counts the floors that the player has won since the last call. The fifth step of the path brings a gift.
+// Moves the player up the tower path for the floors that he has won since the last call. Returns the gift for the
+// fifth step, if he has reached it.
 Awards climbPath(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   auto& state = server.player.state<TowerPathState>();
@@ -206,20 +207,20 @@ Awards climbPath(GameServer& server) {
   return giftOfStep;
 }
 
-// Switches to the amplifier of today's weekday. Call this only if the answer tells the client about the change.
+// Switches to the amplifier of this weekday. Call this only if the answer tells the client about the change.
 // Otherwise, a battle that lasts beyond midnight would count for another amplifier than the client shows.
 static void chooseTodaysAmplifier(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
 
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   chooseTodaysAmplifier(server);
   answer.tower_data->tower_weekday = server.player.main.tower_data->tower_weekday;
 }
 
-AS_TIME_PASSES {
-  // Sets what a new player doesn't have yet: the amplifier of the weekday, the one that he can choose for
-  // Sundays, and the records of all amplifiers.
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
+  // Gives a new player what he doesn't have yet: the amplifier of this weekday, an amplifier for Sundays, and the
+  // records of all amplifiers.
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmplifier(server);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
@@ -227,31 +228,31 @@ AS_TIME_PASSES {
 
   tower.tower_exp = secondsLeft(Period::day, now);
   if (tower.path_exp > 0) {
-    tower.path_exp = secondsUntil(tower.path_exp, now - before);
+    countDown(tower.path_exp, now - before);
     if (tower.path_exp == 0) beginPathAnew(tower);
   }
 
-  // After a won battle, completeFloor() has already called climbPath(). But a test can add floors without a
-  // battle, by the order `count floor 3`.
+  // After a won battle, the player has already moved up the path. This is for tests, which can add floors by the
+  // order `count floor 3`.
   grant(server, climbPath(server));
 }
 
-AT_END_OF(day) {
+AT_END_OF(day, GameServer& server, int64_t ended) {
   auto& tower = *server.player.main.tower_data;
   tower.keys_free_cnt = 0;
   tower.box_ads_day_cnt = 0;
 }
 
-// The order `until stairs` lets time pass until the tower path begins again, a day after the player has taken its
-// last prize. Before he has taken it, `path_exp` is 0, and no time passes.
-MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
+// The test order `until stairs` lets time pass until the tower path begins again. That is a day after the player
+// has taken its last prize. Before, `path_exp` is 0, and no time passes.
+MOMENT("stairs", GameServer& server, OrderWords&) { return server.now() + server.player.main.tower_data->path_exp; }
 
-ENDPOINT("/tower", NoForm, TowerPack) {
+ENDPOINT("/tower", GameServer& server, const NoForm&, TowerPack& answer) {
   chooseTodaysAmplifier(server);
   answer.tower_data = make<TowerData>(openTower(server));
 
-  // The client knows the prizes of the tower path from the settings, except for the coins, which depend on the
-  // player's level. Only the prizes for all players (`adept`) contain coins.
+  // The client knows the prizes of the tower path from the settings. Only the amounts of coins depend on the
+  // player's level, and only the prizes for all players (`adept`) contain coins.
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;
@@ -261,7 +262,7 @@ ENDPOINT("/tower", NoForm, TowerPack) {
   }
 }
 
-ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
+ENDPOINT("/tower/buy_keys", GameServer& server, const TowerBuyKeyPost& post, TowerBuyKeyPack& answer) {
   auto& tower = openTower(server);
   if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
@@ -276,7 +277,7 @@ ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
   tower.tower_keys += answer.keys_add;
 }
 
-ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
+ENDPOINT("/tower/set_sunday", GameServer& server, const TowerSetSundayPost& post, TowerSetSundayPack& answer) {
   auto& tower = openTower(server);
   auto chosen = ampOf(tower, post.tower_id);
   answer.done = IsSunday(tower);
@@ -293,25 +294,25 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,
                .hasFree = isFree};
-  PaidPack rubiesLeft;                     // because openBox() can't write to the tower's answer
+  PaidPack rubiesLeft;                     // openBox() can't write to this answer, which has another type
   auto prizes = openBox(server, box, way, rubiesLeft);
   answer.ruby = rubiesLeft.ruby;
   return prizes;
 }
 
 // Opens a box. The box can contain stones, which raise the level of today's amplifier.
-ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
+ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, TowerBoxOpenPack& answer) {
   auto& tower = openTower(server);
   int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  tellOfMasterPath(server.player, answer.prize_ret);       // adds what the last battle has brought
+  tellOfMasterPath(server.player, answer.prize_ret);       // the last battle may have brought it
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
 
   auto amp = todaysAmp(tower);
   answer.tower_amp_progress = amp.stone.progress;
 
-  // The client shows a new level whenever it receives these fields, so they are sent only if there is one.
+  // These fields are sent only if there is a new level, because the client shows one whenever it receives them.
   bool hasNewLevel = amp.stone.lvl != levelBefore;
   if (hasNewLevel) {
     answer.tower_amp_lvl = amp.stone.lvl;
@@ -319,8 +320,8 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   }
 }
 
-// Upgrades the perk that the player has found last. A perk's level isn't saved; it follows from the perk's value.
-ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
+// Upgrades the last perk that the player has found. The perk's level isn't saved, but follows from its value.
+ENDPOINT("/tower/last_perk_upgrade", GameServer& server, const NoForm&, TowerPerkUpgradePack& answer) {
   const auto& perks = server.player.main.tower_perks;
   if (perks.empty()) throw Refusal("no_perk");
   const auto& values = global().tower_perk_upgrade_vals;
@@ -336,7 +337,7 @@ ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
   answer.tower_perk_lvl = newLevel;
 }
 
-ENDPOINT("/tower/collect_path", TowerCollectPathPost, TowerCollectPathPack) {
+ENDPOINT("/tower/collect_path", GameServer& server, const TowerCollectPathPost& post, TowerCollectPathPack& answer) {
   auto& tower = openTower(server);
   int32_t line = post.master;              // adeptLine or masterLine
   if (!stepsToCollect(tower, line).has(post.level)) throw Refusal("no_reward");
@@ -345,7 +346,7 @@ ENDPOINT("/tower/collect_path", TowerCollectPathPost, TowerCollectPathPack) {
   grantPathPrizes(server, tower, prizes, answer);
 }
 
-ENDPOINT("/tower/collect_path_all", NoForm, TowerCollectAllPack) {
+ENDPOINT("/tower/collect_path_all", GameServer& server, const NoForm&, TowerCollectAllPack& answer) {
   auto& tower = openTower(server);
   Awards prizes;
   for (int32_t line : {adeptLine, masterLine}) {
@@ -355,20 +356,21 @@ ENDPOINT("/tower/collect_path_all", NoForm, TowerCollectAllPack) {
   grantPathPrizes(server, tower, addedUp(prizes), answer);
 }
 
-ENDPOINT("/tower/reset_path", NoForm, TowerResetPathPack) {
+ENDPOINT("/tower/reset_path", GameServer& server, const NoForm&, TowerResetPathPack& answer) {
   auto& tower = openTower(server);
   answer.done = tower.HasMaster() && isPathDone(tower);
   if (answer.done) beginPathAnew(tower);
 }
 
-ENDPOINT("/tops/tower", TowerTopPost, TopPack) {
+ENDPOINT("/tops/tower", GameServer& server, const TowerTopPost& post, TopPack& answer) {
   answer = boardFor(server, post.key,
                     {{TopType::lvl_week, Leaderboard::floors, Period::week},
                      {TopType::lvl_all, Leaderboard::floors, Period::ever},
                      {TopType::stones_week, Leaderboard::stones, Period::week},
                      {TopType::stones_all, Leaderboard::stones, Period::ever}});
 
-  // For `lvl_all`, the player chooses an amplifier. All other leaderboards count the six amplifiers together.
+  // For the key `lvl_all`, the player chooses one amplifier. All other leaderboards count the six amplifiers
+  // together.
   if (answer.TopType() == TopType::lvl_all)
     changeToAmp(answer, server.player.main, ampOf(openTower(server), post.tower_id));
 }

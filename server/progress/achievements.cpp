@@ -1,5 +1,5 @@
-// An achievement has several goals, and each goal brings stars. The progress follows from the player's feats
-// (tally), so only the claimed goals are saved. Stars raise the player's rank. Each rank brings coins and a
+// An achievement has several goals, and each goal brings stars. The progress follows from what the player has done
+// (feats.h), so only the claimed goals are saved. Stars raise the player's rank. Each rank brings coins and a
 // talent point, which the player can claim.
 #include "server/progress/achievements.h"
 #include "game/config/files/map_setting_data.h"
@@ -12,14 +12,15 @@
 namespace {
 constexpr uint64_t talentPointsPerRank = 1;
 
-// Simulated players have reached about all goals at this level. Their luck, from 0.4 to 2, changes that.
+// Simulated players have reached about all goals at this level. Their progress also depends on their luck, a
+// factor from 0.4 to 2.
 constexpr double levelOfAllGoals = 70;
 constexpr double leastLuck = 0.4;  // nobody has played for long without any progress
 constexpr double luckSpread = 1.6;
 
 struct Claimed {
   RECORD(Claimed);
-  FIELD(id, int) = 0;     // of the achievement
+  FIELD(id, int) = 0;     // the id of the achievement
   FIELD(goals, int) = 0;  // how many of its goals the player has claimed
 };
 DESCRIBE(Claimed);
@@ -32,17 +33,18 @@ STATE(achievements, AchievementsState);
 
 const AchievementsSettingData& settings() { return config<AchievementsSettingData>(); }
 
-// Returns what the last goal asks for, such as 50 won battles.
+// Returns the number that the last goal asks for, for example 50 won battles.
 int lastLimitOf(const Achievement& achievement) { return achievement.GetLimit(achievement.GetCount() - 1); }
 
-// Returns how many goals of the achievement somebody has reached.
+// Returns how many goals of an achievement are reached with this progress.
 int goalsReached(const Achievement& achievement, int progress) {
   int goals = 0;
   while (goals < achievement.GetCount() && progress >= achievement.GetLimit(goals)) ++goals;
   return goals;
 }
 
-// Returns an entry for each achievement that has some progress. `countOf` tells how far somebody has come.
+// Returns the data of all achievements in which somebody has made progress. countOf(achievement) returns how far
+// he has come.
 List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievement&)>& countOf) {
   List<Ptr<AchDatum>> data;
   for (const auto& achievement : settings().achievements) {
@@ -60,7 +62,7 @@ List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievemen
   return data;
 }
 
-// Returns the stars for the goals that somebody has reached in an achievement, from `firstGoal` on.
+// Returns the stars for the reached goals of an achievement, beginning with the goal `firstGoal`.
 int starsOfReachedGoals(const AchDatum& datum, int firstGoal) {
   const auto& achievement = *settings().GetById(datum.ach_id);
   int reachedGoals = datum.iteration;
@@ -70,13 +72,14 @@ int starsOfReachedGoals(const AchDatum& datum, int firstGoal) {
   return stars;
 }
 
-// Returns the stars of all goals that the player has reached but not claimed yet.
+// Returns the stars of the reached goals that the player hasn't claimed yet.
 int unclaimedStars(const Player& player, const AchDatum& datum) {
   auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum.ach_id);
   int firstUnclaimed = claimed ? claimed->goals : 0;
   return starsOfReachedGoals(datum, firstUnclaimed);
 }
 
+// Returns the player's achievements with the stars that he can claim.
 List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   auto data = achievementsBy(
       [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
@@ -84,7 +87,7 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-// Returns the feats that can be read from the hero's data, such as the level of his damage.
+// Returns the counts that can be read from a hero's data, such as the level of his damage.
 std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
   const auto& hero = *main.profile;
   int stagesPerChapter = config<Campaign>().chapter(1)->StepCount();
@@ -101,14 +104,14 @@ std::map<Feat, uint64_t> featsOfHero(const MainPack& main) {
   };
 }
 
-// Returns the achievements of a simulated player. Those that featsOfHero() doesn't contain are made up from his
-// level and his id.
+// Returns the achievements of a simulated player. Some follow from his hero's data. All others are made up from
+// his level and his luck.
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   auto shownFeats = featsOfHero(heroOf(otherPlayer));
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
-    // The luck is rolled for every achievement, even if it isn't needed. So a change of featsOfHero() doesn't
-    // change the luck for the achievements that follow.
+    // The luck is drawn for every achievement, even if it isn't needed. So the luck for an achievement doesn't
+    // depend on which of the others follow from the hero's data.
     double luck = leastLuck + luckSpread * dice.share();
 
     auto shown = shownFeats.find(enumOf<Feat>(achievement.feat));
@@ -123,7 +126,7 @@ bool hasStarsForNextRank(const AchInfo& info) {
   return hasNextRank && earned >= needed;
 }
 
-// Gives the player all ranks that the stars are enough for.
+// Raises the player's rank as long as his stars are enough for the next one.
 void raiseRank(AchInfo& info) {
   while (hasStarsForNextRank(info)) {
     ++info.rank;
@@ -134,14 +137,15 @@ void raiseRank(AchInfo& info) {
   }
 }
 
-// Saves that the player has claimed the stars of all goals that he has reached.
+// Remembers that the player has claimed the stars for all goals that he has reached in this achievement.
 void markAsClaimed(Player& player, const AchDatum& datum) {
   auto& claims = player.state<AchievementsState>().claimed;
   std::erase_if(claims, [&](const auto& old) { return old->id == datum.ach_id; });
   claims.push_back(make<Claimed>(Claimed{.id = datum.ach_id, .goals = datum.iteration}));
 }
 
-// Gives the player the stars of one achievement, or of all if `id` is empty. Throws a Refusal if there are none.
+// Gives the player the unclaimed stars of one achievement, or of all if `id` is empty. Throws a Refusal if there
+// are none.
 Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
@@ -158,6 +162,7 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   return server.player.main.ach_info;
 }
 
+// Returns how many places of this type the player has won on the map.
 uint64_t placesWon(const MainPack& main, MapType type) {
   auto isOfType = [type](const auto& held) {
     return config<MapSettingData>().GetById(held->glo_id)->MapType() == type;
@@ -178,15 +183,15 @@ AchInfo achievementRankOf(const OtherPlayer& otherPlayer) {
   for (const auto& datum : achievementsOf(otherPlayer)) info.stars += starsOfReachedGoals(*datum, /*firstGoal=*/0);
   raiseRank(info);
 
-  // raiseRank() has also added the rewards for these ranks, but a simulated player has nothing left to claim.
+  // raiseRank() has also added rewards to claim, but a simulated player doesn't claim anything.
   info.claim_coins = 0;
   info.claim_tal_pts = 0;
   return info;
 }
 
-// Some feats, such as Feat::talent_points, are values that many features change. Instead of counting each change,
-// this reads the values from the player's data before each request.
-AS_TIME_PASSES {
+// Some counts, such as Feat::talent_points, are values that many features change. Instead of counting each change,
+// this rule reads the values from the player's data before each request.
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;
   main.ach_info->win_coins = coinsOfWin(hero.level);
@@ -198,26 +203,27 @@ AS_TIME_PASSES {
   reach(server, Feat::crew_joined, main.HasClan());
 }
 
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   bool hasStars = std::ranges::any_of(achievementsOf(server.player), &AchDatum::IsAward);
   if (hasStars || hasRankReward(*server.player.main.ach_info)) answer.indicators.push_back("achievements");
 }
 
-ENDPOINT("/hero/achievements", AchievementPost, AchievementPack) {
+ENDPOINT("/hero/achievements", GameServer& server, const AchievementPost& post, AchievementPack& answer) {
   bool isOwn = post.id.empty() || post.id == server.player.main.profile->id;
   answer.ach_data =
       isOwn ? achievementsOf(server.player) : achievementsOf(otherPlayer(StringExtensions::ToInt(post.id)));
 }
 
-ENDPOINT("/hero/claim_ach_stars", AchievementClaimStarPost, AchievementClaimStarPack) {
+ENDPOINT("/hero/claim_ach_stars", GameServer& server, const AchievementClaimStarPost& post,
+         AchievementClaimStarPack& answer) {
   answer.info = claimStars(server, post.id);
 }
 
-ENDPOINT("/hero/claim_all_ach_stars", NoForm, AchievementClaimAllStarPack) {
+ENDPOINT("/hero/claim_all_ach_stars", GameServer& server, const NoForm&, AchievementClaimAllStarPack& answer) {
   answer.info = claimStars(server, std::nullopt);
 }
 
-ENDPOINT("/hero/claim_rank_rewards", NoForm, AchievementClaimRewardPack) {
+ENDPOINT("/hero/claim_rank_rewards", GameServer& server, const NoForm&, AchievementClaimRewardPack& answer) {
   auto& info = *server.player.main.ach_info;
   answer.done = hasRankReward(info);
   stock(server.player, ResourceType::coins) += std::exchange(info.claim_coins, 0);

@@ -1,11 +1,11 @@
-// The part of the achievements that other features use.
+// The functions of the achievements that other features use.
 #pragma once
 #include "server/game_server.h"
 
 struct OtherPlayer;
 
-// Gives the player stars, and the ranks that these stars are enough for.
+// Gives the player stars, and raises his rank if they are enough.
 void giveStars(GameServer& server, uint64_t stars);
 
-// Returns the stars of all goals that a simulated player has reached, and his rank.
+// Returns the rank of a simulated player, and his stars.
 AchInfo achievementRankOf(const OtherPlayer& otherPlayer);

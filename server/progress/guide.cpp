@@ -1,4 +1,4 @@
-// The client runs the guide. The server only saves which of its parts the player has seen.
+// The client runs the tutorial, the "guide". The server only saves which of its parts the player has seen.
 #include "server/progress/guide.h"
 
 #include "game/config/files/guide_setting_data.h"
@@ -18,13 +18,13 @@ void finishGuide(Player& player) {
     if (node->IsSave()) markSeen(player, node->Id);
 }
 
-ENDPOINT("/main/set_guide", SaveGuidePost, ReceiveData) {
+ENDPOINT("/main/set_guide", GameServer& server, const SaveGuidePost& post, ReceiveData& answer) {
   if (post.id < 1) throw Refusal("unknown_guide");
   markSeen(server.player, post.id);
 }
 
-// guide ID…: the player hasn't seen these parts of the guide yet.
-ORDER("guide") {
+// The test order `guide ID…` lets the player see these parts of the guide again.
+ORDER("guide", GameServer& server, OrderWords& words) {
   auto& seen = server.player.main.profile->guide_ids;
   auto ids = StringExtensions::ToInts(seen, ',');
   while (!words.isOver()) std::erase(ids, words.number());

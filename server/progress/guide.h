@@ -1,4 +1,4 @@
-// Which parts of the guide the player has seen.
+// Saves which parts of the guide, the tutorial, the player has seen.
 #pragma once
 #include "server/player.h"
 

@@ -7,45 +7,48 @@
 #include "server/common.h"
 
 namespace {
-constexpr int leagueForLuxury = 4;
+constexpr int leagueForLuxury = 4;                  // opens the tier `luxury`
 constexpr uint64_t rubiesForUselessPrize = 50;
 constexpr BattlePassType tiers[] = {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury};
 
 struct PassState {
   RECORD(PassState);
-  FIELD(wins, uint64_t) = 0;  // wins of this month that the pass has already counted
+  FIELD(wins, uint64_t) = 0;  // won battles of this month that the pass has already counted
 };
 STATE(pass, PassState);
 
+// Returns the levels of the present season pass with their prizes.
 BattlepassSettingData::Levels levelsOf(const MainPack& main) {
   return config<BattlepassSettingData>().GetListByTemplate(main.current_battlepass->Template());
 }
 
 bool isOpen(const Player& player) { return player.level() >= global().battlepass_open_level; }
 
+// Returns the player's season pass. Throws a Refusal if his level is too low for it.
 Battlepass& passOf(GameServer& server) {
   if (!isOpen(server.player)) throw Refusal("level_too_low");
   return *server.player.main.battlepass;
 }
 
-// Returns the levels whose prize the player has taken, for example "1,2,3".
+// Returns the levels whose prize in this tier the player has taken, for example "1,2,3".
 Text& takenLevels(Battlepass& pass, BattlePassType tier) {
   if (tier == BattlePassType::free) return pass.free_col_id;
   if (tier == BattlePassType::advanced) return pass.advanced_col_ids;
   return pass.luxury_col_ids;
 }
 
-// Returns the prize as text for roll(). Prizes such as "jewelry_item:ring1" and "skin:diver" have no amount.
+// Returns the prize as text for roll(), for example "ruby:5". Some prizes, such as "skin:diver", have no amount.
 Text textForRoll(const PassPrize& prize) {
   bool hasNoAmount = prize.text.contains(':');
   return hasNoAmount ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
 }
 
+// Returns whether the player has taken the prize of this level and tier.
 bool isTaken(GameServer& server, int level, BattlePassType tier) {
   return StringExtensions::ToInts(takenLevels(*server.player.main.battlepass, tier), ',').has(level);
 }
 
-// Returns whether the player has no use for the prize, for example for a skin that he already has. He then gets
+// Returns whether the player has no use for the prize, for example because he already has this skin. He then gets
 // rubies instead.
 bool isUseless(GameServer& server, const PassPrize& prize) {
   if (prize.text.empty()) return false;    // there is no prize to replace
@@ -56,7 +59,7 @@ bool isUseless(GameServer& server, const PassPrize& prize) {
 
 PassPrize rubiesInstead() { return {.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize}; }
 
-// Gives the player the prize of a level. Returns an empty list if the player can't take it.
+// Gives the player the prize of a level. Returns an empty list if he can't take it.
 Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
   auto prize = entry.Prize(tier);
@@ -69,8 +72,7 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textForRoll(prize)));
 }
 
-// Returns a prize for the client's list of prizes. If the amount is 0, the client shows the amount from its
-// settings.
+// Returns a prize for the list that the client shows. If the amount is 0, the client takes it from its settings.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
 
@@ -78,15 +80,15 @@ PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, Ba
   bool getsRubies = !isTaken(server, entry.level, tier) && isUseless(server, prize);
   if (getsRubies) return rubiesInstead();
 
-  // In the settings, the amount of coins is always 0, which means the coins of one won battle. They depend on the
-  // player's level, so the client needs their number. It finds all other amounts in its settings.
+  // The amount of coins depends on the player's level: it is what one won battle brings. So it isn't in the
+  // client's settings, unlike all other amounts.
   bool areCoins = prize.text == "coins_dollar";
   prize.amount = areCoins ? coinsOfWin(server.player.level()) : 0;
   return prize;
 }
 }  // namespace
 
-// The pass rises by one level after a certain number of wins.
+// Counts new wins for the season pass, which rises by one level after a certain number of them.
 static void addWins(MainPack& main, int newWins) {
   auto& pass = *main.battlepass;
   int winsPerLevel = global().battlepass_levelup_wins;
@@ -96,22 +98,22 @@ static void addWins(MainPack& main, int newWins) {
   pass.win_cnt %= winsPerLevel;
 }
 
-AT_END_OF(month) {
+AT_END_OF(month, GameServer& server, int64_t ended) {
   server.player.main.battlepass = make<Battlepass>();
   server.player.state<PassState>() = {};
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   auto& pass = *player.main.battlepass;
   pass.advanced_buy = hasPremium(player);
 
-  // Once the player has reached this league, he can take the luxury prizes until the month ends.
+  // The luxury prizes stay open until the month ends, even if the player falls back to a lower league.
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  // `countedWins` is also updated while the pass isn't open yet, so that the pass doesn't count earlier wins when
-  // it opens.
+  // `countedWins` is also updated while the player's level is too low for the pass. So these wins don't count
+  // later, when it opens.
   auto& countedWins = player.state<PassState>().wins;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - countedWins);
@@ -121,7 +123,7 @@ AS_TIME_PASSES {
 }
 
 // Sends the prizes of all levels.
-ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
+ENDPOINT("/main/battlepass_list", GameServer& server, const NoForm&, BattlepassListPack& answer) {
   for (const auto& entry : levelsOf(server.player.main)) {
     auto freePrize = listedPrize(server, *entry, BattlePassType::free);
     auto advancedPrize = listedPrize(server, *entry, BattlePassType::advanced);
@@ -137,13 +139,14 @@ ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
   }
 }
 
-ENDPOINT("/main/battlepass_collect", BattlepassCollectPost, BattlepassCollectPack) {
+ENDPOINT("/main/battlepass_collect", GameServer& server, const BattlepassCollectPost& post,
+         BattlepassCollectPack& answer) {
   auto entry = FindFirst(levelsOf(server.player.main), &BattlepassTmplDefault::level, post.level);
   if (entry) answer.prize_ret = takePrize(server, *entry, enumOf<BattlePassType>(post.type_));
   if (answer.prize_ret.empty()) throw Refusal("nothing_to_claim");
 }
 
-ENDPOINT("/main/battlepass_collect_all", NoForm, BattlepassCollectAllPack) {
+ENDPOINT("/main/battlepass_collect_all", GameServer& server, const NoForm&, BattlepassCollectAllPack& answer) {
   Awards awards;
   for (const auto& entry : levelsOf(server.player.main)) {
     for (auto tier : tiers) append(awards, takePrize(server, *entry, tier));
@@ -152,7 +155,7 @@ ENDPOINT("/main/battlepass_collect_all", NoForm, BattlepassCollectAllPack) {
   answer.prize_ret = addedUp(awards);
 }
 
-ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
+ENDPOINT("/main/battlepass_level_buy", GameServer& server, const NoForm&, BattlepassLevelBuyPack& answer) {
   auto& pass = passOf(server);
   if (pass.level >= std::ssize(levelsOf(server.player.main))) throw Refusal("highest_level");
   payRubies(server.player, global().battlepass_levelup_buy_ruby, answer);
@@ -160,13 +163,13 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
   answer.new_level = pass.level;
 }
 
-// until theme THEME: when the next month begins whose season pass has this theme, for example `phoenix`. If it is
-// the present month, its beginning is past, so no time passes. The themes take turns.
-MOMENT("theme") {
+// The test order `until theme THEME` lets time pass until a month begins whose season pass has this theme, for
+// example `phoenix`. If the present month has it, no time passes.
+MOMENT("theme", GameServer& server, OrderWords& words) {
   auto theme = words.next();
   auto passes = config<BattlepassSettingData>().battlepass;
 
-  // `season_id` numbers the months, beginning with 1 for the month of the first pass.
+  // `season_id` is 1 in the month of the first pass. After the last pass in the settings, the first comes again.
   auto monthsSinceFirstPass = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
   auto presentPass = static_cast<std::ptrdiff_t>(monthsSinceFirstPass % passes.size());
   std::ranges::rotate(passes, passes.begin() + presentPass);  // now the present month's pass is the first

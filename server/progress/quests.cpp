@@ -1,5 +1,5 @@
-// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's
-// feat now (tally), less the count when the quest began. There are three lines of quests (QuestType):
+// Quests ask the player to do something a number of times. All that he does is counted (feats.h). The progress of a
+// quest is the present count, less the count when the quest began. There are three lines of quests (QuestType):
 // - `common` and `arena`: three quests a day. Each of them brings a key, and three keys open a chest.
 // - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the clan's chests.
 #include "game/player/clan.h"
@@ -9,13 +9,14 @@
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
-constexpr int64_t secondsPerMembersKey = 8 * hourSeconds;  // until the clan's other members find the next key
+constexpr int64_t secondsPerMembersKey = 8 * hourSeconds;  // the other members of the clan find a key every 8 hours
 constexpr uint64_t clanQuestWins = 3;  // a clan's quest pays as many coins as so many won battles
 
+// A quest that the player has got.
 struct ActiveQuest {
   RECORD(ActiveQuest);
   FIELD(id, int) = 0;
-  FIELD(from, uint64_t) = 0;     // the feat's count when the quest began
+  FIELD(from, uint64_t) = 0;     // the count of the feat when the quest began
   FIELD(claimed, bool) = false;  // the player has taken the reward
 };
 DESCRIBE(ActiveQuest);
@@ -25,8 +26,8 @@ struct QuestLine {
   RECORD(QuestLine);
   FIELD(quests, List<ActiveQuest>);
   FIELD(deals, int) = 0;  // how often new quests were chosen in this day or week
-  FIELD(taken, int) = 0;  // quests whose reward was taken, in this day or week
-  FIELD(chest_taken, bool) = false;
+  FIELD(taken, int) = 0;  // how many rewards of quests the player has taken in this day or week
+  FIELD(chest_taken, bool) = false;  // the player has taken the chest of the day
 };
 DESCRIBE(QuestLine);
 
@@ -34,22 +35,22 @@ struct QuestsState {
   RECORD(QuestsState);
   FIELD(common, QuestLine);
   FIELD(arena, QuestLine);
-  FIELD(crew, QuestLine);          // of the clan
-  FIELD(crew_keys, int) = 0;       // in the clan's next chest
+  FIELD(crew, QuestLine);          // the quests of the clan
+  FIELD(crew_keys, int) = 0;       // keys for the clan's next chest
   FIELD(crew_chests, int) = 0;     // full chests of the clan
   FIELD(last_visit, int64_t) = 0;  // the day of the last "/main"
 };
 STATE(quests, QuestsState);
 
-// `server` is const, so that functions that only read the quests can call this. The state can be changed all the
-// same.
+// Returns the saved state of the quests. The caller can change it, although `server` is const.
 QuestsState& stateOf(const GameServer& server) { return server.player.state<QuestsState>(); }
 
-// `id` must be the id of a quest in the settings. All quests that a player has got are from there.
+// Returns the settings of a quest. `id` must be the id of an existing quest.
 const QuestItem& itemOf(int id) { return *config<QuestsSettingData>().GetById(id); }
 
 bool hasClan(const GameServer& server) { return server.player.main.HasClan(); }
 
+// Returns the player's quests of this type. Throws a Refusal for the clan's quests if he has no clan.
 QuestLine& lineOf(const GameServer& server, QuestType type) {
   switch (type) {
     case QuestType::common: return stateOf(server).common;
@@ -61,17 +62,19 @@ QuestLine& lineOf(const GameServer& server, QuestType type) {
   }
 }
 
-// Returns whether quests of this type were already chosen today, or in this week if they are the clan's. The
-// player may have completed them since then.
+// Returns whether the player has already got quests of this type today, or in this week for the clan's quests. He
+// may have completed them since then.
 bool wereQuestsChosen(const QuestLine& line) { return line.deals > 0; }
 
-// For a streak, the best result of the day counts. For all other feats, the sum counts.
+// Returns whether the quest asks for victories in a row.
 bool isStreak(const QuestItem& item) { return enumOf<Feat>(item.feat) == Feat::arena_streak; }
+
+// Returns the player's count of what the quest asks for. For a streak, this is the best one of the day.
 uint64_t countOf(const Player& player, const QuestItem& item) {
   return tally(player, enumOf<Feat>(item.feat), isStreak(item) ? Period::day : Period::ever);
 }
 
-// Returns the lowest level at which there is a quest of this type.
+// Returns the lowest level for which there are quests of this type.
 int openingLevel(QuestType type) {
   int level = INT_MAX;
   for (const auto& item : config<QuestsSettingData>().items) {
@@ -80,13 +83,14 @@ int openingLevel(QuestType type) {
   return level;
 }
 
-// Health and damage can each be upgraded up to the player's level.
+// Returns how often a player of this level can still upgrade the hero's health and damage. Each can be raised up
+// to the player's level.
 int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// Returns whether the player can do the quest at present. An impossible quest would keep the player from the
-// day's chest, or from all further quests of the clan.
+// Returns whether the player can complete the quest at present. With an impossible quest, he could get neither the
+// chest of the day nor further quests of the clan.
 bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
     case Feat::duel_win: return mayDuel(main);
@@ -95,9 +99,10 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   }
 }
 
-// Returns the quests that the player can get now.
+// Returns the quests of this type that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
-  // A player whose level is still too low for quests gets some, too. He can reach their level later today.
+  // A player whose level is too low for quests gets those of the lowest level, because he can reach it later
+  // today.
   int level = std::max(server.player.level(), openingLevel(type));
   bool isFirstChoice = !wereQuestsChosen(line);
 
@@ -105,28 +110,28 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   for (const auto& item : config<QuestsSettingData>().items) {
     bool isForPlayer = item->QuestType() == type && item->level <= level;
 
-    // A quest about a streak counts the best streak of the whole day. If the player got it later in the day, it
-    // could be complete at once.
+    // A quest about a streak counts the best streak of the whole day. So it is given only at the beginning of the
+    // day. Later, it could be complete at once.
     bool isInTime = !isStreak(*item) || isFirstChoice;
     if (isForPlayer && isInTime && isPossible(server.player.main, *item, level)) possible.push_back(item);
   }
   return possible;
 }
 
-// Returns a quest that begins now. Only what the player does from now on counts for the quest. Quests about a
-// streak also count earlier streaks of the day.
+// Returns a quest that begins now. What the player did before doesn't count for it, except for earlier streaks of
+// the day.
 ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
   uint64_t countBefore = isStreak(item) ? 0 : countOf(player, item);
   return {.id = item.id, .from = countBefore};
 }
 
-// Replaces the quests of this type by new ones.
+// Gives the player new quests of this type, in place of the present ones.
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
 
-  // The dice depend only on the day and on how often quests were chosen before. So nothing else that the player
-  // did changes his quests.
+  // The random numbers depend only on the day and on how often quests were chosen. So nothing else that the player
+  // does changes which quests he gets.
   constexpr int64_t seedsPerDay = 100;     // for as many choices on one day
   int64_t today = numberOf(Period::day, server.now());
   Dice dice(static_cast<uint64_t>(today * seedsPerDay + line.deals));
@@ -148,7 +153,7 @@ Ptr<QuestData> dataOf(const Player& player, const ActiveQuest& quest) {
   const auto& item = itemOf(quest.id);
   int progress = static_cast<int>(std::min<uint64_t>(countOf(player, item) - quest.from, item.limit));
 
-  // For the client, a quest is `complete` only when the player has taken the reward. Until then, it is `collect`.
+  // The client calls a quest `complete` only when the player has taken the reward. Before, it is `collect`.
   auto state = QuestState::open;
   if (quest.claimed) state = QuestState::complete;
   else if (progress >= item.limit) state = QuestState::collect;
@@ -161,15 +166,18 @@ List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
   return data;
 }
 
-// The player can watch a video to get new quests. Returns the name under which useToday() counts these videos.
+// Returns the name by which useToday() counts the videos that the player watches to get new quests.
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
+// Returns how many of these videos the player can watch in a day.
 int videosADay(QuestType type) {
   bool isArena = type == QuestType::arena;
   return isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
 }
 
+// Returns the coins that a quest of the clan brings.
 uint64_t clanCoins(const GameServer& server) { return clanQuestWins * coinsOfWin(server.player.level()); }
 
+// Writes the quests of the day, and what the player has already taken for them, to the answer.
 template <class Pack>
 void tellDay(const GameServer& server, QuestType type, Pack& answer) {
   const auto& line = lineOf(server, type);
@@ -181,18 +189,20 @@ void tellDay(const GameServer& server, QuestType type, Pack& answer) {
   answer.data = questsOf(server, type);
 }
 
+// Returns whether the player can open the chest of the day, or a chest of the clan.
 bool isChestReady(const GameServer& server, QuestType type) {
   const auto& line = lineOf(server, type);
   if (type == QuestType::clans) return stateOf(server).crew_chests > 0;
   return line.taken >= QuestsSettingData::keysForBigChest && !line.chest_taken;
 }
 
-// Returns whether the player can take the reward of a quest or a chest.
+// Returns whether the player can take any reward now, from a quest of this type or from a chest.
 bool hasReward(const GameServer& server, QuestType type) {
   if (isChestReady(server, type)) return true;
   return std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
 }
 
+// Adds keys for the clan's chests. Enough keys fill a chest.
 void addClanKeys(QuestsState& state, int keys) {
   int keysPerChest = global().clans_quests_keys_for_chest;
   state.crew_keys += keys;
@@ -218,26 +228,27 @@ void claimClanQuest(GameServer& server, QuestClaimRewardPack& answer) {
 }
 }  // namespace
 
-AT_END_OF(day) {
+// Each day, the quests of the lines `common` and `arena` begin anew.
+AT_END_OF(day, GameServer& server, int64_t ended) {
   for (auto type : {QuestType::common, QuestType::arena}) lineOf(server, type) = {};
 }
 
-// The clan's quests (`crew`) begin anew each week. Its keys and chests are saved in other fields, so they stay.
-AT_END_OF(week) { stateOf(server).crew = {}; }
+// Each week, the quests of the clan begin anew. The clan's keys and chests stay.
+AT_END_OF(week, GameServer& server, int64_t ended) { stateOf(server).crew = {}; }
 
-// The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
-// at most.
+// Adds the keys that the other members of the clan have found. If the player was away for long, these keys fill
+// one chest at most.
 static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  // The keys are counted from 1970, so that none is lost between two calls.
+  // This counts the keys since 1970 for both dates. So no key is lost between two calls.
   int64_t newKeys = now / secondsPerMembersKey - before / secondsPerMembersKey;
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
 }
 
-AS_TIME_PASSES {
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
     if (!wereQuestsChosen(lineOf(server, type))) chooseQuests(server, type);
@@ -252,8 +263,9 @@ AS_TIME_PASSES {
   addKeysOfMembers(server, before, now);
 }
 
-// Opens the quests at the player's first visit of a day, and shows a red dot where he can take a reward.
-FOR_MAIN {
+// Lets the client open the quests at the player's first visit of a day, and shows red dots if he can take a
+// reward.
+FOR_MAIN(GameServer& server, MainPack& answer) {
   int64_t today = numberOf(Period::day, server.now());
   int64_t lastVisit = stateOf(server).last_visit;
   stateOf(server).last_visit = today;
@@ -267,10 +279,14 @@ FOR_MAIN {
   if (hasClan(server) && hasReward(server, QuestType::clans)) answer.indicators.push_back("quests_clans");
 }
 
-ENDPOINT("/quests", NoForm, QuestPack) { tellDay(server, QuestType::common, answer); }
-ENDPOINT("/quests/arena", NoForm, QuestPack) { tellDay(server, QuestType::arena, answer); }
+ENDPOINT("/quests", GameServer& server, const NoForm&, QuestPack& answer) {
+  tellDay(server, QuestType::common, answer);
+}
+ENDPOINT("/quests/arena", GameServer& server, const NoForm&, QuestPack& answer) {
+  tellDay(server, QuestType::arena, answer);
+}
 
-ENDPOINT("/quests/clans", NoForm, QuestPack) {
+ENDPOINT("/quests/clans", GameServer& server, const NoForm&, QuestPack& answer) {
   const auto& state = stateOf(server);
   answer.data_clans = questsOf(server, QuestType::clans);
   answer.info_clans->exp_time = secondsLeft(Period::week, server.now());
@@ -280,25 +296,24 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->collect_coins = clanCoins(server);
 }
 
-// Replaces the quests by new ones after the player has watched a video. He must already have taken the chest for
-// the old ones.
-ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
+// Gives the player new quests for a video. He must already have taken the chest of the day for the old ones.
+ENDPOINT("/quests/ads_refresh", GameServer& server, const QuestTypePost& post, QuestAdsRefreshPack& answer) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
   useToday(server.player, videosOf(type), videosADay(type));  // throws a Refusal after the last video of the day
 
-  // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
-  // day.
+  // Now the player can also take the rewards of the new quests, and another chest of the day.
   line.taken = 0;
   line.chest_taken = false;
   chooseQuests(server, type);
   tellDay(server, type, answer);
 }
 
-// Gives the player the reward of a quest that he has completed: a small chest, and a key for the chest of the
-// day. A quest of the clan brings coins and tokens instead.
-ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPack) {
+// Gives the player the reward of a completed quest: a small chest, and a key for the chest of the day. A quest of
+// the clan brings coins and tokens instead.
+ENDPOINT("/quests/claim_quest_reward", GameServer& server, const QuestClaimRewardPost& post,
+         QuestClaimRewardPack& answer) {
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
   auto& line = lineOf(server, type);       // throws a Refusal if there is no such quest
@@ -308,7 +323,7 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   bool canClaim = dataOf(server.player, *quest)->Is(QuestState::collect);
   if (!canClaim) throw Refusal("nothing_to_claim");
   quest->claimed = true;
-  ++line.taken;                            // is also the number of keys for the chest of the day
+  ++line.taken;                            // each taken reward is a key for the chest of the day
   if (type == QuestType::clans) return claimClanQuest(server, answer);
 
   auto chest = type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small;
@@ -324,41 +339,41 @@ static Awards openClanChests(GameServer& server) {
   return awards;
 }
 
-// The chest of the day can be opened only once.
+// Opens the chest of the day, which the player can do only once.
 static Awards openChestOfDay(GameServer& server, QuestType type) {
   lineOf(server, type).chest_taken = true;
   auto chest = type == QuestType::arena ? ChestType::quests_arena : ChestType::quests;
   return grant(server, loot(server, chest));
 }
 
-ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
+ENDPOINT("/quests/claim_chest_reward", GameServer& server, const QuestTypePost& post, QuestClaimKeyPack& answer) {
   auto type = enumOf<QuestType>(post.type_);
   if (!isChestReady(server, type)) throw Refusal("nothing_to_claim");
 
   bool isOfClan = type == QuestType::clans;
   answer.items = isOfClan ? openClanChests(server) : openChestOfDay(server, type);
-  answer.chests_collected = !isOfClan;     // only says whether the chest of the day is taken
+  answer.chests_collected = !isOfClan;     // this field is only for the chest of the day
 }
 
-ENDPOINT("/quests/change_clan_quest", NoForm, QuestChangeClanPack) {
+ENDPOINT("/quests/change_clan_quest", GameServer& server, const NoForm&, QuestChangeClanPack& answer) {
   if (lineOf(server, QuestType::clans).quests.empty()) throw Refusal("no_quest");
   payRubies(server.player, global().clans_quests_change_price, answer);
   chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// Sells one more quest after the limit of the week is reached.
-ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
+// Sells one more quest of the clan after the player has reached the limit of the week.
+ENDPOINT("/quests/buy_clan_quest", GameServer& server, const NoForm&, QuestBuyClanPack& answer) {
   auto& line = lineOf(server, QuestType::clans);
   if (!line.quests.empty()) throw Refusal("quests_left");
   payRubies(server.player, global().clans_quests_buy_price, answer);
-  --line.taken;                            // makes room for one more quest below the limit of the week
+  --line.taken;                            // so that one more quest is below the limit of the week
   answer.count = line.taken;
   chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// Completes the quests of this type, by counting the feats that they still need.
+// Completes the player's quests of this type, by counting what he hasn't done yet.
 static void completeQuests(GameServer& server, QuestType type) {
   for (const auto& quest : questsOf(server, type)) {
     const auto& item = itemOf(quest->qst_id);
@@ -366,9 +381,9 @@ static void completeQuests(GameServer& server, QuestType type) {
   }
 }
 
-// quest LINE ID…: gives the player these quests. `quest done LINE`: completes his quests of this type. LINE is
-// the name of a QuestType, such as `arena`.
-ORDER("quest") {
+// The test order `quest LINE ID…` gives the player these quests, and `quest done LINE` completes his present ones.
+// LINE is the name of a QuestType, such as `arena`.
+ORDER("quest", GameServer& server, OrderWords& words) {
   auto first = words.next();
   if (first == "done") return completeQuests(server, words.choice<QuestType>());
 

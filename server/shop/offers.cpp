@@ -1,4 +1,4 @@
-// Offers, which are sold for money. The server can't sell them, so they come only after the order `offers on`:
+// Offers, which are sold for money. The server can't sell them, so they come only after the test order `offers on`:
 // - From level 12, offers with a time limit take turns, one at a time.
 // - At level 25, offers without a time limit come once, until the player closes them.
 // - A spin event has two offers of its own.
@@ -12,23 +12,23 @@
 #include "server/map/mines.h"
 
 namespace {
-constexpr int levelForTimedOffers = 12;
-constexpr int levelOfLastingOffers = 25;
-constexpr uint64_t prizesInOffer = 10;  // an offer holds as many coins or tokens as so many prizes
+constexpr int levelForTimedOffers = 12;   // the first level with offers that have a time limit
+constexpr int levelOfLastingOffers = 25;  // the only level with offers that have none
+constexpr uint64_t prizesInOffer = 10;    // an offer has ten times as many coins or tokens as a usual prize
 
 struct Offers {
   RECORD(Offers);
-  FIELD(ordered, int) = 0;          // the id from the order `offer`
-  FIELD(ordered_end, int64_t) = 0;  // until then, the ordered offer replaces the usual one
-  FIELD(come, bool) = false;        // offers come by themselves
-  FIELD(skipped, List<int>);        // offers that the player has closed
+  FIELD(ordered, int) = 0;          // the id of the offer that the test order `offer` has begun
+  FIELD(ordered_end, int64_t) = 0;  // the date until which this offer replaces the usual one
+  FIELD(come, bool) = false;        // offers come by themselves, after the test order `offers on`
+  FIELD(skipped, List<int>);        // the ids of the offers that the player has closed
 };
 STATE(offers, Offers);
 
 // Reads a number of days, such as "7 days", and returns it in seconds.
 int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text.substr(0, text.find(' '))) * daySeconds; }
 
-// Offers an upgrade of the first gadget that the player wears: the same gadget with more damage.
+// Adds an upgrade of the first gadget that the hero wears to the offer: the same gadget with more damage.
 void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
   auto worn = FindFirst(main.gadgets, &ItemData::is_wearing, true);
   if (!worn) return;
@@ -38,7 +38,7 @@ void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
   upgraded.damage += upgraded.damage * static_cast<uint64_t>(percent) / 100;
 }
 
-// Adds an upgrade of the Home Pier's speed or capacity to the offer, with the value after the upgrade.
+// Adds an upgrade of the Home Pier's speed or capacity to the offer. `buffer` gets the value after the upgrade.
 void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
   auto pier = main.GetGmDatumById(homePier);
   if (!pier) return;
@@ -65,7 +65,7 @@ uint64_t raiseLevel(Text& level, int levels) {
 }
 
 // Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade. They are
-// calculated with a copy of the hero, because the player hasn't bought the upgrade yet.
+// calculated with a copy of the hero, who hasn't got the upgrade yet.
 void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
   auto upgraded = hero;
   bool isDamage = goods.awardType == AwardType::damage_level;
@@ -76,9 +76,9 @@ void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, Of
   offeredLevels.push_back({.health = upgraded.health, .damage = upgraded.damage, .new_level = newLevel});
 }
 
-// Adds a resource to the offer. The amount is ten times that of a usual prize.
+// Adds a resource to the offer, ten times as much as a usual prize has.
 void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& buffer) {
-  // These are functions, so that nothing is rolled for the goods that the client knows itself.
+  // Lambdas, so that an amount is calculated only for the resources below.
   auto amount = [&] { return prizesInOffer * rollPreview(server, nameOf(type), seed)[0]->Value(); };
   auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
   switch (type) {
@@ -91,8 +91,8 @@ void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& 
   }
 }
 
-// Adds goods of one kind to the offer. How many, or which item, depends on the player. `seed` decides random
-// items.
+// Adds goods of one kind to the offer. The amount or the item depends on the player's data, and random items on
+// `seed`.
 void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
   using namespace OfferGoods;
   const auto& main = server.player.main;
@@ -107,19 +107,19 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
   } else {
-    addResource(server, goods.awardType, seed, buffer);  // does nothing if the client knows the amount itself
+    addResource(server, goods.awardType, seed, buffer);
   }
 }
 
-// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay
-// the same while the offer lasts.
+// Returns the goods that depend on the player's data, as JSON. The seed for random items consists of the offer's
+// id and end, so that the goods stay the same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   OfferBuffer buffer;
   for (const auto& goods : info.GetGoodsData().infos) addGoods(server, *goods, end + info.id, buffer);
   return writeJson(buffer);
 }
 
-// `end` is 0 for an offer without a time limit.
+// Adds an offer to the answer. `end` is the date until which it lasts, or 0 if it has no time limit.
 void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& answer) {
   auto& offer = *answer.offers.emplace_back(make<Offer>());
   offer.off_type = nameOf(OfferType::trigger);
@@ -129,13 +129,14 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
   offer.buffer = contentsOf(server, info, end);
 }
 
-// Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
-// then the first offer comes again. If some offers are switched off, there is no offer at the end of each round.
+// Returns the present offer and the date when it ends. The offers take turns in the order of the settings. After
+// the last one, a new round begins.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // Also counts the offers that are switched off, so that a round always begins at the same dates. Offers without
-  // a time limit take 0 seconds, here and below. So they are never returned.
+  // Also counts the offers that are switched off, so that a round always begins at the same dates. Without these
+  // offers, there is none at the end of the round. An offer without a time limit takes 0 seconds, so it is never
+  // returned.
   int64_t roundLength = 0;
   for (const auto& info : offers) roundLength += secondsOf(info->expire);
   int64_t roundStart = now - now % roundLength;
@@ -149,6 +150,7 @@ std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   return {};
 }
 
+// Adds the two offers of the present spin event.
 void addSpinEventOffers(MainPack& answer) {
   const auto& event = *answer.current_event;
   if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
@@ -162,7 +164,7 @@ void addSpinEventOffers(MainPack& answer) {
 }
 }  // namespace
 
-// Adds the offer that is on for a limited time. An offer that a test has ordered replaces the usual one.
+// Adds the present offer with a time limit. If a test has ordered an offer, that one replaces the usual offer.
 static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
@@ -175,8 +177,7 @@ static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   }
 }
 
-// Adds the offers without a time limit, except for those that the player has closed. They come at one level only,
-// and are gone at the next.
+// Adds the offers without a time limit, except for those that the player has closed. They come only at one level.
 static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
@@ -187,7 +188,7 @@ static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
   }
 }
 
-FOR_MAIN {
+FOR_MAIN(GameServer& server, MainPack& answer) {
   bool isOn = server.player.state<Offers>().come;
   int level = isOn ? server.player.level() : 0;  // at level 0, no offer comes by itself
   addTimedOffer(server, level, answer);
@@ -195,17 +196,19 @@ FOR_MAIN {
   if (level >= global().spin_open_level) addSpinEventOffers(answer);
 }
 
-ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
+ENDPOINT("/main/offer_skip", GameServer& server, const SkipOfferPost& post, ReceiveData& answer) {
   if (!config<OfferTriggerSettingData>().GetById(post.off_id)) throw Refusal("unknown_offer");
   auto& skipped = server.player.state<Offers>().skipped;
   if (!skipped.has(post.off_id)) skipped.push_back(post.off_id);
 }
 
 // For testers: offers that the player has closed can come again.
-ENDPOINT("/main/o_trigger", NoForm, ReceiveData) { server.player.state<Offers>().skipped.clear(); }
+ENDPOINT("/main/o_trigger", GameServer& server, const NoForm&, ReceiveData& answer) {
+  server.player.state<Offers>().skipped.clear();
+}
 
-// offer ID: begins the offer with this id now.
-ORDER("offer") {
+// The test order `offer ID` begins the offer with this id now.
+ORDER("offer", GameServer& server, OrderWords& words) {
   auto info = config<OfferTriggerSettingData>().GetById(static_cast<int>(words.number()));
   if (!info) throw Refusal("unknown_offer");
   auto& state = server.player.state<Offers>();
@@ -214,8 +217,10 @@ ORDER("offer") {
   std::erase(state.skipped, info->id);
 }
 
-// offers on, offers off: whether offers come by themselves.
-ORDER("offers") { server.player.state<Offers>().come = words.next() == "on"; }
+// The test orders `offers on` and `offers off` decide whether offers come by themselves.
+ORDER("offers", GameServer& server, OrderWords& words) { server.player.state<Offers>().come = words.next() == "on"; }
 
-// `until offer_over` lets time pass until the present offer ends, or with `-60` until a minute before.
-MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedOfferAt(server.now()).second); }
+// The test order `until offer_over` lets time pass until the present offer ends.
+MOMENT("offer_over", GameServer& server, OrderWords&) {
+  return std::max(server.player.state<Offers>().ordered_end, timedOfferAt(server.now()).second);
+}

@@ -13,13 +13,13 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// The settings in content/static/shop.json. The `amount` of an offer is a factor. For example, with 3 the player
-// gets three times the coins or tokens of a usual prize at his level.
+// The settings in content/static/shop.json. The `amount` of an offer is a factor: with 3, the player gets three
+// times as many coins or tokens as a usual prize has at his level.
 struct ShopTables {
   RECORD(ShopTables);
   FIELD(coins, List<Ptr<ShopCoinsOffer>>);
   FIELD(tokens, List<Ptr<ShopTokensOffer>>);
-  FIELD(gloves_open_limits, Text);  // how many chests each star of the gloves takes, for example "10,20,30"
+  FIELD(gloves_open_limits, Text);  // how many chests gloves need for each star: "10,20,30"
 
   Text FileName() const { return "shop"; }
 };
@@ -27,17 +27,17 @@ DESCRIBE(ShopTables);
 
 struct ShopState {
   RECORD(ShopState);
-  FIELD(videos, int) = 0;                       // videos watched for the next video chest
-  FIELD(special, List<Ptr<ShopSpecialChest>>);  // only `chest_key` and `gloves_done` are used, see glovesDone()
+  FIELD(videos, int) = 0;                       // videos that count for the next video chest
+  FIELD(special, List<Ptr<ShopSpecialChest>>);  // opened chests that count for gloves: `chest_key` and `gloves_done`
 };
 STATE(shop, ShopState);
 
-// For useToday.
+// useToday() counts videos for the jeweller's boxes and for tokens by these names.
 const Text jewelBox = "jewelry_box";
 const Text gadgetVideos = "gadget_tokens";
 const Text equipmentVideos = "equipment_tokens";
 
-// Throws a Refusal if there is no such offer.
+// Returns the offer with this key. Throws a Refusal if there is none.
 template <class Offer>
 Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
   auto offer = FindFirst(offers, &Offer::key, key);
@@ -45,12 +45,12 @@ Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
   return offer;
 }
 
-// Returns the amount of this prize at the player's level. It isn't random, so any seed will do.
+// Returns the amount of a prize at the player's level. It isn't random, so the seed doesn't matter.
 uint64_t amountAtLevel(GameServer& server, const Text& prize) {
   return rollPreview(server, prize, /*seed=*/0)[0]->Value();
 }
 
-// Returns a copy of the offer with the amount that a player of this level gets. `goods` is an AwardType name.
+// Returns a copy of the offer with the amount for the player's level. `goods` is the name of an AwardType.
 template <class Offer>
 Ptr<Offer> atPlayersLevel(GameServer& server, const Offer& offer, const Text& goods) {
   auto result = make<Offer>(offer);
@@ -58,12 +58,13 @@ Ptr<Offer> atPlayersLevel(GameServer& server, const Offer& offer, const Text& go
   return result;
 }
 
+// Returns how many videos the player has watched for tokens today.
 AdsTokensDayCount tokenVideos(const Player& player) {
   return {.gadget_tokens_ads = usedToday(player, gadgetVideos),
           .equipment_tokens_ads = usedToday(player, equipmentVideos)};
 }
 
-// Counts the feat called `name`. Does nothing if no feat has this name.
+// Counts the feat with this name, if there is one.
 void countIfFeat(GameServer& server, const Text& name) {
   auto feat = enumOf<Feat>(name);
   bool exists = nameOf(feat) == name;
@@ -76,15 +77,15 @@ List<Text> previewOf(ChestType chest) {
   return info ? ToStrings(info->chest_preview, ';') : List<Text>();
 }
 
-// The chest `alien` holds one gadget, which changes each day.
+// Returns the prize text of the gadget in the chest `alien`. It changes each day.
 Text gadgetOfTheDay(const GameServer& server) {
   auto gadgets = previewOf(ChestType::alien);
   auto today = static_cast<size_t>(numberOf(Period::day, server.now()));
   return gadgets[today % gadgets.size()];
 }
 
-// Some types of chests belong to a pair of gloves. The gloves gain a star after a number of opened chests.
-// Returns how many of these chests the player has opened since the last star.
+// Returns how many chests of this type the player has opened since his gloves gained their last star. Some types
+// of chests belong to a pair of gloves, which gains a star after a number of them.
 uint64_t& glovesDone(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
@@ -95,6 +96,7 @@ uint64_t& glovesDone(Player& player, const Text& chest) {
   return kept->gloves_done;
 }
 
+// Returns how many stars these gloves have, or 0 if the player doesn't have them.
 int starsOf(const Player& player, const GlovesInfo& gloves) {
   auto owned = FindFirst(player.main.gloves, &GlovesData::id, gloves.id);
   return owned ? owned->lvl : 0;
@@ -102,7 +104,7 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
 
 bool hasAllStars(const Player& player, const GlovesInfo& gloves) { return starsOf(player, gloves) >= mostStars; }
 
-// Returns the items that a chest can contain. The chest `alien` contains only one gadget, which changes each day.
+// Returns the items that a chest can contain. The chest `alien` has only one gadget, which changes each day.
 List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
   auto prizes = chest == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest);
   List<Ptr<ItemData>> items;
@@ -129,8 +131,8 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   return shown;
 }
 
-// Some gloves have the same keyword as a chest, and gain stars when the player opens such chests. Counts an opened
-// chest towards the next star. Returns the awards if the gloves gain this star.
+// Counts an opened chest for the gloves that belong to it, which have the same keyword. If this brings the gloves
+// their next star, gives the player the star and returns it.
 Awards countTowardsGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves || hasAllStars(server.player, *gloves)) return {};
@@ -164,7 +166,8 @@ Awards openChest(GameServer& server, const ShopChest& chest) {
   return awards;
 }
 
-// The player pays for a video chest by watching several videos. The number of video chests per day is limited.
+// Lets the player pay for a video chest with the videos that he has watched. Only a few of these chests can be
+// opened in a day.
 void payVideoChest(Player& player, BuyChestPack& answer) {
   auto& videosWatched = player.state<ShopState>().videos;
   if (videosWatched < ShopPack::adsForChest) throw Refusal("no_videos");
@@ -174,7 +177,8 @@ void payVideoChest(Player& player, BuyChestPack& answer) {
   answer.ads_chest_i = 0;
 }
 
-// A player with premium gets some free chests each day. The chest's price is the number of free chests per day.
+// Counts a free chest for a player with premium, who gets some each day. The chest's price is the number of free
+// chests per day.
 void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answer) {
   if (!hasPremium(player)) throw Refusal("no_premium");
 
@@ -185,6 +189,7 @@ void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answe
   answer.premium_chest_day_cnt = chestsToday;
 }
 
+// Takes the payment for this number of chests. Throws a Refusal if the player can't pay.
 void payChests(Player& player, const ShopChest& chest, int count, BuyChestPack& answer) {
   switch (chest.BuyType()) {
     case ResourceType::daily: answer.daily_chest = useToday(player, "daily_chest", 1); break;
@@ -195,8 +200,8 @@ void payChests(Player& player, const ShopChest& chest, int count, BuyChestPack& 
 }
 }  // namespace
 
-// Shows a red dot on the shop if it has something free for the player.
-FOR_MAIN {
+// Shows a red dot on the shop if the player can get something there for free.
+FOR_MAIN(GameServer& server, MainPack& answer) {
   const auto& player = server.player;
   if (player.level() < global().shop_open_level) return;
 
@@ -207,7 +212,7 @@ FOR_MAIN {
   if (hasDailyChest || hasStars || hasVideoChest) answer.indicators.push_back("shop");
 }
 
-// Lists what the shop sells: coins, tokens, and the special chests for the player's level.
+// Writes what the shop sells to the answer: coins, tokens, and the special chests for the player's level.
 static void listGoods(GameServer& server, ShopPack& answer) {
   const auto& offers = config<ShopTables>();
   for (const auto& offer : offers.coins) answer.shop_coins.push_back(atPlayersLevel(server, *offer, "coins"));
@@ -218,25 +223,25 @@ static void listGoods(GameServer& server, ShopPack& answer) {
   }
 }
 
-ENDPOINT("/shop", NoForm, ShopPack) {
+ENDPOINT("/shop", GameServer& server, const NoForm&, ShopPack& answer) {
   auto& player = server.player;
   const auto& main = player.main;
 
-  // Rubies that the player has spent, and the stars that he can collect for them.
+  // The rubies that the player has spent, and the stars that he can collect for them.
   answer.rb_spent = player.state<RubySpending>().spent;
   answer.rb_stars = player.state<RubySpending>().stars;
 
-  // Videos that the player has watched for the next video chest. They still count on the next day.
+  // The videos that count for the next video chest, also those of earlier days.
   answer.ads_chest_i = player.state<ShopState>().videos;
 
-  // How many video offers and free offers he has already used today.
+  // How often the player has used video offers and free offers today.
   answer.ads_chest_day_cnt = usedToday(player, "video_chest");
   answer.daily_chest = usedToday(player, "daily_chest");
   answer.ads_tokens_day_cnt = tokenVideos(player);
 
   listGoods(server, answer);
 
-  // Tell the client what the player has already bought or collected.
+  // What the player has already bought or collected.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;
@@ -244,8 +249,8 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.collection = main.collection;
 }
 
-// Gives the player the stars for spent rubies.
-ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
+// Gives the player the stars that he has earned by spending rubies.
+ENDPOINT("/shop/claim_rb_stars", GameServer& server, const NoForm&, ShopClaimStarPack& answer) {
   auto& waitingStars = server.player.state<RubySpending>().stars;
   if (waitingStars == 0) throw Refusal("nothing_to_claim");
   auto stars = std::exchange(waitingStars, 0);
@@ -259,15 +264,15 @@ ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
   answer.info->new_rank = info.rank > rankBefore;
 }
 
-// If the chest belongs to some gloves, tells the client how many of these chests the player has opened since the
-// gloves gained their last star.
+// If the chest belongs to a pair of gloves, tells the client how many of these chests the player has opened since
+// the gloves gained their last star.
 static void tellProgressOfGloves(Player& player, const Text& chest, BuyChestPack& answer) {
   bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest) != nullptr;
   if (hasGloves) answer.items.push_back(make<AwardItem>(AwardType::gloves_done, glovesDone(player, chest)));
 }
 
 // Sells one chest or a pack of chests, and opens them at once.
-ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
+ENDPOINT("/shop/buy_chest", GameServer& server, const BuyChestPost& post, BuyChestPack& answer) {
   auto chest = FindFirst(global().ShopChests(), &ShopChest::keyword, post.keyword);
   if (!chest) throw Refusal("unknown_chest", post.keyword);
   if (post.pack && !chest->HasPack()) throw Refusal("unknown_chest", post.keyword);
@@ -280,9 +285,9 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   tellProgressOfGloves(server.player, chest->keyword, answer);
 }
 
-// Returns the amounts in a chest that depend on the player's level. The client has the rest of the preview in its
-// settings. For an unknown chest, the answer is empty.
-ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
+// Sends the amounts in a chest that depend on the player's level. The client knows everything else in the chest
+// from its settings. For an unknown chest, the answer is empty.
+ENDPOINT("/main/chest_preview", GameServer& server, const ChestPreviewPost& post, ChestPreviewPack& answer) {
   auto chest = enumOf<ChestType>(post.key);
   for (const auto& prize : previewOf(chest)) {
     ChestInfoAward award(prize);
@@ -291,14 +296,14 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
 
     auto value = amountAtLevel(server, prize);
 
-    // Perks of the player increase the coins in the chests of activities.
+    // A perk of the player increases the coins in the chests of activities.
     bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
     if (areActivityCoins) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
   }
 }
 
-ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+ENDPOINT("/shop/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoinsPack& answer) {
   static const Map<Text, Feat> feats{{"1", Feat::small_coins}, {"2", Feat::fair_coins}, {"3", Feat::large_coins}};
   auto offer = atPlayersLevel(server, *findOffer(config<ShopTables>().coins, post.key), "coins");
   payRubies(server.player, offer->price, answer);
@@ -307,22 +312,22 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Pays a booster with a video. The player can do this only while he has few boosters of this type.
+// Lets the player get a booster for a video. He can do this only while he has few boosters of this type.
 static void payBoosterWithVideo(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
-  auto mostInStock = booster.Price();  // the settings have this limit in place of a price
+  auto mostInStock = booster.Price();      // for videos, the settings give this limit instead of a price
   if (std::cmp_greater_equal(boosterStock(player, booster.BoosterType()), mostInStock)) throw Refusal("booster_limit");
-  ++player.state<ShopState>().videos;  // each video also counts for the video chest
+  ++player.state<ShopState>().videos;      // each video also counts for the video chest
 }
 
-ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
+ENDPOINT("/shop/buy_booster", GameServer& server, const BuyBoosterPost& post, BuyBoosterPack& answer) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
   if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
   else payBooster(player, *booster);
 
-  // If this kind of booster has today's discount, tells the client how many of them the player has bought today.
+  // If this kind of booster has a discount today, tells the client how many of them the player has bought today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
@@ -332,12 +337,13 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   countIfFeat(server, post.keyword + "_bought");  // some boosters have such a feat, for example `hammer_bought`
 }
 
+// Takes the payment for tokens, which can also be a video.
 static void payTokens(Player& player, const ShopTokensOffer& offer) {
   if (offer.BuyType() != ResourceType::ads) return pay(player, offer.BuyType(), offer.Price());
 
   auto tokens = offer.ResourceType();
   bool isForGadgets = tokens == ResourceType::gadget_tokens || tokens == ResourceType::gadget_tokens_gold;
-  int dayLimit = static_cast<int>(offer.Price());  // for videos, the price says how many there are a day
+  int dayLimit = static_cast<int>(offer.Price());  // for videos, the settings give a limit instead of a price
   useToday(player, isForGadgets ? gadgetVideos : equipmentVideos, dayLimit);
   ++player.state<ShopState>().videos;      // each video also counts for the video chest
 }
@@ -353,7 +359,7 @@ static uint64_t& fieldFor(ResourceType tokens, BuyTokenPack& answer) {
   }
 }
 
-ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
+ENDPOINT("/shop/buy_tokens", GameServer& server, const BuyTokenPost& post, BuyTokenPack& answer) {
   auto& player = server.player;
   auto listed = findOffer(config<ShopTables>().tokens, post.key);
   auto offer = atPlayersLevel(server, *listed, listed->type_);
@@ -365,14 +371,14 @@ ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
   stock(player, offer->ResourceType()) += offer->amount;
 }
 
-ENDPOINT("/shop/buy_jewelry_tokens", BuyJewelryTokenPost, BuyJewelryTokenPack) {
+ENDPOINT("/shop/buy_jewelry_tokens", GameServer& server, const BuyJewelryTokenPost& post, BuyJewelryTokenPack& answer) {
   auto offer = findOffer(global().jewelry_tokens_buy_list, post.key);
   payRubies(server.player, offer->price, answer);
   answer.jewelry_tokens_add = offer->amount;
   stock(server.player, ResourceType::jewelry_tokens) += answer.jewelry_tokens_add;
 }
 
-// Returns the prizes and the price of the jeweller's boxes.
+// Returns the rules for the jeweller's boxes: their prizes and what they cost.
 static BoxRules jewelBoxRules(bool hasFree) {
   BoxRules box{.videosKey = jewelBox,
                .price = static_cast<int>(global().jewelry_box_ruby_price),
@@ -384,7 +390,7 @@ static BoxRules jewelBoxRules(bool hasFree) {
   return box;
 }
 
-ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
+ENDPOINT("/shop/jewelry_box_open", GameServer& server, const JewelryBoxOpenPost& post, JewelryBoxOpenPack& answer) {
   auto& player = server.player;
   auto& counters = *player.main.JewelryBox;
   auto way = wayToOpen(post.method);
@@ -394,15 +400,15 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
 
   answer.free_open = counters.free_open;
 
-  // The client adds these talent points to the prizes, so `prize_ret` must not contain them.
+  // The client itself adds these talent points to the prizes, so `prize_ret` must not contain them.
   answer.talent_points_add = static_cast<int32_t>(takeOut(answer.prize_ret, AwardType::talent_pts));
   answer.tal_pcs = static_cast<int64_t>(stock(player, ResourceType::tal_pcs));
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));
 }
 
-// Sells energy for rubies or for a video. The player gets the bought energy even if his energy is full, because
-// it may have filled up during the video.
-ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
+// Sells energy for rubies or for a video. The player gets it even if his energy is full, because it may have
+// filled up during the video.
+ENDPOINT("/main/energy_buy", GameServer& server, const BuyEnergyPost& post, BuyEnergyPack& answer) {
   auto& energy = *server.player.main.energy;
   if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(server.player, global().energy_ruby_price(), answer);
@@ -417,7 +423,7 @@ ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
 }
 
 // Sells arena tickets for rubies, or gives the player the free tickets of the day.
-ENDPOINT("/arena/buy_tickets", BuyTicketsPost, BuyTicketsPack) {
+ENDPOINT("/arena/buy_tickets", GameServer& server, const BuyTicketsPost& post, BuyTicketsPack& answer) {
   auto& player = server.player;
   auto& freeClaims = player.main.arena_ticket_free_cnt;
   if (post.currency == nameOf(ResourceType::ruby)) {

@@ -21,12 +21,11 @@ struct Turnovers {
 STATE(test_turnovers, Turnovers);
 
 // The server calls these rules once when a day or a season has ended. They count the calls for the tests below.
-// AT_END_OF defines `server`.
-AT_END_OF(day) {
+AT_END_OF(day, GameServer& server, int64_t ended) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
 }
-AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
+AT_END_OF(season, GameServer& server, int64_t ended) { ++server.player.state<Turnovers>().seasons; }
 
 struct ServerRules : testing::Test, ServerBed {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
@@ -42,15 +41,15 @@ struct ServerRules : testing::Test, ServerBed {
 };
 }  // namespace
 
-// This is the example in server/game_server.h. ENDPOINT defines `server`, `post` and `answer`.
-ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+// This is the example in server/game_server.h.
+ENDPOINT("/test/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoinsPack& answer) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
   answer.coins_add = 1000;
   stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
-ENDPOINT("/test/video", NoForm, DonePack) {
+ENDPOINT("/test/video", GameServer& server, const NoForm&, DonePack& answer) {
   give(server, "gadget;tal_pcs:25");
   count(server, Feat::chest);
   useToday(server.player, "test", 1);

@@ -65,7 +65,7 @@ struct ServerTest : testing::Test {
 };
 }  // namespace
 
-ENDPOINT("/test/rename", RenamePost, RenamePack) {
+ENDPOINT("/test/rename", GameServer& server, const RenamePost& post, RenamePack& answer) {
   server.player.main.profile->lang = post.lang;
   if (!post.sure) throw Refusal("not_sure");
   if (post.count == 0) throw std::runtime_error("broken");
