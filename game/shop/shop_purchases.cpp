@@ -36,8 +36,8 @@ void PayCoins(uint64_t price, ReasonType reason) {
   Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// When the player spends rubies, MainPack makes the shop load its data again. This isn't necessary after a
-// purchase in the shop, because its answer contains the new data.
+// Prevents the shop from loading its data again, which usually happens when the player has spent rubies. After a
+// purchase in the shop, the new data is already in the answer.
 void SkipShopReload() { Main().IsUpdateShopData = false; }
 
 // Shows a red dot at the achievements if the purchase has completed one of them.
@@ -268,7 +268,7 @@ Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(form);
   if (!answer) co_return;
 
-  // These two only take the price. TakeAwards() adds the tokens.
+  // These two functions only subtract the price. TakeAwards() adds the tokens.
   SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
 

@@ -4,8 +4,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Copies the upgrades of the hero's damage and health from an event offer's list of items to the fields that
-// other offers have for them.
+// An offer of an event lists upgrades of the hero's damage and health among its items. Copies them to the fields in
+// which other offers have them.
 void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
   for (const auto& item : items) {
     OfferUpgradeLevel level{.health = item->health, .damage = item->damage, .new_level = item->new_level};

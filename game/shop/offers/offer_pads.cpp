@@ -149,8 +149,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// The picture of an offer shows the offered amount of a resource, for example 140 rubies. Beside it, this shows
-// the amount that the player usually gets for the same price, for example 100.
+// Shows the amount that the player usually gets for the price of the offer, for example 100 rubies. The offered
+// amount, for example 140, is shown beside it.
 void DiscountPad::Init(const GoodsData& goods) {
   const auto& offeredPad = *_priceResPad;  // shows the offered amount, not a price
   auto type = offeredPad.ResourceType();

@@ -131,9 +131,8 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
   else _backColor->Set(goods.ResourceType);
 }
 
-// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it. The
-// background gets the colour of the item, even if the free cells are all for other kinds of goods. It only keeps its
-// colour if there is no free cell at all.
+// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy. The
+// background gets the colour of its rarity, even if no free cell is for such items.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);
