@@ -26,8 +26,8 @@ bool HasReachedNextRank(const AchInfo& info) {
   return earned >= needed;
 }
 
-// The player has claimed the stars of several achievements with one tap. Reports one of them, which has brought
-// `stars`. `info.stars` contains these stars already, but `info.rank` is still the rank before them.
+// Reports one achievement to analytics after the player has claimed the stars of all achievements at once. `stars`
+// are those of this achievement. `info.stars` contains them already, but `info.rank` is still the rank before them.
 void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.
@@ -139,7 +139,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Analytics gets one report for each achievement, as if the player had claimed them one after the other.
+// Reports each achievement to analytics, as if the player had claimed its stars separately.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;  // a copy that changes with each report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
