@@ -160,7 +160,7 @@ Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, u
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
 
-  // The answer doesn't contain the rewards. The player's own `ach_info` does, until the next line sets them to 0.
+  // The rewards are in the player's `ach_info`, not in the answer. Copy them, because the next step sets them to 0.
   AchInfo claimed = *_main->ach_info;
   SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);

@@ -25,7 +25,7 @@ namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 
-// Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
+// Shows a red dot and a tick if the player can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);

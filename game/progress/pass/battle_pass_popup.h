@@ -9,7 +9,7 @@
 class ScrollView;
 class TimerItem;
 
-// The background for the seasons with this keyword.
+// The background of the popup in all seasons with this keyword.
 struct PassTheme {
   RECORD(PassTheme);
   FIELD(keyword, Text);

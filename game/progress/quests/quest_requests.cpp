@@ -50,7 +50,7 @@ void QuestPack::Init() {
   info_clans->Init();
 }
 
-// `exp_time` counts the seconds from the server's answer until the list ends.
+// Returns when the list ends. `exp_time` is the number of seconds from the server's answer until then.
 double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
 
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }

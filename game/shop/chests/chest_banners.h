@@ -23,8 +23,8 @@ struct MainPack;
 struct ShopChest;
 struct ShopSpecialChest;
 
-// The base class of the banners: the chest, its price and the items. A derived class first calls ShowChest(),
-// then prepares its own parts, and calls ShowLoot() last.
+// The base class of the banners. It shows the chest, its price and the items inside. A derived class first calls
+// ShowChest(), then prepares its own parts, and calls ShowLoot() last.
 class ChestBanner : public Component {
  public:
   COMPONENT(ChestBanner, Component);

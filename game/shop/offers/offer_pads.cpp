@@ -23,8 +23,8 @@ struct Comparison {
   uint64_t offered = 0;
   uint64_t current = 0;
 
-  // Adds an offered item, and the player's own item that it would replace. `slotBonus` comes from upgrades of the
-  // slot for these items. It stays if the player replaces the item, so both totals include it.
+  // Adds an offered item, and the player's own item that it would replace. `slotBonus` belongs to the slot of these
+  // items, so it counts for both.
   void Add(uint64_t offeredValue, uint64_t equippedValue, uint64_t slotBonus) {
     offered += offeredValue + slotBonus;
     current += equippedValue + slotBonus;

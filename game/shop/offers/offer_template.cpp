@@ -109,7 +109,7 @@ Task<> OfferTemplate::SetItemTask(const OfferGoods::ItemInfo& item, const Offer&
   return ShowItem(item.awardType, offer.GetItemData(item.index));
 }
 
-// The offer contains the improved item. Shows the player's own copy, which hasn't been improved yet.
+// Shows the player's own copy of an item that the offer improves. The copy hasn't been improved yet.
 Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer) {
   auto offeredItem = offer.GetItemData(item.index);
   if (!offeredItem) return ShowItem(item.awardType, nullptr);

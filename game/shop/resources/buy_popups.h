@@ -74,8 +74,8 @@ class BuyHuntTrophyPopup : public BuyListPopup {
   ShopAction::Key _clickBuyAction;
 };
 
-// Rating boosters, with which the player gets more rating for the arena battle that he has just won. The name of
-// the class is misspelt, but templates use it.
+// Sells rating boosters, with which the player gets more rating for the arena battle that he has just won. The name
+// of the class is misspelt, but templates use it.
 class BuyRatigBoosterPopup : public BuyListPopup {
  public:
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);

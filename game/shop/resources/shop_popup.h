@@ -39,7 +39,8 @@ class ShopPopup : public BuyPopup {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
   FIELD(_rubyChestSwitch, Ref<SceneObject>);  // says that a chest in the shop contains rubies, too
-  // How many rubies the player gets for his quests, for a chapter, and from the free chest in the shop.
+  // These parts show how many rubies the player gets for his quests, for a chapter, and from the free chest in the
+  // shop.
   REQUIRED_FIELD(_questRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chapterRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chestRubies, Ref<ResourcePad>);

@@ -21,8 +21,8 @@ class ShopBoosterSlot : public IDuelShopSlot {
   // Sells rating boosters, which bring more rating in the arena. BuyRatigBoosterPopup calls this.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
 
-  // To sell random boosters in the arena or the duels, call InitBuyValorMarks() or InitBuyTrophies(), which are
-  // inherited.
+  // The inherited functions InitBuyValorMarks() and InitBuyTrophies() sell random boosters in the arena and the
+  // duels.
 
  private:
   void SetComplete(bool state) override;

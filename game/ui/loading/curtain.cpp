@@ -2,7 +2,7 @@
 
 DESCRIBE_COMPONENT(Curtain);
 
-// Counts the objects that hold the curtain. The curtain blocks touches from the first one until none is left.
+// Counts the objects that hold the curtain. The curtain blocks touches while there is at least one.
 void Curtain::Add(int change) {
   bool wasHeld = IsHeld();
   _holders += change;

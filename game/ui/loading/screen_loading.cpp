@@ -33,8 +33,8 @@ void ScreenLoading::destroyed() {
   Scene::current().keepsPicture = false;  // otherwise, the window would show its old picture for ever
 }
 
-// Curtain calls this when the loading begins or ends (`isHeld`), and when it has taken so long that the player
-// sees the loading screen (`isSeen`). Before that, an invisible panel only blocks the touches.
+// Blocks the touches while the game is loading (`isHeld`). If this takes longer than half a second, also shows the
+// loading screen (`isSeen`).
 void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);

@@ -14,8 +14,8 @@ constexpr double shortestDelay = 1;        // seconds, because the server's cloc
 constexpr int largestRandomDelayMs = 5000;  // so that not all phones ask in the same second after midnight
 constexpr double quietSeconds = 60;        // after this time without a renewal, the delay is short again
 
-// The player's state is requested at least this often, because the server may have changed something that has no
-// countdown.
+// The game requests the player's state at least every 15 minutes, because the server may have changed something that
+// has no countdown.
 constexpr double longestAge = 15 * secondsOfMinute;
 
 // Waits until something in the player's state expires, for example an event. Checks the state every minute, because

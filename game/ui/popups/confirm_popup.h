@@ -29,8 +29,8 @@ class ConfirmPopup : public Popup {
     int level;
   };
 
-  // Whether the player has confirmed by pressing the button. You can read this after the popup has closed,
-  // instead of passing an action. The button of InitSell doesn't set it.
+  // True if the player has confirmed by pressing the button. You can read this after the popup has closed, instead
+  // of passing an action. The button of InitSell doesn't set it.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);

@@ -84,7 +84,7 @@ void StartClosingAnimation(const Popup& popup) {
 }
 }  // namespace
 
-// Opens a popup of this class. With `isOnce`, returns the one that is open already, if there is one.
+// Opens a popup of the class `type`. If `isOnce` is true and such a popup is open already, returns that one.
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   auto openPopup = isOnce ? Find(type) : nullptr;
   if (openPopup) return openPopup;

@@ -50,8 +50,7 @@ Text DescriptionOf(BoosterType booster) {
   return LocalizeKey::GetBoosterDescr(booster, numbers);
 }
 
-// Returns whether Create() leaves the slot of this award without an amount and a tooltip, because its caller adds
-// the contents.
+// Returns whether the caller of Create() fills the slot of this award, for example with the picture of a gadget.
 bool IsFilledLater(AwardType type) {
   switch (type) {
     case AwardType::chest:
@@ -88,7 +87,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
-  // ShowAmount() also sets the tooltip. A single jewel needs no number, and the caller sets its tooltip.
+  // A single jewel needs no number, and its caller sets the tooltip. For all other awards, ShowAmount() does both.
   bool isSingleJewel = type == AwardType::jewelry_item;
   if (isSingleJewel) slot->SetCount(0);  // hides the number
   else slot->ShowAmount(count);

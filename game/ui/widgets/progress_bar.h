@@ -22,8 +22,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. Also gives them the range from 0 to 1, unless `isOneDefault`
-  // is false because the template has set this range already.
+  // Sets the maximum, and moves both sliders to 0. If `isOneDefault` is false, the sliders keep the range from their
+  // template. Otherwise they get the range from 0 to 1.
   void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }

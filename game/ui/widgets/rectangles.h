@@ -24,7 +24,7 @@ void fixSizeForSafeArea(const Ref<SceneObject>& container);
 // Moves an object at once to the place where a horizontal scroll animation towards `target` would end. This place is
 // up to 10 units before `target`.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// If a slot of a grid isn't visible at the top position, scrolls down until the slot's row ends at the top of the
-// view.
+// Scrolls a grid down if the row of a slot is below the visible part. The lower edge of the row is then at the top
+// of the view.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc
