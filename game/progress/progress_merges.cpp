@@ -5,7 +5,8 @@
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
-// Adds the coins and talent points to the player's state. Analytics learns how many talent points he has now.
+// Adds the claimed coins and talent points to the player's state. Also reports to analytics how many talent points
+// he has now.
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info) {
   main.AddResource(ResourceType::coins, info->claim_coins, CategoryType::collect, ReasonType::achievement);
   main.AddResource(ResourceType::talents, info->claim_tal_pts, CategoryType::collect, ReasonType::achievement);

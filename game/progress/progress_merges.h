@@ -4,13 +4,13 @@
 
 struct MainPack;
 
-// Change the player's state after he has claimed something for his achievements.
+// These functions update the player's state after he has claimed something for his achievements.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains
 
-// The battle pass. The functions for collecting only mark the levels as collected. Call TakeAwards() to add the
-// prizes.
+// These functions update the battle pass. After collecting, they only mark the levels as collected. Call
+// TakeAwards() to add the prizes.
 void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& answer);
 void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack& answer);
 void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack& answer);

@@ -161,8 +161,8 @@ Task<bool> MainController::Succeeds(Task<> flow) {
   co_return false;
 }
 
-// Returns a function that a coroutine calls after it has waited. The function returns true if the menu hasn't
-// been closed or replaced meanwhile.
+// Returns a function that a coroutine calls after it has waited. That function returns true if the menu hasn't been
+// closed or replaced meanwhile.
 std::function<bool()> MainController::SameMenu() const {
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {

@@ -134,7 +134,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
-  // Finds out after a wait whether the menu is still the same. It may have been closed, for example by a battle:
+  // Returns a function that tells a coroutine, after it has waited, whether the menu is still the same. A battle may
+  // have closed the menu, for example:
   //
   //   auto isSameMenu = SameMenu();
   //   co_await Request();
@@ -156,7 +157,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
   Task<> DataUpdate();  // loads the map if MapServerData::NeedUpdate is true
   void InitStats();
-  // The player's last reported place on the leaderboard. It is stored on the device.
+  // These two functions read and store the player's last reported place on the leaderboard. It is kept on the
+  // device.
   static int TopPlace();
   static void TopPlace(int place);
   void ForgetPlayer();
@@ -174,7 +176,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenOnMap(ForceOpen forceOpen);
   void OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
-  // Called when a page has opened. Opens the popups that appear automatically: quests, offers and others.
+  // Opens the popups that appear automatically when a page has opened: quests, offers and others.
   Task<> EndOpenPage();
   Task<> StartOpenQuest();
   static Task<> OpenQuests();
@@ -246,7 +248,8 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::ArtifactController> _artifactController;
   Keep<::BattleBannerController> _battleBannerController;
   Keep<::Character> _character;
-  // The id of the place in the middle of the map when it opens: where the player has fought last, or his main base.
+  // The place that is in the middle of the map when the map opens: the one where the player has fought last, or his
+  // main base.
   int _lastBattleId = 1;
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 

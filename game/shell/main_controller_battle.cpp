@@ -51,8 +51,8 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
-// Called if the server hasn't started the requested battle. If the menu has been closed in the meantime, opens a
-// new one.
+// Keeps the menu open, because the server hasn't started the requested battle. If the menu has been closed
+// meanwhile, opens a new one.
 Task<> MainController::StayInMenu() {
   _mainPopup = PopupManager::Get<MainPopup>();
   if (!_mainPopup) co_await InitMainPopup();
@@ -100,8 +100,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // The game schedules only one notification for each kind of activity, and remembers that it has done so. When
-  // the player fights an activity, forget this for its kind, so that the next activity is announced again.
+  // The game sends only one notification for each kind of activity. When the player fights an activity, this allows
+  // another notification for its kind.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 

@@ -147,8 +147,8 @@ Task<> MainController::ChangeNickIfFree(Text nick) {
   if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
 }
 
-// Only the first change of the name is free. The state is loaded again, because the player may have changed his
-// name on another phone.
+// Returns whether the player can change his name without paying. Only the first change is free. Loads his state
+// first, because he may have changed the name on another phone.
 Task<bool> MainController::IsNickChangeFree() {
   WaitScreen waiting;
   co_await Refresh();

@@ -112,11 +112,11 @@ Task<> MainController::LoadOnce() {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
 
-    // The next two calls take some milliseconds each. So they have a frame of their own, between the one in which all
-    // features get the state and the one in which the menu opens.
+    // The next two calls take some milliseconds each. So they run in a frame of their own, between two other frames
+    // that have much to do.
     co_await nextFrame();
     ReadMenuTemplate();
-    returnFreeMemory();  // of the battle or menu before
+    returnFreeMemory();  // gives the memory of the last battle or menu back to the system
     co_await nextFrame();
   }
   co_await ShowNews();
@@ -143,7 +143,8 @@ Task<> MainController::LoadState() {
   GuideController::Initialization(main);
 }
 
-// Returns false also if a menu is just opening. An earlier menu may still be on the screen then.
+// Returns whether the menu is open. Also returns false while a new menu is opening, although an earlier one may
+// still be on the screen.
 bool MainController::IsMenuOpen() const {
   bool isOpening = _session.isRunning() || _loading.isRunning();
   return _mainPopup && !isOpening;

@@ -163,17 +163,16 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// OpenOnMap() has passed this function to the map as the action that runs when the map has opened, and again when a
-// popup of the map has closed. The first call opens the popup from which the player started his battle.
+// Runs when the map has opened after a battle, and again when the player has closed a popup above the map.
 //
-// The second call opens the map again, but passes it another action: EndOpenPage(), as if the player had pressed the
-// tab of the map. So there is no third call.
+// The first call opens the popup from which he started the battle. The second call opens the map as usual, so that it
+// calls EndOpenPage() from now on, and not this function.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
 
-  bool mustOpenPopup = OpenMain == returnTo;
-  if (mustOpenPopup) {
-    OpenMain = OpenMainType::home;  // so that the second call doesn't open the popup again
+  bool isFirstCall = OpenMain == returnTo;
+  if (isFirstCall) {
+    OpenMain = OpenMainType::home;  // so that the next call isn't taken for the first one
     (this->*forceOpen)(onOpened);
   } else {
     MapSelectPage(onOpened);
@@ -231,8 +230,8 @@ Task<> MainController::StartOpenQuest() {
   co_await OpenQuests();
 }
 
-// Shows first the offers that appear only once, and then those for the main menu. If the player follows an offer
-// to another screen, the remaining offers are skipped.
+// Shows first the offers that stay until the player declines them, and then those with a timer. If he follows an
+// offer to another screen, the remaining offers are skipped.
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
   auto showOffers = [](const Done& done) {

@@ -35,8 +35,8 @@ Task<> ShowDefeat(LastBattleLose result) {
 }
 }  // namespace
 
-// Opens the map, or says at which level it opens. Then runs `closeAction`, in spite of its name. The open map
-// runs `closeAction` again whenever the player closes the popup of a hunt, the tower or the duels.
+// Opens the map, or tells the player which level he needs for it. In spite of its name, `closeAction` runs at once.
+// It runs again whenever the player closes the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;

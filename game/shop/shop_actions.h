@@ -1,8 +1,8 @@
 // The types of the shop's callbacks. The views of the shop don't buy anything themselves: when the player taps a
-// button, they call one of these, and ShopController sends the request.
+// button, they call one of these functions, and ShopController sends the request.
 //
-// The callbacks with a `Done` call it after the purchase, so that the view can show its new state, such as what
-// is left of limited goods.
+// Some callbacks get a function `Done`, which ShopController calls after the purchase. The view then shows its new
+// state, for example how many limited goods are left.
 #pragma once
 #include <functional>
 

@@ -73,7 +73,8 @@ void AdsTokensDayCount::SetFromBuyToken(const AdsTokensDayCount& answer) {
 void BuyChestPack::Init() {
   for (const auto& award : items) award->Init();
 
-  // The server sends some awards in another format, as `items_arr`. Adds them to `items`, where the callers look.
+  // The server sends some awards as `items_arr`, in another format. Add them to `items`, so that callers find all
+  // awards there.
   for (const auto& packedAwards : items_arr) {
     packedAwards->Init();
     for (const auto& award : packedAwards->GetAwards()) items.push_back(award);
@@ -86,7 +87,7 @@ void JewelryBoxOpenPack::Init() {
   if (talent_points_add <= 0) return;
 
   auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);
-  award->IsHowSubResource = true;  // SetFromEventOpenJewelryChest adds the points, so they are only shown
+  award->IsHowSubResource = true;  // only shown: SetFromEventOpenJewelryChest() adds the points
   prize_ret.push_back(award);
 }
 
@@ -145,7 +146,8 @@ Ptr<ShopTokensOffer> ShopPack::GetShopTokenByKey(std::string_view key) const {
   return FindFirst(shop_tokens, &ShopToken::key, key);
 }
 
-// The shop gives the player stars for the rubies that he spends.
+// Updates the player's progress towards the stars that the shop gives him for spent rubies. If a number is -1, it
+// hasn't changed.
 void ShopPack::SetStarProgress(int64_t rubiesSpent, int64_t starsToClaim) {
   TakeIfSent(rb_spent, rubiesSpent);
   TakeIfSent(rb_stars, starsToClaim);
@@ -158,8 +160,8 @@ void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   TakeIfSent(daily_chest, answer.daily_chest);
   SetStarProgress(answer.rb_spent, answer.rb_stars);
 
-  // Some special chests bring a pair of gloves closer to its next star. The answer lists this progress as an
-  // award.
+  // Some special chests belong to a pair of gloves, which gains a star after a number of chests. The answer lists
+  // this progress as an award.
   auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
   if (!specialChest) return;
   for (const auto& award : answer.items) {

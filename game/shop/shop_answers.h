@@ -11,7 +11,7 @@ struct BuyCoinsPost {
 };
 struct BuyCoinsPack : ReceiveData {
   RECORD(BuyCoinsPack, ReceiveData);
-  FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left; always sent, unlike in a PaidPack
+  FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left
   FIELD(rb_spent, int64_t) = -1;  // the new value for ShopPack::rb_spent
   FIELD(rb_stars, int64_t) = -1;  // the new value for ShopPack::rb_stars
   FIELD(coins_add, uint64_t) = 0;
@@ -74,12 +74,12 @@ struct BuyChestPost {
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  // A number is -1 if the purchase hasn't changed it. ShopPack explains the fields that have no comment here.
-  FIELD(ads_chest_i, int32_t) = -1;
-  FIELD(ads_chest_day_cnt, int32_t) = -1;
+  // A number is -1 if the purchase hasn't changed it.
+  FIELD(ads_chest_i, int32_t) = -1;        // videos watched towards the next free chest
+  FIELD(ads_chest_day_cnt, int32_t) = -1;  // free chests that the player has opened for videos today
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(premium_chest_day_cnt, int32_t) = -1;  // premium chests that the player has opened today
-  FIELD(daily_chest, int32_t) = -1;
+  FIELD(daily_chest, int32_t) = -1;            // 0 if the player can open the daily chest now
   FIELD(items_arr, List<Ptr<JsonDatum>>);  // more awards; Init() adds them to `items`
 
   void Init();
@@ -102,9 +102,9 @@ struct JewelryBoxOpenPost {
 struct JewelryBoxOpenPack : PaidPack {
   RECORD(JewelryBoxOpenPack, PaidPack);
   FIELD(free_open, int32_t) = 0;  // free boxes that the player has left
-  FIELD(tal_pcs, int64_t) = -1;
+  FIELD(tal_pcs, int64_t) = -1;          // the player's new total of talent pieces
   FIELD(talent_points_add, int32_t) = 0;
-  FIELD(legendary_parts, int64_t) = -1;  // the new total, like `tal_pcs`
+  FIELD(legendary_parts, int64_t) = -1;  // the player's new total of pieces of legendary jewels
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
   void Init();
@@ -158,7 +158,7 @@ struct ShopSpecialChest {
   void Init();
   ::ChestType ChestType() const { return enumOf(chest_key, ::ChestType::none); }
   OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
-  int GetLimitByLevel(int level) const;  // how many chests the gloves need for the star after this one
+  int GetLimitByLevel(int level) const;  // how many chests the gloves need for the star after `level`
 };
 // What the shop sells to this player, and what he has bought today.
 struct ShopPack : ReceiveData {
@@ -178,7 +178,7 @@ struct ShopPack : ReceiveData {
   FIELD(shop_tokens, List<Ptr<ShopTokensOffer>>);
   FIELD(chests_special, List<Ptr<ShopSpecialChest>>);
   FIELD(daily_chest, int32_t) = 0;               // 0 if the player can open the daily chest now
-  FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };  // the type of the pass and its seconds left
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
   FIELD(jewelry_box, JewelryBoxData);
   FIELD(collection, List<Ptr<Collection>>);

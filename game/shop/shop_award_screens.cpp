@@ -16,7 +16,7 @@ void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   _nameText->setText(LocalizeKey::GetChestName(award->ChestType));
 }
 
-// Says what the chest contains, if there is a text about it.
+// Returns a text about the contents of the chest. If there is none, returns the usual text about this type of award.
 Text ChestPopup::UseOf(const AwardItem& award) const {
   Text contents = JsonLocalization::Extra("Popup.ChestInfo." + nameOf(award.ChestType) + "_count");
   return contents.empty() ? AwardScreen::UseOf(award) : contents;

@@ -108,7 +108,8 @@ ShopController::ShopController() {
       [](const MainPack& main) { return CanShowDots(main) && CanOpenVideoChest(Shop()); });
 }
 
-// The shop has no red dots while the player's level is too low for it, or while its data is missing.
+// Returns whether the shop can have red dots. There are none while the player's level is too low for the shop, or
+// while the shop's data is missing.
 bool ShopController::CanShowDots(const MainPack& main) {
   bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
   return isOpen && Instance()._isLoaded;
@@ -243,8 +244,8 @@ void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, Reso
       [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
 }
 
-// Remembers which popup purchases must update. The player can open a second popup from the first one, for example
-// because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
+// Stores the popup, because purchases must update it. The player can open a second popup from the first one, for
+// example because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
 void ShopController::RememberPopup(const Ref<ShopPopup>& popup) {
   auto previousPopup = _popup;
   _popup = popup;

@@ -34,8 +34,8 @@ class ShopController : public Singleton<ShopController> {
   // or at once if it can't be opened.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
-  // Purchases. `complete` runs when the player has seen what he has bought. If the request fails, only
-  // OnClickBuyTickets calls it.
+  // These functions buy something, show it to the player, and then run `complete`. If the request fails, only
+  // OnClickBuyTickets runs `complete`.
   //
   // The last bools are for analytics:
   //

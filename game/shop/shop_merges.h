@@ -6,8 +6,8 @@ struct MainPack;
 
 void SetFromShop(MainPack& main, const ShopPack& answer);
 
-// Purchases. SetFromBuyChest doesn't add the contents of the chest, and SetFromBuyJewelryToken doesn't add the
-// tokens. TakeAwards does that afterwards.
+// These functions merge the answer to a purchase. They don't add the contents of a chest or jewelry tokens, because
+// TakeAwards does that afterwards.
 void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer);
 void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer);
 void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer);

@@ -36,8 +36,8 @@ void PayCoins(uint64_t price, ReasonType reason) {
   Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// When the player spends rubies, MainPack makes the shop load its data again. This isn't necessary after a
-// purchase in the shop, because its answer contains the new data.
+// Prevents the shop from loading its data again, which usually happens when the player has spent rubies. After a
+// purchase in the shop, the new data is already in the answer.
 void SkipShopReload() { Main().IsUpdateShopData = false; }
 
 // Shows a red dot at the achievements if the purchase has completed one of them.
@@ -178,8 +178,8 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and those in the answer. UpdateAfterChest() makes
-  // them equal, so the price must be calculated before.
+  // The price is the difference between the player's old amount of rubies and the new one in the answer.
+  // UpdateAfterChest() replaces the old amount, so the price must be calculated before.
   auto purchase = PurchaseOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, purchase.price);
@@ -225,8 +225,8 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and those in the answer. SetFromBuyCoins() makes them
-  // equal, so the price must be calculated before.
+  // The price is the difference between the player's old amount of rubies and the new one in the answer.
+  // SetFromBuyCoins() replaces the old amount, so the price must be calculated before.
   uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, /*count=*/1, ResourceType::ruby, price);
   if (fromShop) ReportSaleOnPage(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
@@ -247,8 +247,9 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and those in the answer. UpdateAfterTokens() makes
-  // them equal, so the price must be calculated before. Analytics gets 0 as the price if he has paid otherwise.
+  // The price is the difference between the player's old amount of rubies and the new one in the answer.
+  // UpdateAfterTokens() replaces the old amount, so the price must be calculated before. If the player hasn't paid with
+  // rubies, analytics gets a price of 0.
   uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTokenPayment(key, buyType, rubies);
   UpdateAfterTokens(*answer, key, offer, buyType);
@@ -268,7 +269,7 @@ Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(form);
   if (!answer) co_return;
 
-  // These two only take the price. TakeAwards() adds the tokens.
+  // These two functions only subtract the price. TakeAwards() adds the tokens.
   SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
 
@@ -295,8 +296,8 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto answer = co_await BuyTicketsSendServerData::Request(form);
   if (!answer) co_return CallIfSet(complete);
 
-  // The price is the difference between the player's rubies and those in the answer. SetFromBuyTickets() makes
-  // them equal, so the price must be calculated before.
+  // The price is the difference between the player's old amount of rubies and the new one in the answer.
+  // SetFromBuyTickets() replaces the old amount, so the price must be calculated before.
   uint64_t rubies = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTickets(currency, answer->tickets_add, rubies, isShop);
   SetFromBuyTickets(Main(), *answer);
@@ -329,8 +330,8 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 
-  // When the screens with the prizes close, JewelryChestPopup::OnFront() allows closing. Without prizes, it doesn't
-  // run.
+  // The player can close the popup of the jewelry box when he has seen the prizes. If there are none, he can close
+  // it now.
   bool hasPrizes = !answer->prize_ret.empty();
   if (hasPrizes) co_await ShowJewelry(answer->prize_ret, openType, fromBattle);
   else AllowClosingJewelryPopup();

@@ -21,8 +21,8 @@ class AchievementSelectedBlock : public Component {
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 
-  // AchievementsPage uses these when the player has claimed the stars. The stars then fly from AwardResPad() to
-  // the rank. Meanwhile, the button is locked. Init() unlocks the button.
+  // AchievementsPage uses these functions when the claimed stars fly from AwardResPad() to the rank.
+  // LockRewardButton() locks the button until the next call of Init().
   void LockRewardButton();
   const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
 
@@ -40,7 +40,7 @@ class AchievementSelectedBlock : public Component {
   REQUIRED_FIELD(_awardResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_achDotProgress, Ref<DotProgress>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  FIELD(_earnedStarsText, Ref<Label>);           // in `_completeSwitch`: what all goals have brought
+  FIELD(_earnedStarsText, Ref<Label>);           // the stars that the player has earned when all goals are reached
 
   Ptr<Achievement> _item;
   Ptr<AchDatum> _arhData;                        // the player's progress in `_item`; may be null
@@ -57,8 +57,8 @@ class AchievementProgressBlock : public Component {
   void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
-  // AchievementsPage uses these for animations. Claimed stars fly to the progress bar. Claimed coins and talent
-  // points fly from their pads to the counters. Meanwhile, the button is locked. Init() unlocks it.
+  // AchievementsPage uses these functions when claimed stars fly to the progress bar, and when claimed coins and
+  // talent points fly from their pads. LockRewardButton() locks the button until the next call of Init().
   void LockRewardButton();
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<ChargeResourcePad>& CoinsResPad() const { return _coinsResPad; }

@@ -13,7 +13,7 @@
 
 struct AchievementPost {
   RECORD(AchievementPost);
-  FIELD(id, Text);                         // of another player; empty for the player's own achievements
+  FIELD(id, Text);                         // the id of another player; empty for the player's own achievements
 };
 
 // A player's progress in the achievements that he has begun.
@@ -28,7 +28,8 @@ struct AchievementPack : ReceiveData {
   int CountReached() const;                // the number of goals that the player has reached in all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
 
-  // Reset the stars that can be claimed, of one achievement or of all. Call these after a claim.
+  // Call these functions after a claim. They reset the stars that the player can claim, of one achievement or of
+  // all.
   void SetFromAchievementClaimStars(int id);
   void SetFromAchievementAllClaimStars();
 

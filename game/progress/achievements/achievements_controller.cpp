@@ -26,8 +26,8 @@ bool HasReachedNextRank(const AchInfo& info) {
   return earned >= needed;
 }
 
-// The player has claimed the stars of several achievements with one tap. Reports one of them, which has brought
-// `stars`. `info.stars` contains these stars already, but `info.rank` is still the rank before them.
+// Reports one achievement to analytics after the player has claimed the stars of all achievements at once. `stars`
+// are those of this achievement. `info.stars` contains them already, but `info.rank` is still the rank before them.
 void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.
@@ -139,7 +139,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Analytics gets one report for each achievement, as if the player had claimed them one after the other.
+// Reports each achievement to analytics, as if the player had claimed its stars separately.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;  // a copy that changes with each report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
@@ -160,7 +160,7 @@ Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, u
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
 
-  // The answer doesn't contain the rewards. The player's own `ach_info` does, until the next line sets them to 0.
+  // The rewards are in the player's `ach_info`, not in the answer. Copy them, because the next step sets them to 0.
   AchInfo claimed = *_main->ach_info;
   SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(claimed.claim_coins, claimed.claim_tal_pts);

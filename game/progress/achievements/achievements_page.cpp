@@ -25,13 +25,13 @@ namespace {
 constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 
-// Reminds the player by a red dot and a tick that he can claim the stars of a completed goal.
+// Shows a red dot and a tick if the player can claim the stars of a completed goal.
 void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
 
-// A medal gets its colours when the player makes his first progress.
+// Shows a medal in its colours if the player has made any progress, and pale if he hasn't.
 void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
 // Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
@@ -150,7 +150,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   else slot.SetProgress(0);
 }
 
-// The bar moves only the first time that the player sees the new progress.
+// Shows the progress of an achievement. The bar only moves when the player sees new progress for the first time.
 void AchievementsPage::ShowProgress(Slot& slot, AchDatum& datum) {
   bool hasNewProgress = _isMy && !datum.IsAward() && !datum.isView;
   if (hasNewProgress) RunUp(slot, datum);

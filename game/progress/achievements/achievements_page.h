@@ -36,24 +36,26 @@ class AchievementsPage : public PopupPage {
   Action<> ClosePageAction;
 
   void Init(const Ptr<AchievementPack>& answer, bool isMy);
-  void CompareRanks(int rank, int ownRank);                // on the page of another player
-  void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }  // of one achievement
-  void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }  // of all
-  void SetClickClaimReward(ClaimReward action);  // of a new rank
+  void CompareRanks(int rank, int ownRank);  // shows the ranks of another player and of the player himself
+  // Set what the buttons do: claim the stars of one achievement or of all, and claim the reward for a new rank.
+  void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }
+  void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }
+  void SetClickClaimReward(ClaimReward action);
   void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }  // opens the page of the talents
 
   void OnOpen() override;
   void OnClose() override { ClosePageAction(); }
 
  private:
-  // Show what the player has claimed. The actions above call these when the server has answered.
+  // These functions show what the player has claimed. The actions of the buttons call them when the server has
+  // answered.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
 
   void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank);
 
-  // The list of achievements.
+  // ---- The list of achievements
   void InitOwn();
   void AddGroup(AchievementGroupType group);
   void AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement);
@@ -61,20 +63,20 @@ class AchievementsPage : public PopupPage {
   void ShowProgress(Slot& slot, AchDatum& datum);
   void RunUp(Slot& slot, const AchDatum& datum);
 
-  // The selected achievement.
+  // ---- The selected achievement
   void RestoreSelection();
   void SetSelectBlock(const Ptr<Achievement>& achievement);
   void ShowSelected(bool isUpdate);  // `isUpdate`: the progress bar moves from 0 to the current value
 
-  // The button that claims all stars.
+  // ---- The button that claims all stars
   void SetClaimAllStars();
   void ShowClaimAll(bool state);
   void OnClickClaimAll();
 
-  REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
+  REQUIRED_FIELD(_textPrefab, Template);  // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
-  FIELD(_namePrefab, Template);                            // the name below a medal; may be empty
-  FIELD(_ranksText, Ref<Label>);                           // the ranks of another player and of the player himself
+  FIELD(_namePrefab, Template);  // the name below a medal; may be empty
+  FIELD(_ranksText, Ref<Label>);  // the ranks of another player and of the player himself
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
   REQUIRED_FIELD(_progressBlock, Ref<AchievementProgressBlock>);
@@ -90,15 +92,15 @@ class AchievementsPage : public PopupPage {
   const List<AchievementGroupType> _groups{AchievementGroupType::battle, AchievementGroupType::hero,
                                            AchievementGroupType::map, AchievementGroupType::shop,
                                            AchievementGroupType::other};
-  Map<int, Ref<Slot>> _slots;                              // by the id of the achievement
+  Map<int, Ref<Slot>> _slots;  // by the id of the achievement
   List<Ref<SlotContainer>> _slotContainers;
   Ptr<AchievementPack> _achievementData;
   Ptr<SaveAchievementSettingData> _saveAch;  // the progress that the player has seen last; null for another player
   Ptr<Achievement> _selectedItem;
-  int _lastProgressId = -1;                                // the achievement whose stars were claimed last
+  int _lastProgressId = -1;  // the achievement whose stars were claimed last
   bool _isMy = false;
-  Tween _paddingAnimation;                                 // moves the list when the button above it disappears
-  uint64_t _claimStars = 0;                                // all stars that the player can claim
+  Tween _paddingAnimation;  // moves the list when the button above it disappears
+  uint64_t _claimStars = 0;  // all stars that the player can claim
   ClaimStars _claimStarAction;
   std::function<void(Done)> _claimAllStarAction;
   Done _clickTalentAction;

@@ -38,8 +38,8 @@ class GuideArrowPopup : public Component {
   REQUIRED_FIELD(_glow, Ref<SceneObject>);
   REQUIRED_FIELD(_coach, Ref<SceneObject>);  // the text, and the character who says it
   REQUIRED_FIELD(_character, Ref<SceneObject>);
-  REQUIRED_FIELD(_pointingUp, Ref<SceneObject>);    // two pictures of him, of which one is shown
+  REQUIRED_FIELD(_pointingUp, Ref<SceneObject>);    // the character in two poses, of which one is shown
   REQUIRED_FIELD(_pointingDown, Ref<SceneObject>);
-  REQUIRED_FIELD(_wing, Ref<SceneObject>);  // turns about his shoulder
+  REQUIRED_FIELD(_wing, Ref<SceneObject>);  // the character's wing, which turns about his shoulder
   REQUIRED_FIELD(_wordsText, Ref<Label>);
 };

@@ -133,7 +133,7 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
 // Starts a new run of the guide for this trigger. It replaces the current run, unless that one waits for the
 // player.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  // The current run waits until the player presses a button or closes a popup. Only the caller goes on.
+  // The current run waits until the player presses a button or closes a popup. So no new run starts.
   if (_isWaiting) return CallIfSet(complete);
 
   _run.stop();
@@ -314,7 +314,7 @@ Task<GuideController::Then> GuideController::DoMapArrow(Node node) {
   co_return Then::goOn;
 }
 
-// Returns an event that is done as soon as the map has been opened.
+// Returns a Command that is executed when the map opens next.
 Command GuideController::NextOpeningOfMap() {
   Command opened;  // its copies refer to the same event
   MainController::Instance().MapPageOpenedAction.replace(this, [opened] { opened.execute(); });

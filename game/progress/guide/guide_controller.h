@@ -51,19 +51,19 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   void InitNodes(const Ptr<MainPack>& main);
 
-  // Carry out a run, which consists of all steps that follow a trigger.
+  // ---- A run: all steps that follow a trigger
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
   Task<Then> RunSteps(GuideTrigger trigger);
   static bool MustCallComplete(Then then, GuideTrigger trigger);
   void SaveGuideAsync(const Node& element);
 
-  // Return the next step of a run, or null if there is none.
+  // ---- Finding the next step of a run. The functions return null if there is none.
   Node FirstStep(GuideTrigger trigger);
   Node NextTriget(const Node& performed, GuideTrigger trigger);  // the next one of the chain, or else another chain
   Node NextInChain(Node step);
   Node TakeFindNode(GuideTrigger trigger);  // begins another chain
 
-  // Perform a step. NextGuide() calls the function for the type of the step.
+  // ---- Performing a step. NextGuide() calls the function for the type of the step.
   Task<Then> NextGuide(Node node);
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);

@@ -165,7 +165,8 @@ void GuideTargetArrow::SetButton(bool isHooked) {
   }
 }
 
-// Tabs react when the finger touches them. Buttons react when the finger is lifted.
+// Ends the guide's hint at once if the object is a tab, because tabs react to the touch. Buttons only react when the
+// finger is lifted.
 void GuideTargetArrow::pressed(const Pointer&) {
   bool isTab = get<SelectItem>() != nullptr;
   if (isTab) OnClickButton();

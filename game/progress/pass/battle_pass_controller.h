@@ -35,5 +35,5 @@ class BattlePassController : public Singleton<BattlePassController> {
   Task<> Collect(BattlePassType type, int level);
 
   Ptr<MainPack> _main;
-  Ptr<BattlepassListPack> _levels;  // of the popup that is open
+  Ptr<BattlepassListPack> _levels;  // the levels that the open popup shows
 };

@@ -112,7 +112,7 @@ void BattlePassPopup::ScrollToCollect() {
   layoutNow();
   _scrollView->stop();
 
-  // All levels after the base levels share the last row, so there is no row of their own in `_rows`.
+  // All levels after the base levels share the last row, so `_rows` doesn't contain them.
   auto row = _rows.find(FirstUncollectedLevel());
   bool isAfterBaseLevels = row == _rows.end();
   if (isAfterBaseLevels) {

@@ -9,7 +9,7 @@
 class ScrollView;
 class TimerItem;
 
-// The background for the seasons with this keyword.
+// The background of the popup in all seasons with this keyword.
 struct PassTheme {
   RECORD(PassTheme);
   FIELD(keyword, Text);
@@ -33,7 +33,7 @@ class BattlePassPopup : public Popup {
  private:
   void SetData();          // shows the player's present level and prizes
   void ScrollToCollect();  // scrolls to the first prize that the player can collect
-  void UpdateAndScroll();  // both
+  void UpdateAndScroll();  // calls both functions above
   void StartSeason();
   void CreateRows();
   Ref<BattlePassRewardRow> CreateRow();

@@ -24,8 +24,8 @@ class PassLevelBuyPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_prizes, Ref<BattlePassRewardRow>);
-  // The prizes in the advanced and in the luxury row of the pass. If the player doesn't have this row, they are
-  // hidden, because he wouldn't get them.
+  // These parts contain the prizes of the advanced and of the luxury pass. If the player doesn't own such a pass,
+  // its part is hidden, because he wouldn't get the prizes.
   REQUIRED_FIELD(_advancedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_luxurySwitch, Ref<SceneObject>);
 

@@ -24,8 +24,8 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The server can replace the configured prize, or add to its amount. `serverLevel`
-// may be null.
+// Returns the prize of one tier: free, advanced or luxury. The server can replace the configured prize, or add to
+// its amount. `serverLevel` may be null.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configLevel,
                   const Ptr<BattlepassTmplDefault>& serverLevel) {
   PassPrize prize = configLevel.Prize(tier);

@@ -81,7 +81,7 @@ class BattlePassCoinsRewardRow : public Component {
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_lockText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_headerText, Ref<Label>);  // which levels pay coins
+  REQUIRED_FIELD(_headerText, Ref<Label>);  // says from which level on there are coins
   REQUIRED_FIELD(_levelText, Ref<Label>);   // the level whose prize is shown
   REQUIRED_FIELD(_reachedSwitch, Ref<SceneObject>);  // visible if the player has reached this level
 

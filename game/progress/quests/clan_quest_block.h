@@ -12,7 +12,7 @@ class ClanQuestBlock : public Component {
   COMPONENT(ClanQuestBlock, Component);
 
   void Init(const Ptr<QuestPack>& record);         // if `record` is null, the block is locked
-  void HideContent();                              // for the time until the quests have been loaded
+  void HideContent();                              // hides the quests until they have been loaded
 
   // Set what the buttons do: replace the current quest by another one, claim its reward, or claim the chest.
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }

@@ -190,15 +190,15 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Shows the red dot of this signal while the player can claim the reward of a quest. `place` is the index of the
-// quest in its list.
+// Shows the red dot `Signal` while the player can claim the reward of a quest. `place` is the index of the quest in
+// its list.
 template <class Signal>
 void SetDotOfQuest(QuestType type, size_t place) {
   IndicatorController::Instance().SetRule<Signal>(
       [type, place](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); });
 }
 
-// Shows the red dot of this signal while the player can claim the chest of a list of quests.
+// Shows the red dot `Signal` while the player can claim the chest of a list of quests.
 template <class Signal>
 void SetDotOfChest(QuestType type) {
   IndicatorController::Instance().SetRule<Signal>(

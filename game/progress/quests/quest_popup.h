@@ -16,15 +16,15 @@ class QuestPopup : public Popup {
   COMPONENT(QuestPopup, Popup);
 
   void Init(const Ptr<QuestPack>& record, QuestType type);
-  void HideContent();                              // for the time until the list has been loaded
+  void HideContent();                              // hides the quests until they have been loaded
 
-  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }  // of a quest
-  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }  // claims the chest
+  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }  // for the reward of a quest
+  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }  // for the chest
   void SetAdsRefresh(QuestAction action) { _adsRefreshAction = std::move(action); }
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 
  private:
-  void InitPanels();             // shows the list again after a change
+  void InitPanels();  // shows the list again after a change
   void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
   void ShowQuestPanel();
   void ShowWaitPanel();
@@ -39,7 +39,7 @@ class QuestPopup : public Popup {
   REQUIRED_FIELD(_questTimerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_waitTimerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_questRows, List<Ref<QuestRow>>);
-  REQUIRED_FIELD(_keyQuestRows, Ref<QuestRow>);    // the chest
+  REQUIRED_FIELD(_keyQuestRows, Ref<QuestRow>);  // the chest
   REQUIRED_FIELD(_waitQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_processQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_adsRefreshButton, Ref<Button>);

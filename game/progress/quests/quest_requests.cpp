@@ -50,7 +50,7 @@ void QuestPack::Init() {
   info_clans->Init();
 }
 
-// `exp_time` counts the seconds from the server's answer until the list ends.
+// Returns when the list ends. `exp_time` is the number of seconds from the server's answer until then.
 double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
 
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
@@ -91,8 +91,8 @@ void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type)
   if (type == QuestType::common || type == QuestType::arena) info->chest_collected = answer.chests_collected;
 
   if (type == QuestType::clans) {
-    // The player has got the contents of all full chests. If there are fewer keys than a chest needs, they are those
-    // for the next chest, and stay.
+    // The player has opened all full chests. If the keys are exactly enough for a chest, they have been used for it.
+    // Otherwise they count for the next chest.
     info_clans->chests = 0;
     bool areKeysUsed = info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest;
     if (areKeysUsed) info_clans->keys = 0;

@@ -60,7 +60,7 @@ struct QuestClaimKeyPack : ReceiveData {
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(items_arr, List<Ptr<JsonDatum>>);
 
-  List<Ptr<AwardItem>> GetAwards() const;  // those of both lists
+  List<Ptr<AwardItem>> GetAwards() const;  // the awards of both lists
 };
 
 struct QuestChangeClanPack : ReceiveData {
@@ -72,7 +72,7 @@ struct QuestChangeClanPack : ReceiveData {
 };
 struct QuestBuyClanPack : QuestChangeClanPack {
   RECORD(QuestBuyClanPack, QuestChangeClanPack);
-  FIELD(count, int) = 0;
+  FIELD(count, int) = 0;                   // the number of quests that the clan has started this week
 };
 
 // A list of quests. `data` contains the quests, and `info` the keys that the player has collected for them. The
@@ -99,7 +99,7 @@ struct QuestPack : ReceiveData {
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;
 
-  // Store what the server has answered to a request.
+  // These functions update the list after a request.
   void SetFromClaimAward(const QuestClaimRewardPack& answer, int id);
   void SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type);
   void SetFromAdsRefresh(const QuestAdsRefreshPack& answer);

@@ -105,8 +105,8 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 }
 
-// Shows which of the player's deeds count for a quest of the clan. A quest about duels also tells when the player can
-// fight in one.
+// Shows what counts for a quest of the clan, for example "Every floor that you win counts." A quest about duels also
+// tells when the player can fight in one.
 void QuestRow::ShowRule(const Text& feat) {
   setText(_placeText, RuleOf(feat));
   show(_duelTimer, false);
@@ -135,8 +135,7 @@ void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
-// Returns whether the progress has changed since the player last saw the quest, or if he sees it for the first
-// time.
+// Returns whether the player sees new progress. This is also true if he sees the quest for the first time.
 bool QuestRow::HasNewProgress() const { return !_lastSeen || _lastSeen->progress != _questData->progress; }
 
 // Shows a quest that the player hasn't completed yet.
@@ -144,7 +143,8 @@ void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
 
-  // A new list can contain a quest that the player has seen in an old one. Its bar would move back to 0.
+  // A new list can contain a quest that the player has seen in an old one. Its bar starts at 0 again, and mustn't
+  // move back there from the old progress.
   bool hasBegunAgain = _lastSeen && _questData->progress <= 0;
   bool isBarAnimated = _isAnimated && HasNewProgress() && !hasBegunAgain;
   if (isBarAnimated) RunBar(/*complete=*/{});
@@ -193,8 +193,8 @@ void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->OverallSlider(std::move(complete));
 }
 
-// Hiding the row ends the animation of the bar. If this has happened before the claim button appeared, shows the
-// button now.
+// Runs when the row becomes visible. The claim button usually appears when the bar has moved. If the row was hidden
+// before that, shows the button now.
 void QuestRow::activated() {
   if (_isClaimDue) ShowClaim();
 }

@@ -46,7 +46,8 @@ class QuestRow : public Component {
   void ShowDuelTime();
   bool HasNewProgress() const;
 
-  // Show a quest that isn't completed, one whose reward can be claimed, or one whose reward has been claimed.
+  // These functions show a quest that isn't completed, one whose reward can be claimed, and one whose reward has
+  // been claimed.
   void ShowOpenState();
   void ShowCollectState();
   void ShowCompleteState();

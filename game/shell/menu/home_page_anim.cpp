@@ -22,8 +22,8 @@ auto Drift(const Ref<SceneObject>& block) {
 }
 }  // namespace
 
-// When the home page opens, its blocks slide into the screen one after the other, and the start button pops up
-// last.
+// Creates the opening animation: the blocks slide into the screen one after the other, and the start button pops up
+// last. Init() plays it.
 void HomePage_Anim::created() {
   animationSq = Sequence(this)
                     .append(moveYFrom(bg, -1000, 0.35).ease(Ease::expo_out))
@@ -35,8 +35,7 @@ void HomePage_Anim::created() {
                     .keep();
 }
 
-// Called after the opening animation. From now on, the button and the blocks move a little all the time, until
-// the opening animation plays again.
+// Lets the button and the blocks move a little all the time, until the opening animation plays again.
 void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
   _dgblock1 = Drift(block1);

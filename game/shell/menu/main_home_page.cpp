@@ -212,8 +212,7 @@ void MainHomePage::OnFront() {
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
 
-  // IsPlaying() doesn't mean the opening animation. It returns true when the repeated motions have begun, which follow
-  // after the opening.
+  // IsPlaying() returns true while the repeated motions play. They begin after the opening animation.
   bool hasOpeningEnded = _homePage_Anim->IsPlaying();
   if (hasOpeningEnded) {
     startGuide();

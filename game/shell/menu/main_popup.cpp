@@ -72,7 +72,7 @@ MainPopup::Select MainPopup::ActionOf(const Ref<PopupPage>& page) const {
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
-  Select action = ActionOf(page);  // a copy, because the action may store a new one in its own member
+  Select action = ActionOf(page);  // a copy, because the action may replace the stored one
   if (action) action();
 }
 

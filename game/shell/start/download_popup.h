@@ -31,7 +31,7 @@ class DownloadPopup : public Popup {
 
   FIELD(downloadConfigSlider, Ref<Slider>);
   FIELD(_loadingText, Ref<Label>);
-  FIELD(_loadRetrySwitch, Ref<SceneObject>);    // contains the next two
+  FIELD(_loadRetrySwitch, Ref<SceneObject>);    // contains the two messages below
   FIELD(_offlineSwitch, Ref<SceneObject>);      // the server can't be reached, and the game tries again
   FIELD(_maintenanceSwitch, Ref<SceneObject>);
   FIELD(_progressSwitch, Ref<SceneObject>);  // the bar; hidden while nothing is loading

@@ -38,7 +38,6 @@ void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
   if (_chestInfo) InitChest(*_chestInfo);
 }
 
-// Banners override these two if their chest is sold in another way than its configuration says.
 ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
 bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
 
@@ -75,7 +74,7 @@ Task<> ChestBanner::ShowLoot() {
   co_await _offerSet->InitTask(make<OfferData>(items), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
-  _offerSet->ShowComparison();  // of the items with the player's own
+  _offerSet->ShowComparison();  // compares the items with the player's own
   _offerSet->InitCharacters();
 }
 

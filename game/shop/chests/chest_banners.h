@@ -23,8 +23,8 @@ struct MainPack;
 struct ShopChest;
 struct ShopSpecialChest;
 
-// The base class of the banners: the chest, its price and the items. A derived class first calls ShowChest(),
-// then prepares its own parts, and calls ShowLoot() last.
+// The base class of the banners. It shows the chest, its price and the items inside. A derived class first calls
+// ShowChest(), then prepares its own parts, and calls ShowLoot() last.
 class ChestBanner : public Component {
  public:
   COMPONENT(ChestBanner, Component);
@@ -37,7 +37,8 @@ class ChestBanner : public Component {
  protected:
   void ShowChest(const Ptr<ShopSpecialChest>& entry);
   Task<> ShowLoot();  // loads and shows the items
-  // Override these if the chest is sold in another way than the configuration says.
+  // These functions return what the configuration of the chest says. Override them if the banner sells the chest in
+  // another way.
   virtual ResourceType Currency(const ShopChest& chest) const;
   virtual bool SellsPacks(const ShopChest& chest) const;
 

@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(ChestInfoPopup);
 DESCRIBE_COMPONENT(JewelryChestPopup);
 
 namespace {
-// Pictures of awards leave room for the amount on the slot's lower edge. Without an amount, they would look as if
-// they slipped out of the slot, so this function moves them to its middle.
+// Moves pictures of awards without an amount to the middle of their slots. In a slot with an amount, the picture is
+// higher, so that the amount fits below it.
 void CentrePicturesWithoutAmount(const SlotContainer& slots) {
   for (const auto& slot : slots.GetSlots<ResourceSlot>()) {
     auto picture = slot->object().child("_icon");

@@ -15,8 +15,8 @@ class ChestInfoPopup : public Popup {
  public:
   COMPONENT(ChestInfoPopup, Popup);
 
-  // `preview` has the amounts that depend on the player's level. Awards whose amount is missing there aren't
-  // listed.
+  // Shows what the chest can contain. `preview` has the amounts that depend on the player's level. If the amount of
+  // an award is missing there, the award isn't listed.
   void Init(ChestType type, const Ptr<ChestPreviewPack>& preview);
 
  private:

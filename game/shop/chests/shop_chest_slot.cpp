@@ -97,8 +97,8 @@ void ShopChestSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const Shop
 AwardType ShopChestSlot::ShowGoods(const ShopDatum& shopData) {
   ShowChest(shopData.ChestType(), /*isUpperCase=*/true);
 
-  // A chest has no amount, so the pad that shows the amount is hidden. SetComplete() would show it again. To
-  // prevent that, the card forgets the pad.
+  // A chest has no amount, so the pad that shows the amount is hidden. Setting the pad to null prevents
+  // SetComplete() from showing it again.
   show(_amoundResourcePad, false);
   _amoundResourcePad = nullptr;
   return shopData.AwardType();

@@ -20,7 +20,7 @@ class ShopChestSlot : public IDuelShopSlot {
   using ShopSlot::Init;
   void Init(const Ptr<ShopChest>& entry);                           // for rubies, or the daily chest
   void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);  // the chest for videos
-  // For a chest that the arena sells. `clickBuyResource` buys the chest, so SetClickBuyButton() isn't needed.
+  // Shows a chest that the arena sells. `clickBuyResource` buys the chest, so SetClickBuyButton() isn't needed.
   void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) override;
   void SetClickBuyButton(ShopAction::Chest action) { _buyAction = std::move(action); }
   void SetClickChestInfo(ShopAction::ChestInfo action) { _clickInfoAction = std::move(action); }
@@ -41,7 +41,7 @@ class ShopChestSlot : public IDuelShopSlot {
   FIELD(_claimButton, Ref<Button>);
   FIELD(_timerItem, Ref<TimerItem>);
 
-  // How many videos the player has watched for the chest.
+  // These parts show how many videos the player has watched for the chest.
   FIELD(_adsSwitch, Ref<SceneObject>);
   FIELD(_adsProgress, Ref<DotProgress>);
   FIELD(_adsIndicator, Ref<IndicatorComponent>);

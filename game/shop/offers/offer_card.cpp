@@ -30,7 +30,8 @@ void OfferOverlay::Init(const OfferData& data) {
   if (_timerItem && hasTimer) StartTimer(data.offer->GetExpTime());
 }
 
-// When the time is over, the overlay removes itself. EndAction removes the rest of the offer.
+// Starts the timer of the offer. When the time is over, the overlay removes itself, and EndAction removes the rest
+// of the offer.
 void OfferOverlay::StartTimer(int secondsLeft) {
   _timerItem->SetEndTimeAction([this] {
     DeInit();
@@ -78,7 +79,7 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   co_return true;
 }
 
-// The card gets the height of the picture.
+// Shows the picture of the offer, and makes the card as high as the picture.
 void OfferSingleTemplate::ShowPicture(const Template& picture, const Ptr<OfferData>& data) {
   SetHeight(picture.model()->size().y);
   offerSkin = picture.instantiate(_offerContainer)->get<OfferSkin>();

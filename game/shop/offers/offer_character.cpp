@@ -46,7 +46,8 @@ List<Ptr<ItemData>> OfferCharacter::OfferedEquipment() const {
   return equipment;
 }
 
-// Returns the id of the gloves in the offer. If it has none, returns those that the player wears.
+// Returns the id of the gloves in the offer. If the offer has none, returns the id of the gloves that the player
+// wears.
 int OfferCharacter::GlovesToShow() const {
   bool hasOfferedGloves = _glovesSlot && _glovesSlot->GlovesData;
   return hasOfferedGloves ? _glovesSlot->GlovesData->id : MainServerData::Own()->profile->GlovesId();
@@ -74,7 +75,7 @@ Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
   if (!isLoaded || !isAlive()) co_return;
 
   auto model = info->prefabs.front()->Prefab.instantiate(object());
-  _cameraImage->SetToGadgetContainer(model);  // moves the model from its first parent to the right one
+  _cameraImage->SetToGadgetContainer(model);  // moves the model to the place for gadgets
   _cameraImage->SetCameraLayer();  // makes the model visible
 }
 

@@ -37,7 +37,7 @@ class OfferCharacter : public Component {
 
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   FIELD(_templates, List<Ref<OfferTemplate>>);  // the hero wears the items in these cells
-  FIELD(_glovesSlot, Ref<GlovesSlot>);          // the hero wears these gloves; if null, the player's own
+  FIELD(_glovesSlot, Ref<GlovesSlot>);          // the gloves that the hero wears; if null, the player's own
 
   Keep<Character> _character;
   OrderedMap<Text, Keep<Character>> _skins;  // by the name of the skin

@@ -34,8 +34,8 @@ bool IsActive(const OfferData& data) {
   return hasTimeLeft && !data.IsBuy();
 }
 
-// The purchase of an artifact raises the player's artifact by one level, but only up to a limit. Returns whether
-// the offer contains an artifact that the player can't raise any more.
+// Returns whether the offer contains an artifact that is useless for the player. The purchase would raise his own
+// artifact by one level, but this is only possible up to a limit.
 bool HasUselessArtifact(const OfferData& data) {
   auto artifact = data.info->GetGoodsData().GetInfo<OfferGoods::ArtifactInfo>(AwardType::artifact);
   if (!artifact) return false;
@@ -44,8 +44,7 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// Some offers improve an item that the player has. The server also sends this item as it is now, and this
-// function updates the player's copy.
+// Updates the player's items that the offer improves. For each of them, the server has sent the present state.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -212,7 +211,7 @@ Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
 
-  // Offers of the type `trigger` are of the kind "screen" or "once". An id belongs to only one of these.
+  // An offer of the type `trigger` is in one of two lists. Its id isn't used in the other list.
   auto screenOffer = GetScreenById(id);
   return screenOffer ? screenOffer : GetOnceById(id);
 }
@@ -240,8 +239,8 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
 // Shows the offers of the kind "once", one after the other. If the player closes the popup without declining the
 // offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
-  // SkipAction in OpenOnceOffer() removes an offer that the player has declined. RemoveAll() removes all offers,
-  // whenever the player's state is loaded again.
+  // An offer stays in this list until the player declines it, or until RemoveAll() clears the list because the
+  // player's state is loaded again.
   while (!_once.empty()) {
     auto popup = PopupManager::Get<OfferOncePopup>();  // another call of this function may have opened it
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);

@@ -71,5 +71,5 @@ class OfferController : public Singleton<OfferController> {
   OffersById _screen;
   OffersById _once;
   OffersById _event;
-  List<int> _declined;  // the ids of declined offers that the server may still send, until it knows
+  List<int> _declined;  // offers that the player has declined, until the server has confirmed this
 };

@@ -4,8 +4,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Copies the upgrades of the hero's damage and health from an event offer's list of items to the fields that
-// other offers have for them.
+// Copies upgrades of the hero's damage and health from the list of items to the fields of the buffer where the views
+// look for them.
 void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
   for (const auto& item : items) {
     OfferUpgradeLevel level{.health = item->health, .damage = item->damage, .new_level = item->new_level};

@@ -23,8 +23,8 @@ struct Comparison {
   uint64_t offered = 0;
   uint64_t current = 0;
 
-  // Adds an offered item, and the player's own item that it would replace. `slotBonus` comes from upgrades of the
-  // slot for these items. It stays if the player replaces the item, so both totals include it.
+  // Adds an offered item, and the player's own item that it would replace. `slotBonus` belongs to the slot of these
+  // items, so it counts for both.
   void Add(uint64_t offeredValue, uint64_t equippedValue, uint64_t slotBonus) {
     offered += offeredValue + slotBonus;
     current += equippedValue + slotBonus;
@@ -149,8 +149,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// The picture of an offer shows the offered amount of a resource, for example 140 rubies. Beside it, this shows
-// the amount that the player usually gets for the same price, for example 100.
+// Shows the amount that the player usually gets for the price of the offer, for example 100 rubies. The offered
+// amount, for example 140, is shown beside it.
 void DiscountPad::Init(const GoodsData& goods) {
   const auto& offeredPad = *_priceResPad;  // shows the offered amount, not a price
   auto type = offeredPad.ResourceType();

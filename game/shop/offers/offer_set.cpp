@@ -78,8 +78,8 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. `isUpgraded` means that the offer upgrades items of the player. Then shows his
-// own items in place of the offered ones.
+// Shows all goods of the offer. If `isUpgraded` is true, shows the player's own items, which the offer upgrades, in
+// place of the offered ones.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   bool showsOwnItems = isUpgraded;
   _offerData = data;
@@ -131,9 +131,8 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
   else _backColor->Set(goods.ResourceType);
 }
 
-// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it. The
-// background gets the colour of the item, even if the free cells are all for other kinds of goods. It only keeps its
-// colour if there is no free cell at all.
+// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy. The
+// background gets the colour of its rarity.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);

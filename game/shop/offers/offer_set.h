@@ -52,7 +52,7 @@ class OfferSet : public Component {
   FIELD(_backColor, Ref<ShopSlotBackColor>);
   FIELD(_afterPreloadSwitch, List<Ref<SceneObject>>);  // hidden until all goods have been loaded
 
-  // Compare the offered items with the player's own.
+  // These parts compare the offered items with the player's own.
   FIELD(_itemProfitPads, List<Ref<ItemProfitPad>>);    // "+20%"
   FIELD(_itemUpgradePads, List<Ref<ItemUpgradePad>>);  // "1000 > 1200"
   FIELD(_itemComparePads, List<Ref<ItemComparePad>>);  // "1200 +200"

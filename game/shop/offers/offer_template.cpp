@@ -21,7 +21,7 @@ namespace {
 // Goods that aren't a resource have no icon beside their number. The cell shows them in its large picture.
 constexpr ResourceType withoutIcon = ResourceType::none;
 
-// For an item without a picture: shows the symbol for its kind, such as a helmet.
+// Shows the symbol for the kind of the item, such as a helmet, in place of a missing picture.
 void ShowSymbol(SkillGradientSlot& slot, AwardType kind, const Ptr<ItemData>& item) {
   const auto& icons = IconSetting::Icons();
   if (kind == AwardType::gadget) slot.SetEmptyIcon(icons.skills.GetIconByFigure(item->FigureType()));
@@ -109,7 +109,7 @@ Task<> OfferTemplate::SetItemTask(const OfferGoods::ItemInfo& item, const Offer&
   return ShowItem(item.awardType, offer.GetItemData(item.index));
 }
 
-// The offer contains the improved item. Shows the player's own copy, which hasn't been improved yet.
+// Shows the player's own copy of an item that the offer improves. The copy hasn't been improved yet.
 Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer) {
   auto offeredItem = offer.GetItemData(item.index);
   if (!offeredItem) return ShowItem(item.awardType, nullptr);

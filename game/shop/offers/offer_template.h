@@ -23,15 +23,14 @@ class OfferTemplate : public Component {
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  // SetSpin() and SetAirstrikes() set no picture, because the cell's template has it already.
-  void SetSpin(const OfferGoods::SpinInfo& spins);
-  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);
+  void SetSpin(const OfferGoods::SpinInfo& spins);                    // keeps the picture of the cell's template
+  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);   // the same
   void SetBooster(const OfferGoods::BoosterInfo& booster);
   void SetToken(const OfferGoods::Info& token, const Offer& offer);
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // For an offer that upgrades an item of the player. Shows this item as it is now, before the upgrade.
+  // Shows an item of the player that the offer would upgrade. The item is shown as it is now, before the upgrade.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.

@@ -16,8 +16,8 @@
 DESCRIBE_COMPONENT(BuyEnergyPopup);
 
 namespace {
-// The arrow of the gauge stands at `emptyAngle` for no energy. It turns by `gaugeAngle` for `fullGaugeEnergy`,
-// and no further for more energy.
+// If the player has no energy, the arrow of the gauge stands at `emptyAngle`. At `fullGaugeEnergy` or more, it has
+// turned by `gaugeAngle`.
 constexpr uint64_t fullGaugeEnergy = 100;
 constexpr float emptyAngle = 90;   // degrees
 constexpr float gaugeAngle = 180;  // degrees

@@ -26,14 +26,14 @@ class BuyEnergyPopup : public Popup {
   void ShowAdsButton(bool isFull);
   void TurnArrow(uint64_t energy);
 
-  // The energy that the player has.
+  // These parts show how much energy the player has.
   REQUIRED_FIELD(_energyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);  // of a gauge
+  REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);  // the arrow of the gauge
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 
-  // The energy that the player can buy.
+  // These parts sell energy.
   REQUIRED_FIELD(_addEnergyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);

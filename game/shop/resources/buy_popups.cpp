@@ -90,6 +90,6 @@ void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t p
   _headerText->setText(LocalizeKey::GetResourceName(type));
 
   _container->destroyChildren();
-  auto offerPrefab = GetPrefabs(type);  // a single one, in spite of the function's name
+  auto offerPrefab = GetPrefabs(type);  // returns one template, in spite of its name
   if (offerPrefab) offerPrefab.instantiate(_container)->Init(count, price, buy);
 }

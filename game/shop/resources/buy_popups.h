@@ -20,7 +20,7 @@ class BuyPopup : public Popup {
   COMPONENT(BuyPopup, Popup);
 
  protected:
-  void ShowCounters(ResourceType goods);  // in the resource bar
+  void ShowCounters(ResourceType goods);  // shows rubies and `goods` in the resource bar
 
   REQUIRED_FIELD(_headerText, Ref<Label>);
 };
@@ -59,7 +59,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   void SetClickBuy(const ShopAction::Click& action);
 
  private:
-  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // what another attempt costs
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says what another attempt costs in the hunt
 };
 
 // Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.
@@ -74,8 +74,8 @@ class BuyHuntTrophyPopup : public BuyListPopup {
   ShopAction::Key _clickBuyAction;
 };
 
-// Rating boosters, with which the player gets more rating for the arena battle that he has just won. The name of
-// the class is misspelt, but templates use it.
+// Sells rating boosters, with which the player gets more rating for the arena battle that he has just won. The name
+// of the class is misspelt, but templates use it.
 class BuyRatigBoosterPopup : public BuyListPopup {
  public:
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
@@ -95,7 +95,8 @@ class BuyResourcePopup : public BuyPopup {
   void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy);
 
  private:
-  // Returns one template, which shows the offer for this resource. Returns an empty template if there is none.
+  // Returns the template that shows the offer for this resource: a single one, in spite of the function's name.
+  // Returns an empty template if there is none.
   TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);

@@ -14,7 +14,8 @@
 DESCRIBE_COMPONENT(ShopPopup);
 
 namespace {
-// Plain and golden tokens are sold side by side, so the title and the description of the plain ones stand over both.
+// Returns the resource that the title and the description name. Plain and golden tokens are sold side by side, so
+// both show the texts of the plain ones.
 ResourceType TitleResource(ResourceType type) {
   if (type == ResourceType::gadget_tokens_gold) return ResourceType::gadget_tokens;
   if (type == ResourceType::equipment_tokens_gold) return ResourceType::equipment_tokens;
@@ -63,7 +64,7 @@ void ShopPopup::ShowEmptyText() {
   if (needsWaysToRubies) ShowWaysToRubies();
 }
 
-// Rubies aren't sold. In place of offers, this shows which chests contain some.
+// Shows which chests contain rubies. The shop has no offers of rubies, so this takes their place.
 void ShopPopup::ShowWaysToRubies() {
   _questRubies->Init(ResourceType::ruby, RubiesIn(ChestType::quests));
   _chapterRubies->Init(ResourceType::ruby, RubiesIn(ChestType::campaign));
@@ -116,7 +117,7 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
   UpdateBuyTokens();
 }
 
-// Only keys for the tower are sold in this way. For other resources, the popup shows that there are no offers.
+// Shows the offer for keys to the tower. For any other resource, shows that there are no offers.
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy) {
   Clear(type);
   if (type == ResourceType::tower_keys) {

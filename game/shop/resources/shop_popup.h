@@ -38,13 +38,14 @@ class ShopPopup : public BuyPopup {
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
-  FIELD(_rubyChestSwitch, Ref<SceneObject>);  // tells that the shop has rubies, too
-  // How many rubies the player gets for his quests, for a chapter, and from the free chest in the shop.
+  FIELD(_rubyChestSwitch, Ref<SceneObject>);  // says that a chest in the shop contains rubies, too
+  // These parts show how many rubies the player gets for his quests, for a chapter, and from the free chest in the
+  // shop.
   REQUIRED_FIELD(_questRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chapterRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_chestRubies, Ref<ResourcePad>);
   REQUIRED_FIELD(_emptyText, Ref<Label>);  // shown if there are no offers
-  FIELD(_useText, Ref<Label>);  // what the resource is good for
+  FIELD(_useText, Ref<Label>);  // says what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);
   REQUIRED_FIELD(_tokenSlotPrefab, TemplateOf<ShopTokenSlot>);
   REQUIRED_FIELD(_towerKeySlotPrefab, TemplateOf<BuyTowerKeySlot>);

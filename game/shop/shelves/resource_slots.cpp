@@ -67,7 +67,7 @@ void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
   bool isForVideo = _offer && _offer->BuyType() == ResourceType::ads;
   if (!isForVideo) return;
 
-  uint64_t dailyLimit = _offer->Price();  // the "price" of an offer for a video
+  uint64_t dailyLimit = _offer->Price();  // if the price is a video, Price() returns this limit
   int takenToday = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
   bool isLimitReached = std::cmp_greater_equal(takenToday, dailyLimit);
   if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(dailyLimit));
@@ -117,8 +117,8 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
 }
 
 void ShopResourceSlot::ShowRandomItem(const ShopDatum& shopData) {
-  // An item has no amount, so the pad that shows the amount is hidden. SetComplete() would show it again. To
-  // prevent that, the card forgets the pad.
+  // An item has no amount, so the pad that shows the amount is hidden. Setting the pad to null prevents
+  // SetComplete() from showing it again.
   show(_amoundResourcePad, false);
   _amoundResourcePad = nullptr;
 

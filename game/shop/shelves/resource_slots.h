@@ -40,23 +40,23 @@ class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
 
-  // For gadget tokens and equipment tokens.
+  // ---- Gadget tokens and equipment tokens
   using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
   // If the tokens cost a video, and the player has taken them as often as he can today, disables the button.
   void SetAllowBuy(const ShopPack& pack);
 
-  // For clan tokens.
+  // ---- Clan tokens
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
   void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
   const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }  // null for other tokens
 
-  // For hunt tokens.
+  // ---- Hunt tokens
   void InitBuyHuntTokens();
   void SetClickBuyHuntTokens(ShopAction::Click action) { _clickAction = std::move(action); }
 
-  // For jewelry tokens.
+  // ---- Jewelry tokens
   void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
 
  private:
@@ -80,7 +80,7 @@ class ShopResourceSlot : public IDuelShopSlot {
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void ShowRandomItem(const ShopDatum& shopData);
 
-  FIELD(_effectText, Ref<Label>);  // how rare a random item is
+  FIELD(_effectText, Ref<Label>);  // the rarity of a random item
 };
 
 class ShopTicketSlot : public IDuelShopSlot {
@@ -109,7 +109,7 @@ class ShopTrophySlot : public ShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// The template of the card says which resource it sells.
+// Sells the resource that the template of the card names.
 class BuyResourceSlot : public ShopSlot {
  public:
   COMPONENT(BuyResourceSlot, ShopSlot);
@@ -122,7 +122,7 @@ class BuyResourceSlot : public ShopSlot {
   FIELD(_type, ResourceType) = ResourceType::none;
 };
 
-// Keys for the tower.
+// Sells keys for the tower.
 class BuyTowerKeySlot : public BuyResourceSlot {
  public:
   COMPONENT(BuyTowerKeySlot, BuyResourceSlot);

@@ -79,7 +79,7 @@ void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_str
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
 
-  // The "price" of a booster that costs a video is how many of them the player can have.
+  // If the player pays with a video, Price() returns how many of these boosters he can have.
   uint64_t limit = _config->Price();
   bool isLimitReached = std::cmp_greater_equal(booster.count, limit);
   if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(limit));
@@ -112,7 +112,8 @@ void ShopBoosterSlot::SellAtDiscount(uint64_t fullPrice, int discountsLeft) {
   SetPrice(_config->BuyType(), price, [this, price] { BuyDiscounted(price); });
 }
 
-// The discount may have ended while the shop was open. If so, the card shows the full price instead of buying.
+// Buys the booster at the reduced price. If the discount has ended while the shop was open, shows the full price
+// instead.
 void ShopBoosterSlot::BuyDiscounted(uint64_t price) {
   bool hasDiscount = MainServerData::Own()->GetBooster(Keyword())->IsDiscount;
   if (hasDiscount) Buy(price);

@@ -12,17 +12,17 @@ class ShopBoosterSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopBoosterSlot, IDuelShopSlot);
 
-  // For the shop's page, where each card sells one kind of booster.
+  // These functions are for the shop's page, where each card sells one kind of booster.
   using ShopSlot::Init;
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
   Text Keyword() const;
 
-  // For BuyRatigBoosterPopup: sells rating boosters, which bring more rating in the arena.
+  // Sells rating boosters, which bring more rating in the arena. BuyRatigBoosterPopup calls this.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
 
-  // To sell random boosters in the arena or the duels, call InitBuyValorMarks() or InitBuyTrophies(), which are
-  // inherited.
+  // The inherited functions InitBuyValorMarks() and InitBuyTrophies() sell random boosters in the arena and the
+  // duels.
 
  private:
   void SetComplete(bool state) override;
@@ -40,7 +40,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
 
   REQUIRED_FIELD(_adsButton, Ref<Button>);
   REQUIRED_FIELD(_infoButton, Ref<Button>);
-  REQUIRED_FIELD(_countSwitch, Ref<SceneObject>);  // how many the player has
+  REQUIRED_FIELD(_countSwitch, Ref<SceneObject>);  // shows how many of these boosters the player has
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);

@@ -85,7 +85,8 @@ void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   show(_progressBlock, true);
   _progressBlock->Init(*pack);
 
-  // No tab is open yet, because Open() has reset _currentMenuType. Newer data for an open tab arrives by Refill().
+  // The page has just been opened, so no tab is selected yet. Begin with the offers, or with the chests if there are
+  // no offers.
   bool hasOffers = !OfferController::GetForShop().empty();
   SelectMenu(hasOffers ? ShopMenuType::offers : ShopMenuType::chests);
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
@@ -119,7 +120,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerContainer, tab == ShopMenuType::offers);
 
-  // These two stay hidden until the offers are known. ShowMessageNoOffers() then shows one of them.
+  // The header and the message stay hidden until the offers are known. ShowMessageNoOffers() then shows one of them.
   show(_offerHeaderSwitch, false);
   show(_offerMessageSwitch, false);
 
@@ -336,7 +337,7 @@ Task<> ShopPopupPage::InitOffers() {
   ReplaceCards(cards);
 }
 
-// Keeps only these cards, and puts them into this order.
+// Removes the cards of all other offers, and puts these cards into this order.
 void ShopPopupPage::ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards) {
   auto earlierCards = std::exchange(_offerTemplates, cards);
   for (const auto& card : earlierCards) {

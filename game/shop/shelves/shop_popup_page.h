@@ -58,7 +58,7 @@ class ShopPopupPage : public PopupPage {
  private:
   bool IsFilled() const { return _pack && IsShow(); }
 
-  // The tabs.
+  // ---- Tabs
   void InitMenu();
   void AddTab(ShopMenuType tab);
   void ShowSections(ShopMenuType tab);
@@ -67,7 +67,7 @@ class ShopPopupPage : public PopupPage {
   void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
 
-  // Their content.
+  // ---- Content of the tabs
   void InitChests();
   void InitLargeChests();
   void UpdateChestAds();
@@ -82,7 +82,7 @@ class ShopPopupPage : public PopupPage {
   Task<Ref<OfferSingleTemplate>> ShowOffer(Ptr<OfferData> offer);
   Task<> ShowMessageNoOffers();
 
-  // All tabs share one page, and each shows its own sections of the page.
+  // ---- Parts for all tabs
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);  // the row of tabs
   FIELD(_menuTypes, List<ShopMenuType>);       // the tabs in this row
   REQUIRED_FIELD(_scrollBar, Ref<ScrollView>);
@@ -93,14 +93,14 @@ class ShopPopupPage : public PopupPage {
   ShopMenuType _currentMenuType = ShopMenuType::none;
   List<ShopMenuType> _createdMenus;  // the tabs whose content has been created
 
-  // The tab `offers`.
+  // ---- The tab `offers`
   REQUIRED_FIELD(_offerHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_offerMessageSwitch, Ref<SceneObject>);  // shown if there are no offers
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
   List<Ref<OfferSingleTemplate>> _offerTemplates;  // the cards
   int _initOffersCalls = 0;  // counts the calls of InitOffers(), because a new call ends the one that still runs
 
-  // The tab `chests`.
+  // ---- The tab `chests`
   REQUIRED_FIELD(_chestHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_chestSlotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_chestPrefab, Template);
@@ -108,7 +108,7 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_shopChestGloves, Ref<ShopChestSpecial>);
   REQUIRED_FIELD(_shopChestPremium, Ref<ShopChestPremium>);
 
-  // The tab `resoureces`: coins, boosters, tokens and jewelry tokens.
+  // ---- The tab `resoureces`: coins, boosters, tokens and jewelry tokens
   REQUIRED_FIELD(_coinHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_coinSlotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
@@ -119,7 +119,7 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_jewelryTokenSlotContainer, Ref<SlotContainer>);
   bool _isSendTokenStat = false;  // whether OnChangeScrollRect() has sent its report
 
-  // The tab `jewelry`.
+  // ---- The tab `jewelry`
   REQUIRED_FIELD(_jewelrySlotContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_chestJewelry, Ref<ShopChestJewelry>);
 

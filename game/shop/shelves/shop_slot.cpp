@@ -67,7 +67,8 @@ void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
   }
 }
 
-// Shows one of several offers for the same resource. `key` selects its picture, and `badge` praises it, as in "15%".
+// Shows one of several offers for the same resource. `key` selects its picture. `badge` is a text that praises the
+// offer, such as "15%".
 void ShopSlot::SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& badge) {
   showSprite(_iconImage, icons.Get(key));
   setText(_nameText, "");  // an offer has no name of its own, only its resource has one

@@ -64,9 +64,9 @@ class ShopSlot : public ISlot {
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
 
   FIELD(_nameText, Ref<Label>);
-  FIELD(_goodsText, Ref<Label>);         // below the amount of a bundle, which has no name: what it consists of
-  FIELD(_heapImages, List<Ref<Image>>);  // the same goods again, behind the icon
-  FIELD(_smallestHeap, int) = 0;         // the amount from which they are shown; 0: never
+  FIELD(_goodsText, Ref<Label>);         // the resource of a bundle, below the amount
+  FIELD(_heapImages, List<Ref<Image>>);  // copies of the icon behind it, which form a heap
+  FIELD(_smallestHeap, int) = 0;         // the smallest amount that is shown as a heap; 0: none
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_amoundResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResourcePad, Ref<ResourcePad>);

@@ -10,10 +10,10 @@ void AnimateMoveTo::startAnim() {
 // Finds out where the movement starts and ends, waits for the configured delay, and lets update() move the
 // object.
 Task<> AnimateMoveTo::Begin() {
-  // startAnim() can play the movement several times, always between the same two places.
-  if (!isPlaced) {
-    isPlaced = true;
-    co_await endOfFrame();  // both objects get their places in the layout of the first frame
+  // Find out the positions only once, so that each call of startAnim() plays the same movement.
+  if (!arePositionsKnown) {
+    arePositionsKnown = true;
+    co_await endOfFrame();  // the layout places both objects in the first frame
     startPosition = object().worldPosition();
     if (moveToThisObject) endPosition = moveToThisObject->worldPosition();
   }

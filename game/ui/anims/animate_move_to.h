@@ -10,8 +10,8 @@ class AnimateMoveTo : public Component {
 
   // Plays the movement again from its first starting position.
   void startAnim();
-  // Sets the point to which the object moves. Call it before the movement begins, for example right after
-  // creating the object. If moveToThisObject is set, that object counts instead.
+  // Sets the point to which the object moves. Call it before the movement begins, for example right after creating
+  // the object. If moveToThisObject is set, the object moves there instead.
   void finalDestination(Vec2 worldPosition) { endPosition = worldPosition; }
 
   void started() override { startAnim(); }
@@ -20,7 +20,7 @@ class AnimateMoveTo : public Component {
  private:
   Task<> Begin();
 
-  FIELD(moveToThisObject, Ref<SceneObject>);  // if it is set, it replaces the point
+  FIELD(moveToThisObject, Ref<SceneObject>);  // the goal; replaces the point of finalDestination()
   FIELD(destroyAtFinalDistination, bool) = false;
   FIELD(startDelaySec, float) = 0;
   FIELD(ac, Curve);                           // how much of the way is done at which time, both from 0 to 1
@@ -28,6 +28,6 @@ class AnimateMoveTo : public Component {
 
   Vec2 startPosition, endPosition;
   double timer = 0;       // seconds since the movement began
-  bool isPlaced = false;  // the positions are known
+  bool arePositionsKnown = false;
   bool goToDestination = false;
 };

@@ -29,7 +29,7 @@ Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growS
 // Starts both parts of the animation at the same time: the popup grows, and after `secondsBeforeBounce` some of
 // its items bounce.
 void DarkeningPopup_Anim::started() {
-  bounceAnimationSq = Bounce(this, bouncingItems).pause();  // until the popup begins to grow
+  bounceAnimationSq = Bounce(this, bouncingItems).pause();  // starts later, when the popup begins to grow
 
   // The bounce isn't part of this sequence, because FinishTask() only waits until the popup has grown.
   animationSq = Sequence(this).call([this] { bounceAnimationSq.play(); }).append(Grow()).then([this] {

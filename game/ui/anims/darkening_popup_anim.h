@@ -12,7 +12,7 @@ class DarkeningPopup_Anim : public Component {
 
   // Plays the animation from the beginning. Does nothing if the animation has already reached its end.
   void StartAnimation() { animationSq.restart(); }
-  // Ends when the animation has ended.
+  // Waits until the popup has grown to its full size.
   Task<> FinishTask() const { return _finishCommand.wait(); }
 
   void started() override;
@@ -27,5 +27,5 @@ class DarkeningPopup_Anim : public Component {
   FIELD(bouncingItems, List<Ref<SceneObject>>);
   Tween animationSq;        // the whole animation
   Tween bounceAnimationSq;  // the part in which the items bounce
-  Command _finishCommand;   // the animation has ended
+  Command _finishCommand;   // executed when the popup has its full size
 };

@@ -33,7 +33,7 @@ class FloatingNumber : public PoolItem {
     float randomRotateEnd = 0;  // degrees at the end
   };
 
-  // Returns a flight with random values. randomX is one of the values in `sideways`.
+  // Returns a flight with random values. The number flies sideways by one of the distances in `sideways`.
   static Flight DoRandomize(std::initializer_list<float> sideways);
   void SetColor(Color color);
   // Shows the text and lets it fly.

@@ -9,10 +9,10 @@ namespace {
 constexpr std::initializer_list<float> sideways = {-10, 10};
 }
 
-void HeroUpgradeText_Anim::Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete) {
+void HeroUpgradeText_Anim::Init(Vec2 worldPosition, uint64_t amount, std::function<void()> complete) {
   SetPosion(worldPosition);
   SetComplete(std::move(complete));
-  StartAnimation("+" + BigDigitFormat::Get(damage), DoRandomize(sideways));
+  StartAnimation("+" + BigDigitFormat::Get(amount), DoRandomize(sideways));
 }
 
 void HeroUpgradeText_Anim::SetIcon(const Sprite& icon) { showSprite(_iconImage, icon); }

@@ -11,8 +11,8 @@ class HeroUpgradeText_Anim : public FloatingNumber {
   COMPONENT(HeroUpgradeText_Anim, FloatingNumber);
 
   // Starts the animation. `complete` runs at its end and must return this object to its pool.
-  void Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete);
-  void SetIcon(const Sprite& icon);      // shows what has grown, beside the number
+  void Init(Vec2 worldPosition, uint64_t amount, std::function<void()> complete);
+  void SetIcon(const Sprite& icon);  // stands beside the number, for example a heart for health
 
  private:
   FIELD(_iconImage, Ref<Image>);

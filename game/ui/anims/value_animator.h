@@ -18,7 +18,7 @@ class ValueAnimator : public Component {
 
   FIELD(targetText, Ref<Label>);      // if it isn't set, the label of the same object
   FIELD(timeToChange, float) = 1.2f;  // seconds from the old value to the new one
-  FIELD(refreshRate, float) = 0.05f;  // seconds between two numbers
+  FIELD(refreshRate, float) = 0.05f;  // seconds between two changes of the label
   int currentValue = 0;
   Routine counting;
 };

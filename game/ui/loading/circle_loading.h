@@ -9,7 +9,7 @@ class CircleLoading : public Component {
  public:
   COMPONENT(CircleLoading, Component);
 
-  // Shows the spinner, and the progress of the download that `handler` belongs to.
+  // Shows the spinner. `handler` is the download whose progress is shown.
   void Init(Ptr<AddressableHandler> handler);
   void Show(bool state);
 

@@ -2,10 +2,10 @@
 
 DESCRIBE_COMPONENT(Curtain);
 
-// Starts the curtain with its first Hold, and ends it with the last one.
-void Curtain::Add(int holders) {
+// Counts the objects that hold the curtain. The curtain blocks touches while there is at least one.
+void Curtain::Add(int change) {
   bool wasHeld = IsHeld();
-  _holders += holders;
+  _holders += change;
   if (wasHeld == IsHeld()) return;
 
   if (IsHeld()) Begin();
@@ -14,13 +14,13 @@ void Curtain::Add(int holders) {
 
 // Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
-  // If the curtain has ended in this same frame, it goes on as if there were no gap. Otherwise it would flicker.
+  // If the curtain has ended earlier in this frame, it continues as if it hadn't ended. Otherwise it would flicker.
   // `_wait` may still be running, because End() doesn't stop it.
   bool isSameFrame = gameClock.real <= _lastEnd;
   bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
   if (!goesOn) {
     _isSeen = false;
-    WaitAnew();
+    RestartDelay();
   }
 
   Show(/*isHeld=*/true, _isSeen);
@@ -31,7 +31,7 @@ void Curtain::End() {
   Show(/*isHeld=*/false, /*isSeen=*/false);
 }
 
-void Curtain::WaitAnew() {
+void Curtain::RestartDelay() {
   _wait.stop();
   _wait = start(ShowAfterDelay());
 }

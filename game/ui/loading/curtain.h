@@ -21,24 +21,25 @@ class Curtain : public Component {
     ~Hold() { Add(-1); }
 
    private:
-    void Add(int holders) const {
-      if (_curtain) _curtain->Add(holders);
+    void Add(int change) const {
+      if (_curtain) _curtain->Add(change);
     }
 
     Ref<Curtain> _curtain;
   };
 
   bool IsHeld() const { return _holders > 0; }
-  // Returns whether the player can see the curtain. That is so when it has blocked touches for half a second.
+  // Returns whether the player can see the curtain. It becomes visible when it has blocked touches for half a
+  // second.
   bool IsSeen() const { return IsHeld() && _isSeen; }
 
  protected:
-  // Adds `holders` to the number of existing Holds. -1 removes one.
-  void Add(int holders);
-  // Restarts the half second in which the curtain stays invisible.
-  void WaitAnew();
-  // Derived classes show and hide their panels here. `isHeld`: the panel has to block touches. `isSeen`: the
-  // player also has to see the panel.
+  // Changes the number of objects that hold the curtain: 1 for a new one, -1 for a destroyed one.
+  void Add(int change);
+  // Lets the curtain stay invisible for another half second.
+  void RestartDelay();
+  // Shows or hides the panels of the derived class. If `isHeld` is true, a panel must block touches. If `isSeen` is
+  // true, the player must also see a panel.
   virtual void Show(bool isHeld, bool isSeen) = 0;
 
  private:

@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(DisconnectPopup);
 
 void DisconnectPopup::activated() {
-  // If the game hasn't loaded a language yet, the popup shows the text that is written in its template.
+  // If the game hasn't loaded a language yet, the popup keeps the English texts of its template.
   bool hasTexts = !JsonLocalization::LanguageKey().empty();
   if (hasTexts) {
     headerText->setText(JsonLocalization::Localize("Popup.NoInternet.Header"));

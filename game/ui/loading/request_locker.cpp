@@ -11,7 +11,7 @@ DESCRIBE_COMPONENT(RequestLocker);
 void RequestLocker::created() {
   _instance = this;
 
-  // Curtain::Add counts the running requests, so that the screen is only released after the last one.
+  // Add() counts the running requests, so that the screen is only released after the last one.
   NetworkController::RequestAction.set(this, [this](bool hasBegun) { Add(hasBegun ? 1 : -1); });
   NetworkController::OfflineAction.set(this, [] {
     bool isOpen = PopupManager::Get<DisconnectPopup>() != nullptr;
@@ -21,7 +21,7 @@ void RequestLocker::created() {
   Show(/*isHeld=*/false, /*isSeen=*/false);  // hides the panel that takes the touches
 }
 
-// The screen is blocked while a request runs (`isHeld`), and while a ScreenLock exists.
+// Blocks the screen while a request runs (`isHeld`) or a ScreenLock exists.
 void RequestLocker::Show(bool isHeld, bool /*isSeen*/) {
   bool hasScreenLock = _locks > 0;
   lockPanel->setActive(isHeld || hasScreenLock);

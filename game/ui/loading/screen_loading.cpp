@@ -8,14 +8,15 @@
 DESCRIBE_COMPONENT(ScreenLoading);
 
 namespace {
-// Returns the open page of the popup on top, or the popup itself if it has no pages. Returns null without a popup.
+// Returns the open page of the popup on top, or the popup itself if it has no pages. Returns null if no popup is
+// open.
 Ref<Component> ViewInFront() {
   auto popup = PopupManager::GetLastPopup();
   return popup ? popup->Shown() : nullptr;
 }
 
-// Writes "Loaded" to the log when the first frame without the loading screen has been drawn. The start-up time is
-// measured by this line.
+// Writes "Loaded" to the log as soon as the game is drawn without the loading screen. The benchmark of the start-up
+// waits for this line.
 Task<> LogFirstFrameAfterLoading() {
   co_await endOfFrame();
   co_await nextFrame();
@@ -32,13 +33,13 @@ void ScreenLoading::destroyed() {
   Scene::current().keepsPicture = false;  // otherwise, the window would show its old picture for ever
 }
 
-// Curtain calls this when the loading begins or ends (`isHeld`), and when it has taken so long that the player
-// sees the loading screen (`isSeen`). Before that, an invisible panel only blocks the touches.
+// Blocks the touches while the game is loading (`isHeld`). If this takes longer than half a second, also shows the
+// loading screen (`isSeen`).
 void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
 
-  // A loading has just begun or ended. Forget the old download, so that its progress isn't shown again.
+  // The loading has just begun or ended. Forget the old download, so that its progress isn't shown again.
   if (!isSeen) {
     _addressableHandler = nullptr;
     show(_slider, false);
@@ -49,22 +50,19 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
 }
 
 // A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps
-// showing the old picture, until the loading is over or the loading screen appears.
+// showing the old picture until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
-  // During the loading, `_lastView` stays what was in front before. But once the player sees the loading screen, nobody
-  // sees the new view behind it.
   auto view = ViewInFront();
   bool isLoadingInvisibly = IsHeld() && !IsSeen();
-  if (!isLoadingInvisibly) _lastView = view;
+  if (!isLoadingInvisibly) _viewBeforeLoading = view;
 
-  bool wasPictureKept = Scene::current().keepsPicture;
-  bool keepsPicture = view != _lastView;
-  Scene::current().keepsPicture = keepsPicture;
+  bool isIncompleteViewOpen = view != _viewBeforeLoading;
+  bool hasJustOpened = isIncompleteViewOpen && !Scene::current().keepsPicture;
+  Scene::current().keepsPicture = isIncompleteViewOpen;
 
-  // If a popup or page has just opened, the loading is probably almost finished. Give it another half second
-  // before the loading screen appears.
-  bool hasViewJustOpened = keepsPicture && !wasPictureKept;
-  if (hasViewJustOpened) WaitAnew();
+  // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for another
+  // half second before it appears.
+  if (hasJustOpened) RestartDelay();
 }
 
 void ScreenLoading::fixedStep() {

@@ -39,13 +39,13 @@ class ScreenLoading : public Curtain {
   FIELD(_picture, Ref<SceneObject>);
   FIELD(_slider, Ref<Slider>);  // the progress bar
   static inline Ptr<AddressableHandler> _addressableHandler;
-  Ref<Component> _lastView;     // the popup or page that was in front when the loading began
+  Ref<Component> _viewBeforeLoading;  // the popup or page that was in front before the loading
 
   static inline Ref<ScreenLoading> _instance;
 };
 
-// Shows the loading screen as long as this object exists. With `false` it does nothing, for example because a
-// window is already open and only gets new data.
+// Shows the loading screen as long as this object exists. If `isNeeded` is false, it does nothing, for example
+// because a window is already open and only gets new data.
 struct Loading : Curtain::Hold {
   explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance() : nullptr) {}
 };

@@ -14,12 +14,12 @@ constexpr double shortestDelay = 1;        // seconds, because the server's cloc
 constexpr int largestRandomDelayMs = 5000;  // so that not all phones ask in the same second after midnight
 constexpr double quietSeconds = 60;        // after this time without a renewal, the delay is short again
 
-// The player's state is requested at least this often, because the server may have changed something that has no
-// countdown.
+// The game requests the player's state at least every 15 minutes, because the server may have changed something that
+// has no countdown.
 constexpr double longestAge = 15 * secondsOfMinute;
 
-// Waits until something in the player's state expires. Another request may change the state meanwhile, so that
-// something expires earlier. So this looks at the state at least once a minute.
+// Waits until something in the player's state expires, for example an event. Checks the state every minute, because
+// another request may have changed it, so that something expires earlier.
 Task<> WaitForNextEnd(Ptr<MainPack> main) {
   double nextEnd = gameClock.real + SecondsToNextEnd(*main);
   while (gameClock.real < nextEnd) {
@@ -67,9 +67,9 @@ void Turnover::RequestState() {
 
 // Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
-  // If the server's clock is behind, its new state may still contain the event that has expired here. The game
-  // would then request the state again at once. Double the delay each time, so that the server doesn't get too
-  // many requests.
+  // If the server's clock is behind, its answer may still contain the event that has expired here. The game would
+  // then request the state again at once. So each delay is twice as long as the last one, and the server doesn't get
+  // too many requests.
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;
   _delayGrowsUntil = gameClock.real + _delay + quietSeconds;

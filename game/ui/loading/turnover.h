@@ -18,8 +18,8 @@ class Turnover : public SingletonComponent<Turnover> {
 
   // Requests the player's state from the server whenever something in it expires.
   void WatchInMenus(const Ptr<MainPack>& main);
-  // During a battle, the player's state isn't requested. If something expires, the open popups are only
-  // refreshed, so that they show that it is over.
+  // Refreshes the open popups whenever something in the player's state expires, so that they show that it is over.
+  // Doesn't request the state, because a battle is running.
   void WatchInBattle(const Ptr<MainPack>& main);
   // Requests the player's state after a short delay. Call it when something on the screen has expired, because
   // only the server knows what comes next.
@@ -31,6 +31,6 @@ class Turnover : public SingletonComponent<Turnover> {
   Task<> Renew();
 
   Routine _renewal;
-  double _delay = 0;            // how many seconds the last renewal has waited
-  double _delayGrowsUntil = 0;  // a renewal before this time waits longer than the last one; by gameClock.real
+  double _delay = 0;            // how many seconds Renew() has waited last
+  double _delayGrowsUntil = 0;  // until then, each delay is twice as long as the last one; by gameClock.real
 };

@@ -1,5 +1,6 @@
-// Names the place that is seen behind dialogs. A template gives it to a screen, to a page or to a single dialog:
-// <ArenaPopup BehindDialogs.picture="places/ring">. Dialogs that name none show the place from which they were opened.
+// The picture of a place, such as a boxing ring, that is shown behind dialogs. A template sets the picture for a
+// screen, a page or a single dialog: <ArenaPopup BehindDialogs.picture="places/ring">. A dialog without a picture
+// shows that of the screen or page from which it was opened.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

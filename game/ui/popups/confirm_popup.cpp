@@ -29,14 +29,13 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   });
 }
 
-// Gives the button a warning colour. If the player presses it, he loses something, for example the battle that he
-// leaves, or an item that he sells.
+// Warns the player that he loses something if he confirms, for example an item that he sells.
 void ConfirmPopup::WarnOfLoss() {
   for (const auto& button : {_freeButton, _priceButton}) button->get<Image>()->setSprite(_lossFrame);
   if (!_keepButton) return;
 
   _keepButton->get<Image>()->setSprite(_safeFrame);
-  // In the template, _buttonText stands on a yellow button. Now _keepText does.
+  // Now _keepButton is the yellow one. So its text needs the outline that fits a yellow button.
   _keepText->setOutline(_buttonText->outline());
 }
 

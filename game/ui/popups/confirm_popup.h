@@ -29,8 +29,8 @@ class ConfirmPopup : public Popup {
     int level;
   };
 
-  // Whether the player has confirmed by pressing the button. You can read this after the popup has closed,
-  // instead of passing an action. The button of InitSell doesn't set it.
+  // True if the player has confirmed by pressing the button. You can read this after the popup has closed, instead
+  // of passing an action. The button of InitSell doesn't set it.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);
@@ -49,28 +49,28 @@ class ConfirmPopup : public Popup {
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
 
-  // Gives the button a warning colour, and `_keepButton`, which declines, an inviting colour. Call it after
-  // InitFree or InitSell if the player will lose something that can't be restored.
+  // Warns the player that he will lose something that can't be restored: the confirming button gets a warning
+  // colour, and the declining one an inviting colour. Call this after InitFree or InitSell.
   void WarnOfLoss();
 
  protected:
   FIELD(_titleText, Ref<Label>);
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
-  FIELD(_lossFrame, Sprite);     // the button's picture after WarnOfLoss
-  FIELD(_safeFrame, Sprite);     // the picture that _keepButton then has
+  FIELD(_lossFrame, Sprite);     // the confirming button's picture after WarnOfLoss
+  FIELD(_safeFrame, Sprite);     // the picture of _keepButton after WarnOfLoss
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);
   FIELD(_heroRow, Ref<SceneObject>);
-  FIELD(_asker, Ref<SceneObject>);  // a figure above the title, where ShowHeroes() puts the two heroes
+  FIELD(_asker, Ref<SceneObject>);  // a figure above the title; ShowHeroes() replaces it by the two heroes
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
-  FIELD(_keepButton, Ref<Button>);  // declines, like the close button, where the player would lose something
+  FIELD(_keepButton, Ref<Button>);  // declines, like the close button; only in ShowHeroes() and InitSell()
   FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
-  FIELD(_sellText, Ref<Label>);  // stands beside the price if the player gets it
+  FIELD(_sellText, Ref<Label>);  // stands beside the price if the player sells something
   REQUIRED_FIELD(_buttonResPad, Ref<ResourcePad>);
   Ref<ResourceButton> _resourceButton;
 

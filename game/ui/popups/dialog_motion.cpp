@@ -8,8 +8,7 @@
 DESCRIBE_COMPONENT(DialogMotion);
 
 namespace {
-// Returns whether a child of the panel is a row that the player sees. Decorations aren't rows: the layout ignores
-// them.
+// Returns whether a child of the panel is a visible row. Decorations, which the layout ignores, aren't rows.
 bool IsVisibleRow(const SceneObject& child) {
   auto element = child.get<LayoutElement>();
   bool isDecoration = element && element->isIgnored();

@@ -37,7 +37,7 @@ class Popup : public Component, public Refreshed {
   Action<> ClickBackButtonAction;
 
   void Close();
-  // Ends when the popup has been closed.
+  // Waits until the popup has been closed.
   Task<> CloseTask() const { return _closeCommand.wait(); }
   // Shows the close button. Use it for a popup that the player can't close at first, for example before
   // choosing a name.
@@ -51,14 +51,13 @@ class Popup : public Component, public Refreshed {
   // Returns the seconds since the popup was last shown.
   int GetShownSecond() const;
 
-  // Hooks that derived classes can override. An override of OnCreate or OnShow must also call the function of
-  // this class. If another popup opens above this one, this one is only hidden if the new popup fills the screen,
-  // or if this one has set IsHideTransparentInBack.
+  // Hooks that derived classes can override. Overrides of OnCreate and OnShow must also call the function of this
+  // class.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
-  virtual void OnBack() {}   // another popup opens above this one and covers it
-  virtual void OnHide() {}   // the popup above has also hidden this one
-  virtual void OnFront() {}  // the popup above has closed, so this one is on top again
+  virtual void OnBack() {}   // another popup opens above this one
+  virtual void OnHide() {}   // the popup has been hidden, because the one above it fills the screen
+  virtual void OnFront() {}  // the popup above this one has closed, so this one is on top again
   virtual void OnClose() {}  // once, before the popup is destroyed
 
  private:

@@ -13,7 +13,7 @@ void PopupBackground::created() {
   if (place) _usualPlace = place->sprite();
 }
 
-// The blocker stops touches at once, while the colour fades in or out.
+// Fades the background in or out. The Blocker, which stops touches, is switched on or off at once.
 void PopupBackground::Show(bool state) {
   if (state == _isShown) return;
   _isShown = state;
@@ -23,8 +23,9 @@ void PopupBackground::Show(bool state) {
 
   _fade.kill();
   if (state) {
+    // If the background is still fading out, it fades in again from its present opacity.
     bool wasHidden = !object().isActiveSelf();
-    if (wasHidden) tint->setAlpha(0);  // otherwise it is still fading out, and the colour returns from where it is
+    if (wasHidden) tint->setAlpha(0);
     object().setActive(true);
     _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
   } else {
@@ -39,7 +40,7 @@ void PopupBackground::SerTransparent(bool state) {
 
   float opacity = state ? 0 : _opacity;
   image->setColor(image->color().withAlpha(opacity));
-  image->object().setActive(!state);  // also hides the pictures on it, which have colours of their own
+  image->object().setActive(!state);  // also hides the pictures on the background
 }
 
 void PopupBackground::ShowPlace(const Sprite& picture) {

@@ -14,10 +14,9 @@ class PopupBackground : public Component {
 
   // Lets the background fade in or out. It stops blocking touches as soon as it begins to fade out.
   void Show(bool state);
-  // ("Ser" means "Set".) `true` makes the background invisible, but it still blocks touches. `false` makes it
-  // dark again.
+  // Makes the background invisible, but it still blocks touches. `false` makes it dark again. ("Ser" means "Set".)
   void SerTransparent(bool state);
-  // Shows this picture of a place. An empty sprite stands for the usual place, which the template shows.
+  // Shows a picture on the background. If `picture` is empty, shows the one from the template.
   void ShowPlace(const Sprite& picture);
   // Moves the background directly behind a popup.
   void PutUnder(SceneObject& popup);
@@ -26,9 +25,9 @@ class PopupBackground : public Component {
 
  private:
   FIELD(image, Ref<ColorBox>);
-  FIELD(place, Ref<Image>);  // the picture on it
+  FIELD(place, Ref<Image>);  // shows the picture
   Sprite _usualPlace;
-  float _opacity = 0.5f;  // of the image, as the template has it
+  float _opacity = 0.5f;  // the opacity that the template has set
   bool _isShown = false;
   Tween _fade;
 };

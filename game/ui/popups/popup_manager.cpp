@@ -35,9 +35,9 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
 
 bool FillsScreen(const Popup& popup) { return popup.containerType == PopupContainerType::FullScreen; }
 
-// Returns the layer on which a new popup opens. Usually this is the one that its template names. But the system layer
-// is above all others. So if the popup on top is there, the new one must open there, too, or it would be hidden.
-// Therefore not every popup on the system layer is a system message.
+// Returns the layer on which a new popup opens. Usually, this is the layer from its template. But if the popup on
+// top is on the system layer, which covers all others, the new one must open there, too. Otherwise it would be
+// hidden.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
@@ -65,8 +65,8 @@ bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
   return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
 }
 
-// Returns the picture of the place that is seen behind a dialog: the dialog's own place, or else that of the next
-// visible popup below it that names one. The picture is empty if there is none.
+// Returns the picture that is shown behind a dialog. If the dialog has none, this is the picture of the next popup
+// below it that has one. Returns an empty sprite if there is no picture.
 Sprite PlaceBehind(const Ref<Popup>& dialog, const List<Ref<Popup>>& openPopups) {
   auto isAbove = [&dialog](const Ref<Popup>& popup) { return popup != dialog; };
   for (const auto& popup : openPopups | std::views::reverse | std::views::drop_while(isAbove)) {
@@ -76,15 +76,15 @@ Sprite PlaceBehind(const Ref<Popup>& dialog, const List<Ref<Popup>>& openPopups)
   return {};
 }
 
-// Starts the closing animation of a dialog. For this, the visible part moves out of the popup, so that the
-// animation continues after the popup has been destroyed.
+// Starts the closing animation of a dialog. The animation moves the visible part out of the popup, so that it
+// continues after the popup has been destroyed.
 void StartClosingAnimation(const Popup& popup) {
   auto motion = popup.object().first<DialogMotion>();
   if (motion) motion->Leave(popup.object());
 }
 }  // namespace
 
-// Opens a popup of this class. With `isOnce`, returns the one that is open already, if there is one.
+// Opens a popup of the class `type`. If `isOnce` is true and such a popup is open already, returns that one.
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   auto openPopup = isOnce ? Find(type) : nullptr;
   if (openPopup) return openPopup;
@@ -100,7 +100,7 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
-  if (oldTop) CoverTop(oldTop);  // tells it that it's covered, and hides some dialogs
+  if (oldTop) CoverTop(oldTop);  // calls its OnBack(), and hides some dialogs
 
   const Popup& settings = *prefab.authored();  // the popup as its template describes it
   auto popup = prefab.instantiate(ContainerFor(settings, oldTop));
@@ -154,7 +154,7 @@ void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   if (!popup || popup->object().isActiveSelf() == state) return;
 
   popup->object().setActive(state);
-  if (!popup) return;  // the popup has closed itself when it became active
+  if (!popup) return;  // setActive() also runs code of the popup, which may have closed it
 
   if (state) {
     CallHook(popup, &Popup::OnShow);
@@ -171,7 +171,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 
   std::erase(_popups, popup);
   CallHook(popup, &Popup::OnClose);
-  StartClosingAnimation(*popup);  // of its visible part, which remains when the popup is destroyed
+  StartClosingAnimation(*popup);  // the animation continues after the popup has been destroyed
 
   Command closed = popup->_closeCommand;  // a copy that can be used after the popup has been destroyed
   popup->object().destroy();
@@ -276,6 +276,6 @@ Ref<Popup> PopupManager::Find(const Type& type) const {
 
 Ref<Popup> PopupManager::GetLastPopup() {
   auto& popups = Instance()._popups;
-  std::erase_if(popups, [](const Ref<Popup>& popup) { return !popup; });  // their scene has been destroyed
+  std::erase_if(popups, [](const Ref<Popup>& popup) { return !popup; });  // of a destroyed scene
   return popups.empty() ? nullptr : popups.back();
 }

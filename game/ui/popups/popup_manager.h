@@ -57,7 +57,7 @@ class PopupManager : public Singleton<PopupManager> {
     return static_cast<T*>(popup.get());
   }
 
-  // Opening and closing.
+  // ---- Opening and closing
   Ref<Popup> Create(const Type& type, bool isOnce);
   Ref<Popup> OpenOnTop(const TemplateOf<Popup>& prefab);
   void CoverTop(const Ref<Popup>& top);
@@ -69,7 +69,7 @@ class PopupManager : public Singleton<PopupManager> {
   void Close(Ref<Popup> popup);
   bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
-  // Showing the popups that are visible now, and hiding the others.
+  // ---- Showing and hiding open popups
   void Show(const Ref<Popup>& popup, bool state);
   void ShowUncovered();
   void UpdateBackgroundAndBar();

@@ -7,7 +7,7 @@ DESCRIBE_COMPONENT(PopupPage);
 void PopupPage::Show(bool state) {
   bool hasChanged = state != _isShow;
   _isShow = state;
-  object().setActive(state);  // also without a change: the object of a new page is active, although _isShow is false
+  object().setActive(state);  // even if nothing has changed, because the object of a new page is active at first
   if (!hasChanged) return;
 
   if (state) OnOpen();

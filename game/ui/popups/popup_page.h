@@ -13,7 +13,7 @@ class PopupPage : public Component, public Refreshed {
   COMPONENT(PopupPage, Component);
 
   FIELD(resources, List<ResourceType>);  // the resource bar shows these while the page is open
-  Action<> CompleteInitAction;           // the main menu runs it when it has set up the page
+  Action<> CompleteInitAction;           // runs when the main menu has set up the page
 
   bool IsShow() const { return _isShow; }
   // Shows or hides the page, and calls OnOpen or OnClose if this changes anything.

@@ -54,7 +54,8 @@ Task<> PopupScenaData::KeepCloseButtonInPlace() {
   }
 }
 
-// Moves the close button to the place that the popup on top has for it, or else to its usual position.
+// Moves the close button to the place that the popup on top has set for it. If the popup has set none, moves the
+// button to its usual position.
 void PopupScenaData::PlaceCloseButton(Vec2 usualPosition) {
   auto place = _popupToClose ? _popupToClose->closeButtonPlace : nullptr;
   if (place) {

@@ -10,7 +10,8 @@ constexpr Vec2 punchScaleChange{0.06f, 0.06f};
 constexpr double punchSeconds = 1.3;
 }  // namespace
 
-// Stores the new amount and the time that the number has to get there. Then fixedStep() moves the number.
+// Stores the new amount and the seconds in which the number has to reach it. After that, fixedStep() lets the number
+// count.
 void ChargeResourcePad::Change(uint64_t count, float time) {
   if (time <= 0) return ResourcePad::Change(count, time);
   if (count == _countResource) return;

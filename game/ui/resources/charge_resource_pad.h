@@ -11,7 +11,7 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   void Show(bool state) { object().setActive(state); }
   // Lets the number count to a new amount within `time` seconds. If `time` is 0, shows the new amount at once.
   void Change(uint64_t count, float time) override;
-  // Calls Change with the usual time for awards, or with 0 for an award of up to 10.
+  // Lets the number count up to an award within a second. An award of up to 10 is shown at once.
   void CountUp(uint64_t award);
   // Lets the pad grow and shrink again. Change calls this, too. `time` isn't used.
   void OnChangeAnim(float time);
@@ -24,6 +24,6 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   static constexpr uint64_t leastToCount = 11;  // smaller changes are shown at once
 
  private:
-  float _addTime = 0;  // seconds that are left of the running change
+  float _addTime = 0;  // seconds until the number reaches its new amount
   Tween _doPunch;
 };

@@ -8,7 +8,7 @@ void CounterOffset::Set(int64_t amount) {
   _amount = amount;
 }
 
-// A counter can show another amount than the player owns. Example: the player has won 50 coins, which are still
+// Returns the amount that the counter of a resource shows. Example: the player has won 50 coins, which are still
 // flying to the counter. The offset is -50 then, so that the counter doesn't include them yet.
 uint64_t CounterOffset::ShownAmount(ResourceType type) {
   uint64_t owned = MainServerData::Own()->GetResource(type);

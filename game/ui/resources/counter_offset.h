@@ -20,7 +20,7 @@ class CounterOffset {
   static uint64_t ShownAmount(ResourceType type);
 
  private:
-  static inline Map<ResourceType, int64_t> _sums;  // the sum of all living offsets
+  static inline Map<ResourceType, int64_t> _sums;  // for each resource, the sum of all existing offsets
 
   ResourceType _type;
   int64_t _amount = 0;

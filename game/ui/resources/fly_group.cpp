@@ -41,9 +41,9 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`. Their animations
-// are parts of one sequence, which starts by itself in the next frame. Its callbacks keep this object alive until
-// all icons have arrived, or until Break() destroys them.
+// Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`. Their animations are
+// parts of one sequence, which starts in the next frame. The callbacks of the sequence keep this object alive until
+// the last icon has arrived, or until Break() destroys the icons.
 void Fly__group::Launch(const Sprite& resSprite) {
   Sequence flight(/*owner=*/nullptr);
 
@@ -93,8 +93,8 @@ void Fly__group::Complete() {
   CallCompleteAction();
 }
 
-// Ends the flight early, because the receiver is gone. The animations end together with their icons, so that
-// Complete() doesn't run any more.
+// Ends the flight early, because the receiver has been hidden or destroyed. Destroying the icons also ends their
+// animations, so Complete() doesn't run afterwards.
 void Fly__group::Break() {
   SetFlyReciever(nullptr);
 

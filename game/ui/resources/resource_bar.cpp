@@ -13,7 +13,7 @@
 DESCRIBE_COMPONENT(ResourceBar);
 
 namespace {
-constexpr size_t countersInFullRow = 3;  // the home page has so many, and nothing else beside them
+constexpr size_t countersInFullRow = 3;  // the three counters of the home page fill the whole row
 }
 
 void ResourceBar::Initialization() {
@@ -25,8 +25,8 @@ void ResourceBar::Build() {
   for (auto type : _viewType) AddPad(type, /*isShop=*/false);
 }
 
-// Adds the counter of a resource to the bar, hidden at first. With `isShop`, it has a plus sign and opens the
-// shop.
+// Adds the counter of a resource to the bar. The counter is hidden at first. If `isShop` is true, it has a plus
+// sign, and a tap opens the shop.
 void ResourceBar::AddPad(ResourceType type, bool isShop) {
   if (_pads.contains(type)) return;
 
@@ -67,8 +67,8 @@ void ResourceBar::update() {
     pad->Refresh(isFlying || (isUsed && wanted.has(type)));
   }
 
-  // The home page wants energy, coins and rubies. If the game doesn't use energy, only two of them are visible,
-  // and the row isn't full.
+  // The home page shows energy, coins and rubies. If the game doesn't use energy, only two counters are visible,
+  // which don't fill the row.
   bool fillsRow = isEnergyUsed && wanted.has(ResourceType::energy) && wanted.size() == countersInFullRow;
   SetPadWidth(fillsRow ? _widthInFullRow : _usualWidth);
 }

@@ -69,11 +69,11 @@ class ResourceBar : public Component {
   REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);  // holds the flying icons
   FIELD(_flyPrefab, TemplateOf<Image>);
   FIELD(_usualWidth, float) = 256;               // the width of a counter
-  FIELD(_widthInFullRow, float) = 322;           // on the home page, whose counters share the whole width
+  FIELD(_widthInFullRow, float) = 322;           // the width on the home page, whose counters fill the whole row
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
-  float _padWidth = 0;          // the counters have this width now
-  List<ResourceType> _flyType;  // has an entry for each flight that runs or has just ended
+  float _padWidth = 0;          // the present width of the counters
+  List<ResourceType> _flyType;  // the resource of each flight that runs or has just ended
 
   static inline Ref<ResourceBar> _instance;
 };

@@ -23,12 +23,12 @@ class ResourceBarToggle : public Component {
   void PutBar(float y);
   void RestoreAnchors();
 
-  FIELD(_safeArea, Ref<SafeAreaGame>);  // of the same object
+  FIELD(_safeArea, Ref<SafeAreaGame>);  // a component of the same object
   REQUIRED_FIELD(_resourceBar, Ref<SceneObject>);
   FIELD(_posYBattle, float) = 0;
   FIELD(_posYMenu, float) = -64;
 
-  Placement _ownPlacement;  // as the template has it, without the safe area
+  Placement _ownPlacement;  // the placement from the template, without the safe area
 
   static inline Ref<ResourceBarToggle> _instance;
 };

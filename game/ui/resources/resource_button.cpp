@@ -33,8 +33,8 @@ void ResourceButton::IsCheck(bool state) {
   if (_button) _button->setDimmed(IsTooExpensive());
 }
 
-// Called by the pad with the price. `state` is true if the player has too little to pay it. Then the button is
-// dimmed and opens the shop, unless the price check is off.
+// Dims the button if the player can't pay the price (`state`). A press then opens the shop. If the price check is
+// off, the button stays as it is. The pad with the price calls this after each change of the player's resources.
 void ResourceButton::LowResource(bool state) {
   _isOpenShop = state;
   _button->setDimmed(IsTooExpensive());

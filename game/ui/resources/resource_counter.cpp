@@ -11,10 +11,10 @@ namespace {
 uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
-// The player's state already includes the amount of the icons that still fly to the counter. The counter adds it
-// only when they arrive.
+// Returns the amount that the counter has to show. The player's state already includes the icons that still fly to
+// the counter, so their amount is subtracted.
 uint64_t ResourceCounter::Amount() const {
-  uint64_t owned = CounterOffset::ShownAmount(_type);  // without what other code has hidden from the counter
+  uint64_t owned = CounterOffset::ShownAmount(_type);  // without amounts that a CounterOffset hides
   return Subtract(owned, _flyingAmount);
 }
 

@@ -81,7 +81,7 @@ Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->
 
 void ResourcePad::InitChangeResource() {
   auto main = MainServerData::Own();
-  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);  // replaces that of an earlier call
+  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);  // a second call subscribes only once
   OnChangeResource(_type, main->GetResource(_type));
 }
 

@@ -30,18 +30,18 @@ class ResourcePad : public IFlyReciever {
   // amount.
   virtual void Change(uint64_t count, float time);
 
-  // Change the text of the amount. The label shows the change with the next call of Set.
+  // These functions change how the amount is written, beginning with the next call of Set.
   void SetMaximum(uint64_t count);   // "25/30" instead of "25"
   void SetShowPlus(bool state);      // "+25" instead of "25"
 
-  // Change what is shown beside the amount.
+  // These functions change what is shown beside the amount.
   void ShowPlus(bool isShopButtonShown);  // the button with a plus sign, which leads to the shop
   void SetOldPrice(uint64_t value);       // a crossed-out price; 0 hides it
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
-  // Makes the amount a price, and compares it with what the player owns, now and after each change. If the player
-  // owns too little, the price gets a warning colour.
+  // Makes the amount a price. The pad compares the price with what the player owns, now and whenever his resources
+  // change. If he owns too little, the price gets a warning colour.
   void InitChangeResource();
   Action<uint64_t> ChangeResourceAction;  // runs after each comparison with the amount that the player owns
   Action<bool> LowResourceAction;         // runs after each comparison; `true` if the player owns too little
@@ -71,10 +71,10 @@ class ResourcePad : public IFlyReciever {
   FIELD(_oldPriceText, Ref<Label>);
   FIELD(_showPlus, bool) = false;
 
-  uint64_t _countView = 0;          // the amount that the text shows now; may still run to _countResource
+  uint64_t _countView = 0;          // the amount in the label; differs from _countResource while the label counts
   uint64_t _countResource = 0;
   ::ResourceType _type = ::ResourceType::none;
   Text _maximum;                    // "/30", or empty
-  std::optional<Color> _textColor;  // the text's own colour, from before the first warning
-  double _delaySoundTick = 0;       // the next sound isn't played before, by gameClock.real
+  std::optional<Color> _textColor;  // the normal colour of the text, which a warning replaces
+  double _delaySoundTick = 0;       // the earliest time for the next sound, by gameClock.real
 };

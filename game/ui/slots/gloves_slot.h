@@ -12,20 +12,20 @@ class GlovesSlot : public Slot {
   COMPONENT(GlovesSlot, Slot);
   using Slot::Init;
 
-  Ptr<GlovesInfo> GlovesData;  // the gloves that the slot shows; not the struct GlovesData, the player's record
+  Ptr<GlovesInfo> GlovesData;  // the gloves that the slot shows; there is also a struct GlovesData
 
   void Init(Ptr<GlovesInfo> info);
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
-  void SetNextLevel(int level);  // the same, but the last star is still to be won
+  void SetNextLevel(int level);  // the same, but the last star is pale: the player doesn't have it yet
   void HideStars(bool state);
-  // Shows that the player doesn't own the gloves or can't use them: by a part of its own, and by a colour.
+  // Marks the gloves as unavailable, because the player doesn't own them or can't use them.
   void SetOpacity(bool isUnavailable);
-  bool IsTransporent() const;  // whether this part is shown
+  bool IsTransporent() const;  // whether SetOpacity has marked the gloves as unavailable
 
  private:
   FIELD(_opacitySwitch, Ref<SceneObject>);
-  FIELD(_unavailableColor, Color);  // of the gloves
+  FIELD(_unavailableColor, Color);  // the colour of unavailable gloves
   FIELD(_slotBg, Ref<Image>);
   FIELD(_slotFrame, Ref<Image>);
   FIELD(_levelPad, Ref<StarsLevelPad>);

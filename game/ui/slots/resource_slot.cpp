@@ -20,7 +20,7 @@
 DESCRIBE_COMPONENT(ResourceSlot);
 
 namespace {
-// Each event has its own names for these resources.
+// Returns whether each event has its own name for this resource.
 bool IsNamedByEvent(AwardType type) {
   return type == AwardType::event_tickets || type == AwardType::gloves_resource || type == AwardType::free_open;
 }
@@ -50,7 +50,7 @@ Text DescriptionOf(BoosterType booster) {
   return LocalizeKey::GetBoosterDescr(booster, numbers);
 }
 
-// Returns whether another function, such as SetInfo, fills the slot for this type of award.
+// Returns whether the caller of Create() fills the slot of this award, for example with the picture of a gadget.
 bool IsFilledLater(AwardType type) {
   switch (type) {
     case AwardType::chest:
@@ -78,7 +78,7 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
 }
 
 // Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip. For
-// others, such as a gadget, the caller fills the slot.
+// others, such as a gadget, the caller has to add the contents.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
   if (!slot) return nullptr;
@@ -87,7 +87,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
-  // ShowAmount() also sets the tooltip. A single jewel needs no number, and the caller sets its tooltip.
+  // A single jewel needs no number, and its caller sets the tooltip. For all other awards, ShowAmount() does both.
   bool isSingleJewel = type == AwardType::jewelry_item;
   if (isSingleJewel) slot->SetCount(0);  // hides the number
   else slot->ShowAmount(count);
@@ -140,14 +140,14 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
 
   slot->SetTooltip(LocalizeKey::GetResourceName(AwardType::skin));
   Sprite icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite();
-  if (!icon) return slot;  // it stays as its template has it
+  if (!icon) return slot;  // the slot keeps the picture of its template
 
   slot->SetIcon(icon);
   slot->SetComplete(MainServerData::Own()->HasSkin(skinName));  // marks a skin that the player has already
   return slot;
 }
 
-// In awards, the stones of the tower have the type `amp_resource`.
+// Creates a slot for stones of the tower. As an award, they have the type `amp_resource`.
 Ref<ResourceSlot> ResourceSlot::CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::amp_resource), container, AwardType::amp_resource);
   if (!slot) return nullptr;
@@ -200,7 +200,7 @@ Ref<Label> ResourceSlot::ShowName(const Template& label) {
   Text name = hasEventName ? slotHooks.EventResourceName(type)
                            : JsonLocalization::Localize("Resource." + nameOf(type) + "_name");
 
-  // Each event has its own material for gloves, so its name alone doesn't say what it is for.
+  // The player may not know the material of this event. So the text also says that it is for gloves.
   bool isForEventGloves = type == AwardType::gloves_resource || type == AwardType::gold_parts;
   if (isForEventGloves) name = JsonLocalization::Localize("Event.Gloves.material_label", {name});
 
@@ -217,7 +217,7 @@ void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> compl
   ::run(Fill(info, std::move(completeAction)));
 }
 
-// SetInfo() calls this to fill the slot.
+// Shows the details of an award that a chest may contain, and runs `completeAction` at the end.
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);
@@ -236,8 +236,8 @@ void ResourceSlot::ShowType(::AwardType type) {
   SetTooltip(LocalizeKey::GetResourceName(type));
 }
 
-// Shows a gadget or a piece of equipment in the inner slot. If the chest doesn't name a certain item, only its
-// type, the inner slot stays hidden.
+// Shows a gadget or a piece of equipment in the inner slot. If the chest contains a random item of a type, there is
+// no certain item to show, so the inner slot stays hidden.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   bool isCertainItem = !info->ItemKeyword.empty();
   show(_itemSlot, isCertainItem);

@@ -4,8 +4,8 @@
 //   auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500);
 //   if (slot) slot->SetScale(0.8f);
 //
-// A possible award of a chest (ChestInfoAward) can be a certain gadget, for example. For such an award, also call
-// SetInfo after Create, or use SlotContainer::Create, which does both.
+// An award that a chest may contain (ChestInfoAward) has more details, for example the picture of a certain gadget.
+// To show them, call SetInfo after Create, or use SlotContainer::Create, which does both.
 //
 // The templates of the slots are in GameSetting::Slots. If a type has no template, the functions return null.
 #pragma once
@@ -39,16 +39,17 @@ class ResourceSlot : public ISlot {
 
   void SetCount(uint64_t count);                // 0 hides the number
   void SetIcon(const Sprite& sprite);
-  void SetClick(std::function<void()> action);  // replaces the description of the contents
-  void SetComplete(bool state);                 // marks what the player has already
+  void SetClick(std::function<void()> action);  // runs when the player taps the slot; replaces the description
+  void SetComplete(bool state);                 // marks an award that the player already has
   void SetLock(bool state);
-  // Names the award below the slot. Returns the new label, or null if `label` is empty.
+  // Writes the name of the award below the slot. `label` is the template of the text. Returns the new text, or null
+  // if `label` is empty.
   Ref<Label> ShowName(const Template& label);
   void SetScale(float value) { object().setScale(value); }
   void SetCountScale(float value);              // makes the number larger or smaller than the slot
-  void HideFrame();                             // for an award that lies on something else, such as a kite
-  // Shows the details of an award that a chest may contain, such as a gadget's picture. It may have to be loaded
-  // first. `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.
+  void HideFrame();                             // for an award that is drawn on another picture, such as a kite
+  // Shows the details of an award that a chest may contain, such as the picture of a certain gadget. The picture may
+  // have to be loaded first. `completeAction` runs when the slot is ready, even if the loading has failed.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
 
   void Init() override {}

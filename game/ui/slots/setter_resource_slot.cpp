@@ -6,8 +6,8 @@
 
 DESCRIBE_COMPONENT(SetterResourceSlot);
 
-// Shows the short list of an offer's goods. The server may send amounts with the offer. Goods for which it sends
-// none are shown with the amount from the configuration.
+// Shows the main goods of an offer. The amount that the server has sent counts. If it has sent none, the amount from
+// the configuration is shown.
 void SetterResourceSlot::InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer) {
   Clear();
   for (const auto& goods : info->goodsMinies) {

@@ -13,20 +13,21 @@ class SkillGradientSlot : public GradientSlot {
   void Init() override;
   void SetSelect(bool state) override;  // an empty or locked slot is never selected
 
-  // The badge that shows the item's type. In the names, "Skill" means this badge.
+  // These functions change the badge that shows the item's type. "Skill" means this badge.
   void SetSkill(FigureType type);
   void SetSkill(EquipmentType type);
   void SetSkill(JewelryType type);
   void SetSkill(JewelrySlotType type) { SetSkill(Enums::JewelrySlotToType(type)); }
   void ShowSkill(bool state);
 
-  // Visual effects. An empty or locked slot shows neither the border effect nor the charge effect.
+  // These functions switch visual effects on and off. An empty or locked slot shows neither the border effect nor
+  // the charge effect.
   void ShowBorderEffect(bool state);
   bool IsBorderEffect() const;
   void ShowChargeEffect(bool state);     // the slot shines and becomes a little larger
   void SetLockDarkenSwitch(bool state);  // darkens the slot
 
-  // The button with which the player hides the item on the hero.
+  // These functions are for the button with which the player hides the item on the hero.
   void ShowButtonVisibility(bool state);                  // shows or hides the button itself
   void SetClickVisibility(std::function<void()> action);
   // Shows an open or a closed eye on the button. If the slot is empty, hides the button.

@@ -17,8 +17,8 @@ void Slot::Init() {
   show(_lockSwitch, false);
 }
 
-// Shows the slot as empty or as filled. A slot that was empty before has no icon and no progress bar, until SetIcon()
-// and ShowProgressBar() show them.
+// Shows the slot as empty or as filled. An empty slot has no icon and no progress bar. When it is filled again, call
+// SetIcon() and ShowProgressBar() to show them.
 void Slot::SetEmpty(bool state) {
   if (!emptySwitch) return;
 

@@ -26,12 +26,12 @@ class Slot : public ISlot, public PointerTarget {
   void Init() override;                         // makes the slot filled, unlocked and not selected
   void Deinit() override;
 
-  // States of the slot.
+  // ---- State
   void SetSelect(bool state) override;
   virtual void SetEmpty(bool state);
   virtual void SetLock();                       // to unlock the slot, call Init
 
-  // Marks on the slot.
+  // ---- Marks
   void ShowNotification(bool state) override;   // the item is new
   void ShowComplete(bool state);                // the progress bar is full; the mark replaces it
   void SetCollectionSwitch(bool state);         // the player has this piece of a collection
@@ -40,12 +40,14 @@ class Slot : public ISlot, public PointerTarget {
   void SetEmptyIcon(const Sprite& sprite);      // the icon of an empty slot
   void SetScale(float value);
 
-  // The slot's progress bar. Call the last three functions only if the template has one.
+  // ---- Progress bar. The last three functions need a template that has one.
   void ShowProgressBar(bool state) override;
   void SetProgressMaxValue(uint64_t max);       // also moves the bar to 0
   void SetProgress(uint64_t value);             // shows a value at once
-  void ChangeProgress(uint64_t value);          // marks the difference to a new value, …
-  void OverallProgress();                       // … and slowly fills it, see ProgressBar::OverallSlider
+  // To animate a change, call both: ChangeProgress marks the part of the bar between the old value and the new one,
+  // and OverallProgress slowly fills this part.
+  void ChangeProgress(uint64_t value);
+  void OverallProgress();
 
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<SceneObject>& Notification() const { return _notificationSwitch; }
@@ -55,7 +57,7 @@ class Slot : public ISlot, public PointerTarget {
   bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
-  // Returns the area that reacts to touches. Without a SelectAction, this area is empty, so that objects behind
+  // Returns the area that reacts to touches. If SelectAction isn't set, the area is empty, so that objects behind
   // the slot get the touches.
   Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override { _motion.press(*this); }

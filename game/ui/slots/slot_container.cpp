@@ -43,7 +43,8 @@ Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
   return slot;
 }
 
-// Gloves have their own kind of slot. All other awards use the slot for their type.
+// Adds a slot for an award that a chest may contain. Gloves have a slot of their own, which needs no picture to be
+// loaded.
 void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   if (info->awardType == AwardType::gloves) {
     Add(ResourceSlot::CreateGloves(Container(), info->GlovesId));
@@ -59,8 +60,8 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
     if (slot) slot->object().setActive(true);
   });
 
-  // ResourceSlot::Create only does this for some types of awards. For a single item, `count` is 0, which hides the
-  // number.
+  // For some types of awards, ResourceSlot::Create doesn't show the number. For a single item, `count` is 0, which
+  // hides the number.
   slot->SetCount(count);
 }
 
@@ -75,7 +76,8 @@ Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) {
 }
 
 Ref<Slot> SlotContainer::CreateLock() {
-  auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());  // so that it returns a Slot
+  TemplateOf<Slot> slotTemplate(_lockSlot.path());
+  auto slot = slotTemplate.instantiate(Container());
   if (!slot) return slot;
 
   slot->SetScale(_scaleItem);
@@ -100,8 +102,8 @@ void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
-// Returns the slot that was selected last. If it contains no item, or if no slot is selected, returns the last
-// slot in the row that contains one.
+// Returns the slot at the selected place. If it contains no item, or if no slot is selected, returns the last slot
+// in the row that contains one.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   bool isItemSelected = HasSelection() && HasItem(_slots[_selectedItemIndex]);
   if (isItemSelected) return _slots[_selectedItemIndex];

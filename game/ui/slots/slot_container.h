@@ -16,8 +16,8 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // Creates a slot from the row's template. If `prefab` isn't empty, it replaces the row's template first.
-  // Returns null if there is no template, or if the new slot isn't of the class T.
+  // Creates a slot from the row's template. If `prefab` isn't empty, it becomes the template of this slot and of all
+  // later ones. Returns null if there is no template, or if the new slot isn't of the class T.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
@@ -36,9 +36,11 @@ class SlotContainer : public Component {
 
   // Selects one slot and deselects all others. With null, no slot is selected.
   void ShowSelect(const Ref<ISlot>& slot);
-  // Calls ShowSelect again for the slot that was selected last. Does nothing if no slot is selected.
+  // Selects the slot at the place that was selected last. If the selected slot has been removed, this is the next
+  // one. Does nothing if there is no slot at this place.
   void ShowLastSlot();
-  // Returns the slot that was selected last. If it is empty, returns another slot that contains an item, or null.
+  // Returns the slot at the place that was selected last. If this slot is empty or doesn't exist, returns the last
+  // slot in the row that contains an item, or null.
   Ref<ISlot> GetLastSlot() const;
 
   // Remove one slot or all slots from the row, and destroy them.
@@ -61,8 +63,8 @@ class SlotContainer : public Component {
   FIELD(_slotPrefab, Template);          // the row's template
   FIELD(_lockSlot, Template);            // the template for CreateLock
   FIELD(_isShowProgress, bool) = false;  // whether new slots show their progress bar
-  FIELD(_container, Ref<SceneObject>);   // the parent of the slots; if not set, the own object
-  FIELD(_scaleItem, float) = 1;          // the size of the slots that aren't from the row's template
+  FIELD(_container, Ref<SceneObject>);   // the parent of the slots; if not set, this object
+  FIELD(_scaleItem, float) = 1;          // the size of award slots and locked slots
   FIELD(_namePrefab, Template);          // the label below each award; if not set, awards have no names
   List<Ref<ISlot>> _slots;
 

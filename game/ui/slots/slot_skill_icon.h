@@ -20,7 +20,7 @@ class SlotSkillIcon : public Component {
  private:
   void Show(const Sprite& icon, const Color& back, const Text& type);
 
-  FIELD(backImage, Ref<Colored>);  // an Image, or a Tint that colours several
+  FIELD(backImage, Ref<Colored>);  // an Image, or a Tint, which colours several images
   FIELD(iconImage, Ref<Image>);
   FIELD(_typeText, Ref<Label>);
 };

@@ -23,8 +23,8 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
   // Returns the picture from a file that Capture has saved before.
   static Sprite CreateSprite(const Text& fileName);
 
-  // Code that needs the same pictures often can keep them in memory, and needn't load the files again. AddTemp
-  // does nothing if there is a picture with this name already.
+  // A store for pictures that are needed often, so that they needn't be loaded from their files again. AddTemp does
+  // nothing if the store already has a picture with this name.
   void AddTemp(const Text& name, const Sprite& sprite) { _temp.emplace(name, sprite); }
   Sprite GetTemp(std::string_view name) const;
   void ClearTemp() { _temp.clear(); }

@@ -11,5 +11,5 @@ class ErrorHint : public Component {
  private:
   FIELD(bgContainer, Ref<SceneObject>);
   FIELD(rowShadow, Ref<SceneObject>);    // the first row; the others are copies of it
-  FIELD(marginBetweenLines, float) = 0;  // from one row to the next
+  FIELD(marginBetweenLines, float) = 0;  // vertical distance from one row to the next; negative
 };

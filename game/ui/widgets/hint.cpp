@@ -61,7 +61,8 @@ void Hint::Rise() {
       .then([this] { Despawn(); });
 }
 
-// Returns how much higher than usual the hint appears. Above a page it appears higher, so that it covers no tabs.
+// Returns how much higher than usual the hint appears. If a page is behind it, the hint appears higher, so that it
+// covers no tabs.
 float Hint::StartHeight() const {
   auto popup = PopupManager::GetLastPopup();
   bool isPage = !popup || popup->containerType == PopupContainerType::FullScreen;
@@ -90,13 +91,13 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Makes a button look locked, and lets a press show `text` as a hint. If `isLock` is false, gives the button its
-// normal look again, but not its action. The caller has to set the action, because only he knows it.
+// Makes a button look locked, and lets a press show `text` as a hint. If `isLock` is false, the button gets its
+// normal look again. The caller then has to set the button's action again, because this function has replaced it.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
   if (isLock) button->onClick.set([text] { Show(text); });
 
-  // A template can give its button these children. "why" is a label that tells the reason all the time.
+  // A template can give its button these children. "why" is a label that always shows the reason, without a press.
   auto lock = button->object().child("lock");
   auto reason = button->object().child("why");
   auto unlockedContent = button->object().child("unlocked");

@@ -5,9 +5,8 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area in which this component catches taps itself. The area is empty if another component of the
-// object, such as a button, catches them. This component still gets these taps, because all components of the
-// object do.
+// Returns the area that reacts to taps. The area is empty if the object has another component that catches taps,
+// such as a button. Then this component gets the same taps, because all components of an object do.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

@@ -18,5 +18,5 @@ class PointerClickSound : public Component, public PointerTarget {
   void Play() const;
 
   FIELD(clickSound, Text);       // for example "Button_click"; if it is empty, there is no sound
-  FIELD(atTouch, bool) = false;  // plays the sound when the finger comes down, as tabs react then
+  FIELD(atTouch, bool) = false;  // plays the sound when the finger touches the screen; for tabs
 };

@@ -129,14 +129,15 @@ void ProgressBar::CompleteOverall() {
   if (_upSlider) _upSlider->setValue(Percent(_lastValue));
 }
 
-// Previews a gain: the slider behind moves to the value that the bar would have after it.
+// Shows how full the bar would be if the current value grew by `value`. Only the slider behind (`_downSlider`) moves
+// there.
 void ProgressBar::SetSliderOverallValue(uint64_t value) {
   CompleteOverall();
   if (!_downSlider) return;
 
-  uint64_t present = std::min(_lastValue, _maxValue);
-  uint64_t gain = std::min(value, Missing());
-  _downSlider->setValue(Percent(present + gain));
+  uint64_t currentValue = std::min(_lastValue, _maxValue);
+  uint64_t gain = std::min(value, Missing());  // the bar can't show more than its maximum
+  _downSlider->setValue(Percent(currentValue + gain));
 }
 
 void ProgressBar::AddSliderUp(uint64_t value) {

@@ -22,8 +22,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. Also gives them the range from 0 to 1, unless `isOneDefault`
-  // is false because the template has set this range already.
+  // Sets the maximum, and moves both sliders to 0. If `isOneDefault` is false, the sliders keep the range from their
+  // template. Otherwise they get the range from 0 to 1.
   void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
@@ -44,11 +44,11 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   // These functions show the charge of a gadget, which grows while the player draws a chain. Each of them uses
   // only one slider, and doesn't change the current value.
-  void SetSliderOverallValue(uint64_t value);  // the slider behind previews the current value plus `value`
-  void AddSliderUp(uint64_t value);            // the slider in front grows by `value`
+  void SetSliderOverallValue(uint64_t value);  // moves the slider behind to the current value plus `value`
+  void AddSliderUp(uint64_t value);            // moves the slider in front by `value`
   bool IsFullUpSlider() const;                 // whether the slider in front has reached its end
 
-  // Returns how much the current value lacks to the maximum.
+  // Returns the difference between the maximum and the current value.
   uint64_t Missing() const { return _maxValue - std::min(_lastValue, _maxValue); }
 
   // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are
@@ -79,7 +79,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
   FIELD(_downSlider, Ref<Slider>);
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
-  float _lastPercent = 0;                // where a slider was moved last, from 0 to 1
+  float _lastPercent = 0;                // the position to which a slider was moved last, from 0 to 1
   bool _mustCatchUp = false;             // ChangeValue has moved one slider, and the other one has to catch up
   Tween _overall;                        // the movement of the slider that catches up
   std::function<void()> _overallAction;  // runs when this movement ends

@@ -51,8 +51,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Moves the object at once to the place where a scroll animation would stop, which is a little before the target.
-// So a later animation towards the same target doesn't move the object again.
+// Moves the object at once to the place where a scroll animation would end, which is a little before the target. So
+// if an animation towards the same target follows, the object doesn't move again.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

@@ -21,10 +21,10 @@ bool IsScreenSpaceY(const SceneObject& rt);
 namespace Misc {
 // On wide phones, adds a margin at the left and the right side of an object.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// Moves an object at once to the place where a horizontal scroll animation towards `target` would end. Such an
-// animation slows down and ends when at most 10 units are left.
+// Moves an object at once to the place where a horizontal scroll animation towards `target` would end. This place is
+// up to 10 units before `target`.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// If a slot of a grid isn't visible at the top position, scrolls down until the slot's row ends at the top of the
-// view.
+// Scrolls a grid down if the row of a slot is below the visible part. The lower edge of the row is then at the top
+// of the view.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc

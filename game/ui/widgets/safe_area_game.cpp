@@ -41,8 +41,8 @@ void SafeAreaGame::Refresh() {
   object().place(placement);
 }
 
-// Returns the corners that the object should have, as fractions of its parent: {0, 0} is the parent's
-// lower left corner.
+// Returns the lower left and the upper right corner that the object should have. They are fractions of its parent:
+// {0, 0} is the parent's lower left corner.
 Box SafeAreaGame::FindAnchors() const {
   Box area = RespectedArea();
   if (Logging) LogArea(area);
@@ -56,8 +56,8 @@ Box SafeAreaGame::FindAnchors() const {
   return area;
 }
 
-// Returns the safe area as fractions of the screen. If the object ignores the safe area in one direction, the
-// result has the whole screen there.
+// Returns the safe area as fractions of the screen. If ConformX or ConformY is false, the area has the full width or
+// height of the screen.
 Box SafeAreaGame::RespectedArea() const {
   auto [min, max] = SafeFractions(Screen::current());
   if (!ConformX) {

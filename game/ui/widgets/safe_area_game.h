@@ -18,8 +18,8 @@ class SafeAreaGame : public Component {
   Box RespectedArea() const;
   void LogArea(const Box& area) const;
 
-  FIELD(FollowsScreen, bool) = false;  // calls Refresh at the start and whenever the safe area changes
+  FIELD(FollowsScreen, bool) = false;  // calls Refresh when the object is created and whenever the safe area changes
   FIELD(ConformX, bool) = true;        // respects the safe area at the left and the right
-  FIELD(ConformY, bool) = true;        // respects it at the top and the bottom
+  FIELD(ConformY, bool) = true;        // respects the safe area at the top and the bottom
   FIELD(Logging, bool) = false;
 };

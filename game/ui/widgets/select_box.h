@@ -28,6 +28,6 @@ class SelectBox : public Component {
 
  protected:
   FIELD(selectItemPrefab, TemplateOf<SelectItem>);
-  FIELD(_container, Ref<SceneObject>);         // the parent of new entries; if not set, the own object
-  FIELD(_selectItems, List<Ref<SelectItem>>);  // the entries of the template, then the created ones
+  FIELD(_container, Ref<SceneObject>);         // the parent of new entries; if not set, this object
+  FIELD(_selectItems, List<Ref<SelectItem>>);  // the entries from the template, followed by those of CreateItem
 };

@@ -18,7 +18,7 @@ class SelectItem : public Component, public PointerTarget {
 
   virtual void Init() {}
   virtual void Select() { SelectAction(); }  // does the same as a touch
-  virtual void ShowSelect(bool state);       // makes the entry look selected or not, and shows or hides its page
+  virtual void ShowSelect(bool state);       // changes the entry's look, and shows or hides its page
 
   // Sets whether ShowSelect has an effect. Pass `false` for an entry that never looks selected.
   void ActiveSelectSwitch(bool state) { _isUseSelectSwitch = state; }

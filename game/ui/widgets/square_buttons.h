@@ -33,7 +33,7 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _isButtonChangeStyle = false;  // ShowLock can change the colours, and restore these:
+  bool _isButtonChangeStyle = false;  // the default colours are known, so ShowLock can change and restore them
   Color _defaultIcoColor;
   Color _defaultTextColor;
   Color _defaultOutline;

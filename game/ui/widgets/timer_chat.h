@@ -31,7 +31,7 @@ class TimerChat : public Component {
   FIELD(_localizeMode, Text) = "online";  // the text below a minute
   FIELD(_agoKey, Text);                   // the key of a text around longer times, such as "{0} ago"
 
-  double _timerUpdate = 0;      // when the text is refreshed next, by gameClock.real
+  double _timerUpdate = 0;      // when the text will be refreshed next, by gameClock.real
   double _startEngineTime = 0;  // when ShowTime was called, by gameClock.real
   int64_t _initTime = 0;        // the seconds that ShowTime was given
 };

@@ -34,7 +34,7 @@ void TimerItem::SetEndTimeAction(std::function<void()> action) {
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
-// Starts the countdown again when the label is shown, because it stops while the label is hidden.
+// Starts the countdown again when the label is shown, because the countdown stops while the label is hidden.
 void TimerItem::activated() {
   if (!_restartsWhenShown) return;
   if (!isActive()) return;  // Init() and SetEndTimeAction() also call this function for a hidden label

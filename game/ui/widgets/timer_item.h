@@ -35,8 +35,8 @@ class TimerItem : public Component, public RunningText {
   void ShowTime(double seconds);
   void Finish();
 
-  // The steps that turn a duration into a text: choose the format, get its pattern, such as "{0}h {1}m", and fill
-  // in the numbers.
+  // These functions turn a duration into a text. Call them in this order: choose the format, get its pattern, such
+  // as "{0}h {1}m", and fill in the numbers.
   static TimeFormat GetFormatBySpan(double seconds);
   static Text GetLocalizeByTimeFormat(TimeFormat format);
   static Text GetTime(double seconds, TimeFormat format, const Text& pattern);
@@ -46,5 +46,5 @@ class TimerItem : public Component, public RunningText {
   std::function<void()> _endTimerAction;
   double _startTimeEngine = 0;      // when Init was called, by gameClock.real
   double _timeSpan = 0;             // the seconds that Init was given
-  bool _restartsWhenShown = false;  // there is a countdown whose action hasn't run yet
+  bool _restartsWhenShown = false;  // activated() starts the countdown again, because its end action hasn't run yet
 };

@@ -58,7 +58,7 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
   if (!hasRoomAbove) Place(target, ArrowType::top);
 }
 
-// Shows the bubble's content. Its size and its place are still those of the last text.
+// Shows the bubble with a new text and image. FitWidth() and Place() then set its size and its place.
 void Tooltip::Open(SceneObject& target, const Text& text, const Sprite& sprite) {
   _target = target;
   _popupBelow = PopupManager::GetLastPopup();  // the bubble disappears if another popup comes to the front
@@ -82,7 +82,8 @@ void Tooltip::FitWidth() {
   SetWidth(std::min(_maxWidth, width));
 }
 
-// The layout finds the height of the text for the width that the bubble has already. So both widths are set.
+// Sets the width of the bubble, and also its present size. The layout needs the present width to calculate the
+// height of the text.
 void Tooltip::SetWidth(float width) {
   if (_containerLayout) _containerLayout->setWidth(width);
   _contentRect->setSize({width, _contentRect->size().y});
@@ -96,8 +97,8 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   show(_arrowTopSwitch, !isAbove);
   layoutNow();
 
-  // `centre` is relative to this object, and `screen` to the canvas. Both are the same, because this object covers
-  // the whole canvas.
+  // `centre` is relative to this object, and `screen` to the canvas. They can be compared, because this object
+  // covers the whole canvas.
   Vec2 centre = CentreFor(target, arrow);
   Vec2 halfSize = _contentRect->size() / 2;
   Box screen = Screen::current().safeArea();

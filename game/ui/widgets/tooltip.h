@@ -45,16 +45,16 @@ class Tooltip : public Component, public PointerTarget {
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
 
-  FIELD(_horizontalPadding, float) = 0;            // the vertical gap between the target and the bubble
-  FIELD(_screenPadding, float) = 0;                // to the edges of the screen
-  FIELD(_maxWidth, float) = 400;                   // of the bubble
+  FIELD(_horizontalPadding, float) = 0;            // the gap above or below the target, in spite of its name
+  FIELD(_screenPadding, float) = 0;                // the least distance to the edges of the screen
+  FIELD(_maxWidth, float) = 400;                   // the largest width of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
   Ref<SceneObject> _target;                        // the object that the bubble explains
   Ref<Popup> _popupBelow;                          // the popup that was on top when the bubble appeared
   REQUIRED_FIELD(_switch, Ref<SceneObject>);       // everything that is visible
   REQUIRED_FIELD(_container, Ref<SceneObject>);    // the part that moves to the target
-  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself, whose size counts
+  REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself
   FIELD(_arrowBottom, Ref<Slider>);                // move the arrows along the bubble; 0.5 is the middle
   FIELD(_arrowTop, Ref<Slider>);
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
