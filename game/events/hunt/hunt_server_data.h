@@ -67,11 +67,13 @@ class HuntResetServerData : public Mutation<HuntResetServerData, HuntResetPack> 
   Text Url() const override { return "/hunt/reset"; }
 };
 
+// Buys trophies for rubies.
 class HuntBuyTrophyServerData : public Mutation<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
  public:
   Text Url() const override { return "/hunt/buy_trophy"; }
 };
 
+// Loads the boxes of one boss. The game doesn't send this request at present.
 class HuntGetBossBoxesServerData
     : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
  public:
