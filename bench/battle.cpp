@@ -79,8 +79,8 @@ class BattleMeter {
     }
   };
 
-  // `orders` are orders for the server, with "|" between them. `kind` is for StartBattleOfKind(), for example
-  // "pvp 30".
+  // Fights a battle, and measures it. `orders` prepare the server, for example "level 30|seed 1". `kind` names the
+  // battle: "campaign", "hunt", or "pvp 30" for the opponent 30 in the arena.
   Measures fight(const Text& orders, const Text& kind) {
     Measures measures;
     goToMenu(orders);
@@ -89,10 +89,11 @@ class BattleMeter {
     return measures;
   }
 
+  // Gives the server these orders, and opens the home page of the main menu.
   void goToMenu(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) client_.server().order(order);
     PopupManager::CloseAll();
-    // Return to the home page. After a battle against a rival, the game would open the arena instead.
+    // Open the home page. After a battle against a rival, the game would open the arena otherwise.
     MainController::Instance().OpenMain = MainController::OpenMainType::home;
     MainController::Instance().InitMain();
     Journey person([this](double seconds) { frame(seconds); });
@@ -102,19 +103,20 @@ class BattleMeter {
     person.pass(1);
   }
 
-  // The simulated server and device record what the game sends. That must not count as growth of the heap.
+  // Deletes what the simulated server and device have recorded, so that it doesn't count as growth of the heap.
   void forgetWhatWasSent() {
     client_.server().forgetReceived();
     Device::current().analytics.events.clear();
     Device::current().attribution.events.clear();
   }
 
-  // Frees the pages of the atlas that are beyond its budget. Without a graphics card, they lie on the heap, and
-  // would count as growth.
+  // Frees the pages of the atlas that are beyond its budget. Without a graphics card, these pages are on the heap,
+  // and would count as growth.
   void rest() { renderer_.rest(); }
 
  private:
-  // Measures in real time, because loading waits for the server and for other threads.
+  // Measures how long it takes until the battle begins. Measures in real time, because loading waits for the
+  // server and for other threads.
   void startBattle(const Text& kind, Measures& measures) {
     double lastEnd = wallMilliseconds();
     Journey loading([&](double seconds) {
@@ -131,6 +133,7 @@ class BattleMeter {
     while (!start.isDone()) loading.pass(1 / 60.0);
   }
 
+  // Plays the battle to its end, and measures each frame.
   void playBattle(Measures& measures) {
     double lastEnd = threadCpuMilliseconds();
     bool hasSearched = false;
@@ -170,8 +173,8 @@ class BattleMeter {
   Client client_;
 };
 
-// The counters "first_…" only mean something if this benchmark runs alone. Otherwise an earlier benchmark has
-// already painted the sprites.
+// Measures the first battle after the start of the game ("first_…"), and a later one. To measure the first battle,
+// run this benchmark alone. Otherwise an earlier benchmark has already painted the sprites.
 void battle(benchmark::State& state, const char* orders, const char* kind) {
   BattleMeter meter;
   auto first = meter.fight(orders, kind);
@@ -190,8 +193,8 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// Measures how much the heap grows during 50 battles, after the first one. About 1 MB is expected, because the
-// server's threads allocate tables when they are first used. Most of that happens in the first half. So growth in
+// Measures how much the heap grows from the first to the fiftieth battle. About 1 MB is expected, because the
+// server's threads allocate tables when they are first used. Most of this happens in the first half. So growth in
 // the second half means that battles leak memory.
 void fiftyBattles(benchmark::State& state) {
   BattleMeter meter;

@@ -76,8 +76,8 @@ void buildClippedAway(benchmark::State& state) {
 }
 BENCHMARK(buildClippedAway)->Unit(benchmark::kMicrosecond);
 
-// Builds the list and paints what is new in it, as the renderer does. Returns how many pictures and tiles it has
-// painted.
+// Builds the list and paints the sprites and letters that are new in it, as the renderer does. Returns how many
+// pieces it has painted.
 int buildAndPaint(DrawList& list) {
   list.build(Scene::current().root());
   int painted = 0;

@@ -51,6 +51,7 @@ void startOverLine(benchmark::State& state, bool isFirst) {
   }
 }
 
+// Measures how long a tap takes that buys an upgrade, until the answer of the server has arrived.
 void tapOverLine(benchmark::State& state) {
   Client client;
   PhoneLine line(client.server(), roundTrip(state));

@@ -42,13 +42,14 @@ void fillPage(bool moving) {
       if (isIcon) part->add<Image>()->setSprite(Sprite("resources/coins"));
       else part->add<Label>()->setText("Storm mitts");
 
-      bool isInFirstPair = j <= 2;  // the first icon or the first text
+      bool isInFirstPair = j <= 2;  // the first icon and the first text
       if (moving && isInFirstPair) moveTo(part, {static_cast<float>(j * 200 - 480), 2}, 1).backAndForth();
     }
   }
 }
 
-// Measures the time and the memory allocations of a frame that shows the page of fillPage().
+// Measures the time and the memory allocations of a frame that shows 100 rows with four parts each. If `moving` is
+// true, 200 of these parts move.
 void measureFrames(benchmark::State& state, bool moving) {
   fillPage(moving);
   DrawList list;

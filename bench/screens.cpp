@@ -55,11 +55,11 @@ class Tour {
     double firstMilliseconds = 0;  // the longest frame when the screen opened for the first time
     double laterMilliseconds = 0;  // the longest frame of all later times
   };
-  Map<Text, Visits> screens;  // by class name
-  double emptyWindow = 0;  // MB that an empty window needs
-  double afterJourney = 0;  // MB after the last journey, before Renderer::rest() freed memory
-  int unfinished = 0;  // journeys of which a step has failed
-  int mostCoarseFrames = 0;  // the longest row of frames that showed a sprite coarsely
+  Map<Text, Visits> screens;       // by class name
+  double emptyWindow = 0;          // the memory that an empty window needs, in MB
+  double afterJourney = 0;         // the memory after the last journey, before Renderer::rest()
+  int unfinished = 0;              // how many journeys ended early, because a step failed
+  int mostCoarseFrames = 0;        // how many frames in a row showed a sprite coarsely, at most
 
   Tour() {
     showLogOnTerminal(false);
@@ -108,8 +108,8 @@ class Tour {
 
  private:
   struct VisibleScreen {
-    double openedAt;  // in game time
-    double* longest;  // the member of Visits in which its longest frame is stored
+    double openedAt;               // in game time
+    double* longest;               // where the time of its longest frame is stored: a member of Visits
   };
 
   // Deletes the player's data, but keeps the content that has been downloaded.
@@ -190,9 +190,9 @@ class Tour {
   FreshData phone_;
   Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
   Map<std::string_view, VisibleScreen> shown_;  // by class name
-  double lastEnd_ = 0;  // of the last frame, in CPU time
-  int coarseFrames_ = 0;  // in a row, up to now
-  bool isServersTurn_ = false;  // the server carries out an order on this thread, which must not count
+  double lastEnd_ = 0;             // of the last frame, in CPU time
+  int coarseFrames_ = 0;           // how many frames until now have shown a sprite coarsely, without a break
+  bool isServersTurn_ = false;     // the server carries out an order on this thread, so the frame doesn't count
 };
 
 void printIfMissed(const Text& name, const Tour::Visits& visits) {

@@ -29,13 +29,14 @@ constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 using Figures = List<Ref<Figure>>;
 
 struct Listener : Object {};
-// The last position of the finger. It isn't a member of AutoPlayer, because `do play hold` and `do play lift`
-// each create an AutoPlayer of their own.
+// The last position of the finger. This isn't a member of AutoPlayer, because the orders "hold" and "lift", which
+// belong together, are carried out by two different AutoPlayers.
 Vec2 finger;
 
 SceneObject& Canvas() { return Screen::current().canvas(); }
 Vec2 PixelsOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 Vec2 PixelsOf(const Ref<Figure>& figure) { return PixelsOf(figure->Cell->object()); }
+// Returns whether the object is visible, and nothing else would get a touch at its centre.
 bool IsTouchable(const Ref<SceneObject>& object) {
   return object && object->isActive() && input.at(PixelsOf(*object)) == object;
 }
@@ -45,10 +46,10 @@ bool IsAffordable(const SceneObject& button) {
   return !price || MainServerData::Own()->GetResource(price->ResourceType()) >= price->Count();
 }
 
-// Returns the buttons with these names that the player can touch and afford.
-List<Ref<SceneObject>> UsableButtons(const SceneObject& place, const List<Text>& names) {
+// Returns the buttons inside `parent` that have one of these names, and that the player can touch and afford.
+List<Ref<SceneObject>> UsableButtons(const SceneObject& parent, const List<Text>& names) {
   List<Ref<SceneObject>> buttons;
-  for (const auto& button : place.all<Button>()) {
+  for (const auto& button : parent.all<Button>()) {
     auto& object = button->object();
     if (names.has(object.name) && IsTouchable(object) && IsAffordable(object)) buttons.push_back(object);
   }
@@ -59,7 +60,8 @@ bool CanSelect(const Board& board, const Ref<Figure>& figure) {
   return figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
-// Returns true if the chain doesn't contain the figure yet, and all its figures can be in one chain with it.
+// Returns true if the figure can be added to the chain: the chain doesn't contain the figure yet, and consists of
+// figures of a fitting kind.
 bool FitsChain(const FigureChain& chain, const Ref<Figure>& figure) {
   auto fitsTo = [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(figure->ItemType, other->ItemType); };
   return !chain.has(figure) && std::ranges::all_of(chain, fitsTo);
@@ -81,7 +83,7 @@ Figures NextFigures(const Board& board, const FigureChain& chain) {
   return candidates;
 }
 
-// Returns all figures with which a chain can begin. Each has at least one neighbour that can follow.
+// Returns all figures with which a chain can begin. Each of them has at least one neighbour that can follow.
 Figures FirstFigures(const Board& board) {
   auto figures = board.Figures();
   std::erase_if(figures, [&](const Ref<Figure>& figure) {
@@ -103,7 +105,7 @@ struct ChainSearch {
     TryChain();
   }
 
-  // Compares the chain with the best one, and then tries all ways in which it can go on.
+  // Compares the present chain with the best one. Then tries all ways in which the present chain can go on.
   void TryChain() {
     bool isBest = chain.size() >= shortestChain && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
     if (isBest) best = chain;
@@ -122,7 +124,7 @@ struct ChainSearch {
 struct MoveOrder {
   AutoPlayer::Style style;
   int moves = 1;
-  bool isToEnd = false;  // play until the battle is over, and don't count the moves
+  bool isToEnd = false;  // if true, play until the battle is over, and ignore `moves`
 };
 
 // Reads the number that follows the word "random".
@@ -191,16 +193,16 @@ FigureChain AutoPlayer::RandomChain() {
   return chain;
 }
 
-// Looks for the board of the battle, unless it was found before. At the start of a battle, the board doesn't
-// exist yet, so this is called in each frame. If the board has been destroyed, the battle is over, and no other
-// board is taken.
+// Looks for the board of the battle, unless it was found before. Call this in each frame, because the board
+// doesn't exist yet at the start of a battle. If the board has been destroyed, the battle is over. Then this takes
+// no other board.
 void AutoPlayer::FindBoard() {
   bool wasBoardDestroyed = _board.isGone();
   if (!_board && !wasBoardDestroyed) _board = Canvas().first<Board>(/*alsoHidden=*/true);
 }
 
-// The battle is over if its board has been destroyed, if BattleController is closing the battle, or if the panel
-// of victory or defeat is shown.
+// Returns whether the battle is over: its board has been destroyed, or BattleController is closing the battle, or
+// the panel for a victory or a defeat is shown.
 bool AutoPlayer::IsOver() const {
   bool wasBoardDestroyed = _board.isGone();
   if (wasBoardDestroyed) return true;
@@ -232,9 +234,8 @@ bool AutoPlayer::WaitForMove() {
   }
 }
 
-// Makes the moves, and then waits once more for the player's turn, so that the opponent has finished his move.
-// BeforeMove is also called for this last turn, in which no move is made, so that tests can check the board after the
-// last move, too.
+// Makes the moves. Then waits once more for the player's turn, so that the opponent has finished his move. Also
+// calls BeforeMove for this last turn, so that tests can check the board after the last move.
 int AutoPlayer::Play(int moves) {
   int made = 0;
   while (WaitForMove()) {
@@ -277,8 +278,8 @@ void AutoPlayer::MoveWell() {
   DrawChain(BestChain(*_board, _style.searchSteps));
 }
 
-// Draws a chain with the finger. Throws if the chain is empty, because then the board has none. Also throws if
-// the board doesn't accept the whole chain, unless the player's turn has ended meanwhile.
+// Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
+// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -289,14 +290,14 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
                               [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
 
   Hold(chain);
-  // This must be checked before Lift(): when the board sends the chain, it disables the input, too.
   bool hasTurnEnded = !_board || _board->DisableInputs;
-  Lift();
+  Lift();  // now the board sends the chain, and disables the input in any case
+
   if (!isWholeChainSent && !hasTurnEnded)
     throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
-// Sometimes uses a rocket or a booster. Returns true if that was the move.
+// Sometimes uses a rocket or a booster. Returns true if this was the move of this turn.
 bool AutoPlayer::TryRandomItem() {
   if (OneIn(rocketOneIn) && FireRocket()) return true;
   return OneIn(boosterOneIn) && UseBooster();
@@ -345,7 +346,7 @@ bool AutoPlayer::FireGadget() {
   return false;
 }
 
-// Opens the panel that offers a rocket, if it is closed. For this, it taps the small button beside the panel.
+// Opens the panel that offers a rocket, if the panel is closed. To do this, taps the small button beside the panel.
 void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
   for (const auto& openButton : UsableButtons(offer, {"_padButton"})) {
     Tap(*openButton);
@@ -386,8 +387,8 @@ void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
   _journey.pass(dialogSeconds);
   AnswerPicker();  // some boosters now ask for a colour or a gadget
 
-  // If no booster was used, the list of boosters is still open, and another dialog may cover it. So this closes
-  // one dialog after the other, until the list is closed.
+  // If no booster was used, the list of boosters is still open, and another dialog may cover it. So close one
+  // dialog after the other, until the list is closed.
   while (Canvas().first<BoosterUsePopup>(/*alsoHidden=*/true)) {
     _journey.step("tap closeButton");
     _journey.pass(dialogSeconds);

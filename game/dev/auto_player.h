@@ -44,8 +44,8 @@ class AutoPlayer {
   int PlayToEnd();
   bool TryMove();  // returns false if it isn't the player's turn
 
-  // Returns the chain with the most hits that it finds, in the order in which to draw it. Empty if
-  // there is no chain.
+  // Searches for the chain with the most hits. Returns its figures in the order in which to draw them, or an empty
+  // chain if none is possible.
   static FigureChain BestChain(const Board& board, int searchSteps = manySearchSteps);
 
  private:

@@ -4,13 +4,14 @@
 #include "engine/core/base.h"
 
 namespace B64X {
-// These use a key that is created anew at each start of the game. So only the same run can decode the text.
+// These functions encode and decode a text with a key that the game creates at each start. So the text can't be
+// decoded after a restart.
 Text Encode(std::string_view text);
 Text Encode(int value);
 Text Decode(std::string_view text);
-int DecodeInt(std::string_view text);  // 0 for an empty text
+int DecodeInt(std::string_view text);  // returns 0 for an empty text
 
-// These use the given key.
+// These functions encode and decode a text with the given key.
 Text Encrypt(std::string_view value, std::string_view key);
 Text Decrypt(std::string_view value, std::string_view key);
 

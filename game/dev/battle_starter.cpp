@@ -17,7 +17,8 @@ Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
   if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
   if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
 
-  // In the game, the dialog of the hunt loads this data before the battle. There is no dialog here.
+  // If the player starts this battle himself, the hunt's dialog has already loaded the data that the battle needs.
+  // Here, no dialog was opened, so load the data now.
   co_await AppSettings::DownloadEvent(nameOf(type));
   co_await HuntServerData::Request();
   co_return co_await BattleHuntPlayServerData::Request();
@@ -30,8 +31,8 @@ BattleController& ControllerOf(BattleType type) {
   return hub.BattleController();
 }
 
-// Starts a battle of a mode whose dialog normally starts it, such as the tower's. Does what the dialog does, so
-// that journeys needn't open it.
+// Starts a battle that the player normally starts in a dialog, for example in the tower's. Does the same as the
+// dialog, so that journeys needn't open it.
 Task<> StartWithoutDialog(BattleType type, Text key) {
   Loading loading;  // covers the screen until this function ends
   auto battle = co_await RequestBattle(type, key);
@@ -47,7 +48,8 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
 }
 }  // namespace
 
-// `words` are the kind of battle and sometimes a key, for example "tower", "globalmap 3" or "eventmap common_1".
+// Starts a battle. `words` tells the kind of the battle and sometimes a key: "tower", "globalmap 3",
+// "eventmap common_1".
 Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
   auto kind = takePart(rest, ' ');

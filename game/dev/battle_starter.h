@@ -2,7 +2,11 @@
 #pragma once
 #include "engine/task/task.h"
 
-// `words` is a mode: "campaign", "tower", "duel" or "hunt". Three modes need an id behind the mode: "globalmap 3"
-// is a place on the map, "eventmap common_1" a place on an event's map, and "pvp 12" an opponent in the arena.
-// The task ends when the fighters enter the scene. It throws if there is no such mode.
+// Starts the battle that `words` names, and ends when the fighters enter the scene. Throws if there is no
+// such battle.
+//
+//   "campaign", "tower", "duel" or "hunt"      the next battle of this mode
+//   "globalmap 3"                              the battle at the place 3 of the map
+//   "eventmap common_1"                        the battle at the place common_1 of an event's map
+//   "pvp 12"                                   the battle against the opponent 12 in the arena
 Task<> StartBattleOfKind(Text words);

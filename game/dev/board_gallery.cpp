@@ -28,9 +28,9 @@ constexpr const char* coloredFigures = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,
 // The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
-// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is something that a
-// cell has besides its figure. The crates stand in a row, from the weakest to the strongest, above figures that
-// could break them.
+// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is what a cell has besides
+// its figure. The crates (S1 to S6) stand in a row, from the weakest to the strongest. Below them are figures that
+// the player can chain to break the crates.
 constexpr const char* allBlocks = "H,4,X5,X9,4,H,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,R,S2,4,A,S3,S1,H,3,1,5,4,H";
 constexpr const char* allMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,MINE,0,SB,GO";
 
@@ -43,10 +43,10 @@ constexpr const char* fourOtherCells = "0:3,3:1,5:4,1:5";
 constexpr const char* threeNeighbours = "3:3,4:3,4:4";  // can be chained
 constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
 constexpr CellPosition besideFlashlight{4, 1};
-constexpr int barValue = 8;  // an example, which fills the bars in part
+constexpr int barValue = 8;  // fills the bars in part
 constexpr uint64_t coinsInGoldenBlock = 17;
-constexpr double secondsToRead = 0.7;  // what the anomaly has done
-constexpr int hammerDelay = 300;  // milliseconds
+constexpr double secondsToRead = 0.7;          // how long the text about the effect of an anomaly is shown at least
+constexpr int hammerDelay = 300;               // milliseconds
 constexpr uint64_t explosionsToKnockOut = 10;  // each explosion of dynamite takes a tenth of the full health
 
 // If BoardData::ChangeMap() gets this text for the marks, the cells keep their marks.
@@ -55,8 +55,8 @@ constexpr const char* keepMarks = "";
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
-// If the order is the name of an anomaly, such as "dynamite", opens a new board. All other orders change the open
-// board: they are one of the words below, or the name of a booster.
+// Carries out an order. The name of an anomaly, such as "dynamite", opens a new board. All other orders change the
+// open board. They are one of the words below, or the name of a booster.
 void BoardGallery::Order(const Text& order) {
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
@@ -92,7 +92,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });
 
-  // With the artifact "cornucopia", coins fly out of golden crates. ShowAllBlocks() shows such crates.
+  // Choose the artifact "cornucopia", so that coins fly out of golden crates.
   BattleData battle;
   battle.gold_coins = coinsInGoldenBlock;
   _board->SetArtifact(battle, ArtifactType::cornucopia);
@@ -105,7 +105,8 @@ void BoardGallery::Init(AnomalyType anomaly) {
 
 void BoardGallery::ShowRule() { ShowInfo(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
 
-// Shows the first line of a text. On the event's map, a second line explains the rule.
+// Shows the first line of a text on the panel above the board. The second line, if there is one, is only for the
+// event's map.
 void BoardGallery::ShowInfo(const Text& lines) {
   size_t end = std::min(lines.find('\n'), lines.size());
   _infoText->setText(lines.substr(0, end));
@@ -121,7 +122,7 @@ void BoardGallery::ShowBar() {
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
 
-  // Anomalies without a bar are explained on a panel in its place.
+  // If the anomaly has no bar, a panel in the same place explains the anomaly.
   _infoPanel->setActive(_anomaly != AnomalyType::none && !HasBar());
 
   auto& camera = BattleCamera::Instance();
@@ -199,10 +200,10 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some anomalies need
-// certain blocks for it, which are put there first.
+// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some effects need certain
+// blocks. These are put onto the board first.
 Task<> BoardGallery::PlayAnomaly() {
-  bool hasRoomForWords = !HasBar();  // a bar would stand in their place
+  bool hasRoomForWords = !HasBar();  // the bar of an anomaly is shown where the words would be
   if (hasRoomForWords) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readUntil = gameClock.game + secondsToRead;
 
@@ -238,13 +239,13 @@ Task<> BoardGallery::PlayAnomaly() {
     default: break;
   }
 
-  // The gallery may have been closed during an awaited effect. The other effects go on while new figures fall.
+  // The gallery may have been closed during the effect.
   if (_board) co_await Refill();
   co_await seconds(static_cast<float>(std::max(readUntil - gameClock.game, 0.0)));
   if (_board) ShowRule();
 }
 
-// Shows in the battle behind this board what an explosion of dynamite costs the player's fighter.
+// Shows in the battle behind this board how much health an explosion of dynamite takes from the player's fighter.
 void BoardGallery::HurtFighter() {
   const Ref<BattleMatch>& match = BattleMatch::Instance;
   if (!match) return;
@@ -257,7 +258,8 @@ void BoardGallery::HurtFighter() {
 }
 
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
-// when the player has chained enough figures of a certain colour. So this reports a long chain of each colour.
+// when the player has chained enough figures of a certain colour. So tell the board that he has chained many figures
+// of each colour.
 Task<> BoardGallery::UncoverBoard() {
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
@@ -289,7 +291,7 @@ void BoardGallery::ChangeFireToPoison() {
   }
 }
 
-// Shows a board with all ordinary blocks. The panel, which otherwise explains an anomaly, explains the crates.
+// Shows a board with all ordinary blocks. The panel above the board explains the crates.
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
@@ -304,7 +306,7 @@ void BoardGallery::ShowAllBlocks() {
   if (announcement) announcement->object().setActive(false);
 }
 
-// Shows the hand that suggests a chain to new players. It disappears when the player begins to draw.
+// Shows the hand that suggests a chain to new players. The hand disappears when the player begins to draw.
 void BoardGallery::SuggestChain() {
   auto chain = _board->FindChainCount(_board->GetSettings().HelpMaxChainLength);
   _guide = makeObject<GuideFigureSelectorController>(*_board);

@@ -1,5 +1,6 @@
-// Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the
-// screen. If a battle is open, its fighters can be seen above the board. Journeys use it like this:
+// Shows a board outside a battle, so that you can look at its blocks, and at anomalies. (An anomaly is a special
+// rule of a battle.) You can draw chains, which fly to the top of the screen. If a battle is open, you see its
+// fighters above the board. Use the board in journeys, which are scripted runs of the game:
 //
 //   do board dynamite      opens the board of the anomaly `dynamite`
 //   do board act           plays the effect of this anomaly on the open board
@@ -17,16 +18,17 @@ class BoardGallery : public Component {
  public:
   COMPONENT(BoardGallery, Component);
 
-  static void Order(const Text& order);  // "dynamite", "act" and so on, as above
+  static void Order(const Text& order);        // "dynamite", "act" and so on, as above
 
  private:
   static void Open(AnomalyType anomaly);
   void Init(AnomalyType anomaly);
-  // Put a figure or a mark onto some cells: "1:1,4:2". A mark is what a cell has besides its figure, such as ice.
+  // These functions put a figure or a mark onto some cells: "1:1,4:2". A mark is what a cell has besides its
+  // figure, such as ice.
   void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
   void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();
-  void ShowRule();  // on the card above the fight
+  void ShowRule();                             // explains the anomaly on the panel above the board
   void ShowInfo(const Text& lines);
   void ShowBar();
   bool HasBar() const;
@@ -49,6 +51,6 @@ class BoardGallery : public Component {
   REQUIRED_FIELD(_infoText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
-  Keep<ChainController> _flight;  // lets the figures of a drawn chain fly to the top
+  Keep<ChainController> _flight;               // lets the figures of a drawn chain fly to the top
   Keep<GuideFigureSelectorController> _guide;  // the hand that suggests a chain
 };

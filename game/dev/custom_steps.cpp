@@ -32,7 +32,7 @@ Task<> SetLevel(int level) {
   MainController::Instance().InitMain();
 }
 
-// The player leaves the game, and comes back after this number of seconds.
+// Simulates that the player leaves the game, and comes back after this number of seconds.
 void LeaveFor(const Text& seconds) {
   app::paused(true);
   gameClock.advance(StringExtensions::ToDouble(seconds));
@@ -55,8 +55,8 @@ void SetAds(Device& device) {
 
 using DeviceChange = void (*)(Device&);
 
-// The states that SetDevice() accepts. A journey names them like this: `do device consent de`. The language isn't
-// in this list, because any language is accepted: `do device language ar_EG`.
+// The states of the device that a journey can choose, for example by the line `do device consent de`. This list
+// doesn't contain the language, because a journey can choose any: `do device language ar_EG`.
 const Map<Text, DeviceChange> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other",
@@ -114,7 +114,8 @@ void ChooseLanguage(const Text& key) {
   SaveSettingData::Instance()->SaveToFile();
 }
 
-// Each name becomes a step of journeys: the line `do leave 60` calls the function of "leave" with the text "60".
+// Adds steps to journeys, which are scripted runs of the game. For example, the line `do leave 60` in a journey
+// calls the function for "leave" with the text "60".
 void OfferCustomSteps() {
   Journey::offer("device", SetDevice);
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
@@ -123,16 +124,16 @@ void OfferCustomSteps() {
   Journey::offer("leave", LeaveFor);
   Journey::offer("account", ChooseAccount);
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
-  // Gives the screen the safe area of a phone, for example `do notch iPhoneX`.
+  // In a journey, the line `do notch iPhoneX` gives the screen the safe area of this phone.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
-  // Opens the profile of a player, whose id follows: `do hero 12`.
+  // In a journey, the line `do hero 12` opens the profile of the player with the id 12.
   Journey::offer("hero", MainController::OpenProfile);
-  // Opens the popup that sells a resource, for example `do buy coins`.
+  // In a journey, the line `do buy coins` opens the popup that sells coins.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("play", AutoPlayer::Order);
-  // Shows a board to try its blocks and effects, for example `do board dynamite`.
+  // In a journey, the line `do board dynamite` opens a board with dynamite, to try its blocks and effects.
   Journey::offer("board", BoardGallery::Order);
   Journey::offer("open", OpenTemplate);
 }

@@ -1,11 +1,12 @@
-// Adds steps to journeys that a player can't do by touching the screen, for example "do offline" or
-// "do open Prefabs/Dev/TooltipTest". Tests can also call the functions below.
+// Adds steps to journeys (scripted runs of the game) that a player can't do by touching the screen, for example "do
+// offline" or "do open Prefabs/Dev/TooltipTest". Call OfferCustomSteps() before the first journey. Tests can also
+// call the other functions themselves.
 #pragma once
 #include "engine/core/base.h"
 
 void OfferCustomSteps();
-// Prepares the device for a journey, which is a scripted run of the game: the player has given consent and can
-// choose the test language.
+// Prepares the device for a journey: the player has given consent to analytics and adverts, and can choose the test
+// language.
 void SettleDevice();
 // Changes how the services of the device behave, for example "ads none" or "consent de". Throws if the state is
 // unknown.

@@ -14,7 +14,8 @@ constexpr size_t longestLine = 300;  // bytes; some answers of the server are ve
 Text Shortened(const Text& text) {
   if (text.size() <= longestLine) return text;
 
-  // In UTF-8, a letter may have several bytes. To cut no letter in two, go back to the first byte of the letter.
+  // In UTF-8, a letter may have several bytes. So go back to the first byte of the letter, so that no letter
+  // is cut in two.
   auto isInsideLetter = [&](size_t position) { return (text[position] & 0xC0) == 0x80; };
   size_t end = longestLine;
   while (isInsideLetter(end)) --end;

@@ -1,5 +1,5 @@
-// Schedules notifications, with and without icons, after a time that the tester enters. Shows the log of
-// NotificationGame.
+// Tests notifications. The tester enters a number of seconds, and presses a button for a notification with or
+// without icons. The screen shows the log of NotificationGame.
 #pragma once
 #include "engine/ui/button.h"
 

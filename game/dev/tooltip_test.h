@@ -1,4 +1,4 @@
-// Tests the position of tooltips: each button shows the same tooltip beside itself.
+// Tests where tooltips appear. Each button shows the same tooltip beside itself.
 #pragma once
 #include "engine/ui/button.h"
 

@@ -25,6 +25,7 @@ DESCRIBE_COMPONENT(BannerEvent);
 DESCRIBE_COMPONENT(CalendarBannerEvent);
 
 namespace {
+// Returns the key of the text beside the countdown, for example "Starts in".
 Text PhaseKey(EventState state) {
   switch (state) {
     case EventState::announce: return "Popup.Main.Home.hunt_time_start_label";
@@ -33,8 +34,8 @@ Text PhaseKey(EventState state) {
   }
 }
 
-// Lets the guide (the tutorial) point at the banner. Does nothing while popups from the start of the game are
-// still open. When they have closed, the main menu calls this function again.
+// Lets the guide (the tutorial) point at the event's banner. Does nothing while popups from the start of the game
+// are still open. When they have closed, the main menu calls this function again.
 void TriggerGuide() {
   if (!GameEventController::IsMainStarted) return;
 
@@ -92,7 +93,7 @@ void BannerEvent::OnGuide() {
 
 void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {
   _main = main;
-  _huntButton->onClick.clear();  // PanelUpdate() sets it only while the calendar is in progress
+  _huntButton->onClick.clear();  // PanelUpdate() enables the button while the calendar is in progress
   _indicator->Add<EventCalendarSignal>();
   PanelUpdate();
 }

@@ -19,7 +19,7 @@ class BannerEvent : public Component {
 
   virtual void Init(const Ptr<MainPack>& main);
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
-  // Leaves only the picture. Used where the event's place with its name and countdown is on the same page.
+  // Hides the title and the countdown, for pages that already show them elsewhere.
   void HideDetails();
 
   void activated() override { OnGuide(); }
@@ -29,7 +29,7 @@ class BannerEvent : public Component {
   void SetNotActive(bool state);                      // dims the banner if `state` is true
   void EnableClick();
 
-  REQUIRED_FIELD(_huntButton, Ref<Button>);  // opens the event, which needn't be a hunt
+  REQUIRED_FIELD(_huntButton, Ref<Button>);           // opens any event, in spite of its name
   REQUIRED_FIELD(_timerLocalizeText, Ref<LocalizedText>);
   REQUIRED_FIELD(_expTime, Ref<TimerItem>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
@@ -37,12 +37,12 @@ class BannerEvent : public Component {
   Ptr<MainPack> _main;
 
  private:
-  virtual void PanelUpdate();  // shows the present state
+  virtual void PanelUpdate();                         // shows the present state
   void OnGuide();
 
   REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_text, Ref<LocalizedText>);  // the title, which the template sets
-  FIELD(_detailSwitches, List<Ref<SceneObject>>);  // the title and the countdown
+  REQUIRED_FIELD(_text, Ref<LocalizedText>);          // the title, which the template sets
+  FIELD(_detailSwitches, List<Ref<SceneObject>>);     // the title and the countdown
   std::function<void()> _clickAction;
 };

@@ -23,7 +23,7 @@ namespace {
 Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
 }  // namespace
 
-// Replaces the content if its key has changed. Otherwise only refreshes it.
+// Replaces the content, such as the event's banner, if its key has changed. Otherwise only updates the content.
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
 
@@ -33,7 +33,7 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
 
   bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (hasContent) run(Load(main, key));  // if a download of this content is still running, shares it
+  else if (hasContent) run(Load(main, key));  // several calls at the same time share one download
   object().setActive(ShowsSomething());
 }
 
@@ -42,7 +42,8 @@ void EventLoader::RemovePlaced() {
   _placed = nullptr;
 }
 
-// Downloads the content and shows it, unless another event has replaced it in the meantime.
+// Downloads the content with this key and shows it. If Place() has asked for other content in the meantime, shows
+// nothing.
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
@@ -52,7 +53,7 @@ Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   --_activeLoads;
 
   bool isStillNeeded = key == _key;
-  if (isStillNeeded) _loading->Show(false);  // otherwise, it shows the progress of the newer event
+  if (isStillNeeded) _loading->Show(false);  // otherwise, `_loading` shows the progress of the newer download
 
   // If the same content is loaded twice at the same time, the first Load() creates it.
   if (prefab && isStillNeeded && !_placed) {

@@ -22,30 +22,31 @@ class EventLoader : public Component {
 
   // Sets the action for a tap on the banner or the map object.
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
-  Action<> clickBannerAction;  // runs at a tap; other components can add their own actions to it
+  Action<> clickBannerAction;    // runs at a tap; other components can add their own actions to it
 
  protected:
-  // Shows the content with this key, or nothing if the key is empty.
+  // Shows the content that belongs to this key, for example the banner of the event `key`. Shows nothing if the
+  // key is empty.
   void Place(const Ptr<MainPack>& main, const Text& key);
   // Downloads the content. Returns an empty template if that fails. If a derived class doesn't override this, the
   // content is the banner of the current event.
   virtual Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler);
-  // Initialises the content after its creation, and each time when Place() is called.
+  // Fills the content with data. Called when the content has been created, and again by each later Place().
   virtual void InitPlaced(const Ptr<MainPack>& main);
   // If this returns false, the loader is hidden, so that it takes no space in the menu.
   virtual bool ShowsSomething() const { return _placed || _activeLoads > 0; }
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
-  FIELD(_isSign, bool) = false;  // shows only the picture of the banner, as a small sign
-  Ref<SceneObject> _placed;  // the content; null until it has been created
+  FIELD(_isSign, bool) = false;  // the banner has no title and no countdown
+  Ref<SceneObject> _placed;      // the content; null until it has been created
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);
   void RemovePlaced();
 
-  Text _key;             // the key of the content that should be shown
-  int _activeLoads = 0;  // downloads that haven't ended yet
+  Text _key;                     // the key of the content that should be shown
+  int _activeLoads = 0;          // downloads that haven't ended yet
 };
 
 // The banner of the current event. While the player's level is too low, a lock is shown instead.

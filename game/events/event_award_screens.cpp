@@ -60,7 +60,7 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
   run(ShowGloves());
 
-  // The player's amount contains the award already. So the bar starts at the amount before it.
+  // The bar rises from the amount before the award to the present amount, which already contains the award.
   auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);
   uint64_t amount = MainServerData::Own()->GetResource(award->ResourceType);
   uint64_t amountBefore = amount - std::min(amount, award->Value());

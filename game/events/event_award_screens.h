@@ -1,5 +1,5 @@
-// The screens that show awards which only events give. To show awards, call TakeAwards() in award_controler.h,
-// which opens the right screen for each of them.
+// The screens for the awards that only events give. To show awards, call TakeAwards() in award_controler.h, which
+// opens the right screen for each award.
 //
 // Some events award an event pass. Its owner has advantages until the event ends, such as a free restart each
 // day. There is a common pass, and a premium pass that comes with a gadget.
@@ -19,15 +19,15 @@ class ScreenEventTicketPopup : public AmountAwardScreen {
 
  private:
   void ShowResourceType(ResourceType type);
-  void SetParticularSprite(ResourceType type);  // sets the icon that the particles show
+  void SetParticularSprite(ResourceType type);  // sets the icon of the particles, in spite of its name
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);
   REQUIRED_FIELD(_particularSystem, Ref<Particles>);
 };
 
-// Shows that the player has won parts for the event's gloves. A bar shows how many parts are missing for their
-// next star.
+// Shows that the player has won parts for the event's gloves. A bar shows how many parts he has for the next star
+// of the gloves.
 class ScreenGlovesPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenGlovesPartsPopup, AmountAwardScreen);
@@ -39,8 +39,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Shows won `gold_parts` in an event whose gloves have no stars. When the player has collected enough of them, he
-// gets the gloves. There is no such event at present, so AwardScreen opens ScreenGlovesPartsPopup instead.
+// Shows that the player has won `gold_parts`, from which he gets the event's gloves. This screen is for events whose
+// gloves have no stars. There is no such event at present, so ScreenGlovesPartsPopup opens instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
@@ -73,8 +73,8 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
-  REQUIRED_FIELD(_mapPictures, Ref<SceneObject>);   // beside the text, in a map event
-  REQUIRED_FIELD(_huntPictures, Ref<SceneObject>);  // the same in a hunt
+  REQUIRED_FIELD(_mapPictures, Ref<SceneObject>);   // shown beside the text in a map event
+  REQUIRED_FIELD(_huntPictures, Ref<SceneObject>);  // shown beside the text in a hunt
 };
 
 // Like ScreenHuntPassCommonPopup, but for the premium event pass.

@@ -7,8 +7,8 @@
 #include "game/ui/slots/resource_slot.h"
 
 namespace {
-// In battles of an event, the player collects material for its gloves. When they have all stars, he gets
-// `common_resource` instead. All other awards are always given.
+// Returns whether the player gets this award of an event's battle. He gets material for the event's gloves until
+// they have all stars, and `common_resource` from then on. He always gets all other awards.
 bool IsGiven(AwardType type, bool areGlovesComplete) {
   bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
   bool isReplacement = type == AwardType::common_resource;

@@ -13,12 +13,13 @@ struct EventAward {
   static EventAward Parse(const Text& entry);  // "coins:40"
 };
 
-// Returns those awards of a battle that the player gets. He collects material for the event's gloves. When these
-// have all their stars, he gets `common_resource` instead of the material.
+// Returns the awards that this player gets for a battle. `awards` lists material for the event's gloves, and
+// also `common_resource`, which replaces the material when the gloves have all their stars. The result
+// contains only one of the two.
 List<EventAward> AwardsForPlayer(const Text& awards, MainPack& main);
 
-// Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
+// Returns whether the player still wins pieces of the event's artifact. When the artifact has its highest level, he
+// needs no more.
 bool NeedsArtifactPieces(MainPack& main);
-// Sets the picture in a slot for pieces of the event's artifact. The picture depends on the next level that the
-// player can reach.
+// Shows a piece of the event's artifact in the slot. The picture depends on the next level of the artifact.
 void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);

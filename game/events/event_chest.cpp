@@ -18,7 +18,7 @@ DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
-// Returns the name under which the videos for chests are counted.
+// Returns the name under which analytics counts the videos for chests.
 AdsManager::PlacementType AdPlacement() {
   bool isHunt = GameEventController::EventType() == GameEventType::hunt;
   return isHunt ? AdsManager::PlacementType::hunt_chest : AdsManager::PlacementType::eventmap_chest;
@@ -29,17 +29,18 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _pack = pack;
   _main = main;
 
-  // `free_open` is the award for a free chest. Its name is that of the chest, for example "Regatta box".
+  // The award for a free chest, `free_open`, has the same name as the chest, for example "Regatta box".
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
 
-  // Both kinds of events have such chests, and not only the hunt. BoxesLoot() names the possible awards, and
-  // `box_loot_dynamic` contains those amounts that depend on the player's level.
+  // In spite of its name, InitHuntChest() is for both kinds of events. BoxesLoot() lists the possible awards, and
+  // `box_loot_dynamic` contains the amounts that depend on the player's level.
   _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
   ShowLoot();
   InitArtifact();
 }
 
-// Each chest contains one of the listed awards. Until the artifact is complete, a piece of it comes on top.
+// Tells what a chest contains: one of the listed awards and, until the event's artifact is complete, also a piece of
+// the artifact.
 void EventChestPage::ShowLoot() {
   bool hasPiece = NeedsArtifactPieces(*_main);
   show(_pieceSwitch, hasPiece);
@@ -51,7 +52,7 @@ void EventChestPage::SetClickArtifactInfo(std::function<void()> action) {
   setClick(_artifactInfoButton, this, std::move(action));
 }
 
-// Shows the event's artifact as it looks at the next level that the player can reach.
+// Shows the event's artifact as it looks at its next level.
 void EventChestPage::InitArtifact() {
   auto artifact = _main->EventArtifact();
   if (!artifact) return;
@@ -89,8 +90,8 @@ void EventChestPage::OnChestOpened() {
 }
 
 void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
-  useCloseButton = !pack->HasFreeBox();
-  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
+  useCloseButton = !pack->HasFreeBox();  // the player can't leave before he has opened his free chests
+  PopupManager::ShowBackButton();        // shows or hides the button, depending on useCloseButton
   _chestPage->Init(pack, main);
   _chestPage->Show(true);
 }

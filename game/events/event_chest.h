@@ -29,7 +29,7 @@ class EventChestPage : public PopupPage {
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
-  void OpenLid();  // plays the animation in which the chest opens
+  void OpenLid();                                  // plays the animation in which the chest opens
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }
@@ -43,8 +43,8 @@ class EventChestPage : public PopupPage {
   void OnChestOpened();
 
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
-  REQUIRED_FIELD(_lootText, Ref<Label>);  // how much of it one chest contains
-  REQUIRED_FIELD(_pieceSwitch, Ref<SceneObject>);  // the artifact piece that is in each chest
+  REQUIRED_FIELD(_lootText, Ref<Label>);           // tells how many of the listed awards a chest contains
+  REQUIRED_FIELD(_pieceSwitch, Ref<SceneObject>);  // the artifact piece, which is in each chest
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);

@@ -1,5 +1,5 @@
-// Components for templates that several events share. They take a picture, a text or a boss from the current
-// event:
+// Components for templates that several events share. Each takes something from the current event: a picture, a
+// text or a boss.
 //
 //   <Image><EventPicture _role="sign"/></Image>
 //   <Label><EventWords _key="Event.{}.title"/></Label>
@@ -7,8 +7,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Sets the picture of the Image or of the BehindDialogs that it belongs to. `_role` selects the picture; see
-// EventInfo::GetPicture().
+// Sets the picture of an Image, or of a BehindDialogs, to a picture of the current event. `_role` selects the
+// picture; see EventInfo::GetPicture().
 class EventPicture : public Component {
  public:
   static constexpr bool joinsParent = true;  // belongs to the object of the Image or the BehindDialogs
@@ -19,8 +19,8 @@ class EventPicture : public Component {
   FIELD(_role, Text);
 };
 
-// Sets the text of the Label that it belongs to. `_key` is the key of this text. The "{}" in it is replaced by
-// GameEventController::Key(), so that each event has a text of its own.
+// Sets the text of a Label. `_key` is the key of the text. The "{}" in the key is replaced by the name of the
+// current event, so that each event has a text of its own.
 class EventWords : public Component {
  public:
   static constexpr bool joinsParent = true;  // belongs to the object of the Label

@@ -6,7 +6,7 @@ DESCRIBE(EventMenuSettings);
 DESCRIBE_COMPONENT(AnomalySlot);
 DESCRIBE(EventInfo);
 
-// Returns the field that has the name of this type.
+// Returns the field with the same name as the type: `battle` for EventMenuType::battle.
 Sprite EventMenuSettings::Get(EventMenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 Sprite EventInfo::GetSpriteByResource(ResourceType type) const {

@@ -1,8 +1,8 @@
-// EventInfo is the look of an event: its pictures, templates and popups. Each event has a content package of its
-// own, "GameEvents/" + the event's key, which is downloaded when the event is available. Fields that an event
-// doesn't use are empty.
+// EventInfo contains the pictures, templates and popups of an event. GameEventController::EventInfo() returns the
+// one of the current event.
 //
-// GameEventController::EventInfo() returns that of the current event.
+// Each event has a file of its own, for example "GameEvents/moon", which is downloaded when the player can take
+// part. Fields that an event doesn't use are empty.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -38,13 +38,13 @@ class AnomalySlot : public Component {
 struct EventInfo {
   RECORD(EventInfo);
 
-  const Template& BannerPrefab() const { return _bannerPrefab; }            // the banner in the main menu
+  const Template& BannerPrefab() const { return _bannerPrefab; }  // the banner in the main menu
   const Template& MapObjectPrefab() const { return _mapObjectInfoPrefab; }  // the event's place on the map
   const EventMenuSettings& MenuSettings() const { return _settings; }
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
-  const Sprite& ChestTopsIcon() const { return _iconChestTops; }  // for the values in the event's leaderboards
+  const Sprite& ChestTopsIcon() const { return _iconChestTops; }  // stands beside the points in the leaderboards
 
-  // Return the event's own pictures and templates, or empty ones if the event has none.
+  // These functions return the event's own pictures and templates, or empty ones if the event has none.
   Sprite GetSpriteByResource(ResourceType type) const;  // the icon
   Sprite GetScreenByResource(ResourceType type) const;  // the large picture for the screen that shows an award
   // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.
@@ -59,17 +59,17 @@ struct EventInfo {
   FIELD(_settings, EventMenuSettings);
   FIELD(_iconGlovesResource, Sprite);
   FIELD(_iconEventTickets, Sprite);
-  FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
+  FIELD(_screenEventTickets, Sprite);                   // the large picture for the screen that shows won tickets
   FIELD(_eventTicketsSlot, Template);
   FIELD(_glovesResourceSlot, Template);
-  FIELD(_moonBox, Template);  // the slot for a box that the player wins; the hunt has one, too
+  FIELD(_moonBox, Template);                            // the slot for a free box of any event
   FIELD(_iconChestTops, Sprite);
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
-  FIELD(_sign, Sprite);            // the emblem of the event
-  FIELD(_pictures, List<Sprite>);  // for templates that several events share; see EventPicture
-  FIELD(_bosses, List<Template>);  // see EventBoss
+  FIELD(_sign, Sprite);                                 // the emblem of the event
+  FIELD(_pictures, List<Sprite>);                       // for templates of several events; see EventPicture
+  FIELD(_bosses, List<Template>);                       // see EventBoss
   FIELD(_popups, List<TemplateOf<Popup>>);
 };
 
-// Downloads the content package of an event.
+// Downloads the pictures, templates and popups of an event.
 using EventAsset = SharedLoad<EventInfo>;

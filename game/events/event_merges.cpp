@@ -8,7 +8,7 @@ void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
   event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
 
-// `levelAndProgress` is empty if the answer doesn't change the artifact.
+// Sets the level and the progress of the event's artifact. `levelAndProgress` is empty if nothing has changed.
 void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   if (levelAndProgress.size() < 2) return;
 
@@ -20,18 +20,19 @@ void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
 
 // Subtracts the price of a box from the player's rubies, and adds the prizes.
 void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryType category, ReasonType reason) {
-  // `ruby` is what the player had left after the payment. Rubies among the prizes must be added afterwards.
+  // `ruby` is the number of rubies after the payment, but without the prizes. So it must be set before the
+  // prizes are added.
   main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
   SetDataArtifact(main, answer.artifact);
 
-  // `tal_pcs` is the player's new total of talent pieces. It includes those among the prizes, which SetAwards()
-  // adds, too. So the total must be set last.
+  // `tal_pcs` is the number of talent pieces including the prizes. So it must be set after the prizes have been
+  // added. Otherwise these would count twice.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
 }
 
-// The first banner that the player gets is equipped at once.
+// If the player has got the event's banner and wears no banner yet, equips this one.
 void EquipFirstBanner(MainPack& main) {
   auto banner = main.EventBanner();
   bool hasBanner = banner && banner->lvl > 0;

@@ -8,7 +8,7 @@
 
 struct MainPack;
 
-// ---- The hunt
+// ---- The hunt ----
 
 void SetFromInitHuntEvent(MainPack& main, const HuntPack& answer);
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer);
@@ -19,7 +19,7 @@ void SetFromBuyTrophy(MainPack& main, const HuntBuyTrophyPack& answer);
 void SetFromEventOpenChest(MainPack& main, const HuntBoxOpenPack& answer, ChestOpenType type);
 void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player has started the hunt again
 
-// ---- The map event
+// ---- The map event ----
 
 void SetFromInitMapEvent(MainPack& main, const MoonPack& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
@@ -27,13 +27,13 @@ void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);  
 void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);
 void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);  // the player has started the map again
 
-// ---- The spin event
+// ---- The spin event ----
 
 void SetFromSpinData(MainPack& main, const SpinPack& answer);
 void SetFromEventSpin(MainPack& main, const SpinDoSpinPack& answer, ChestOpenType type);
 void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer);  // the free spin of the day
 
-// ---- The calendar
+// ---- The calendar ----
 
 // Marks the day as collected. TakeAwards() adds the awards of this day afterwards.
 void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& answer);

@@ -34,22 +34,24 @@ void EventPopup::UpdateMenu() {
   OpenPage();
 }
 
-// The player's new state may arrive before the event's own timer has noticed the end of the event. The server then has
-// no data of the event any more.
 void EventPopup::OnRefresh() {
+  // The server has no data of an event that is over. This can happen if the player's new state arrives before the
+  // event's own timer has ended.
   bool isOver = _main->current_event->State() == EventState::none;
   if (isOver) return Close();
+
   Popup::OnRefresh();
 }
 
-// Refreshes the page that is open. If there is none, or if it has no tab any more, opens the first page.
+// Updates the open page. If no page is open, or if the open page has lost its tab, opens the first page.
 void EventPopup::OpenPage() {
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
 
   auto fallback = _menuTypes.front();
   _tabs.Reopen(fallback);
 
-  // Derived windows override SelectMenu() to do more when a tab opens. Reopen() doesn't call it.
+  // Reopen() doesn't call SelectMenu(), which derived windows override to do more when a tab opens. So
+  // call it here.
   SelectMenu(_tabs.Current());
 }
 
@@ -64,9 +66,8 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, the window shows the same lock in all states, so it needs no update. But after
-  // the last state, the event is over, and the window must close. If it was opened in an earlier state, OnRefresh()
-  // does that.
+  // If the player's level is too low, the window shows a lock in all states, so it needs no update. Only at the
+  // end of the last state, the window must close.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 

@@ -33,7 +33,7 @@ class EventPopup : public Popup {
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
-  // Sets the callback for the time when the player's run expires. Only some events have runs; see event_run.h.
+  // Sets what happens when the player's run is over. Only some events have runs; see event_run.h.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
   // Requests the data of the event again, or closes the window if the event is over.
@@ -43,7 +43,7 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // Sets the pages of the tabs, to which the leaderboard is added, and shows the present state of the event.
+  // Sets the page of each tab, and shows the present state of the event. The leaderboard is added automatically.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
   // Starts the timer for the end of the player's run, which expires in `expTime` seconds. Call this in
   // ShowPhase() if he has a run.
@@ -51,15 +51,15 @@ class EventPopup : public Popup {
 
   // Fills the pages, and returns the tabs for this state of the event. UpdateMenu() calls this.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Like ShowPhase(), but for a player who can't take part yet. He doesn't see the row of tabs, but only the page of
-  // the returned tab. If the list is empty, he sees no page.
+  // Fills the page for a player who can't take part yet, and returns its tab. He only sees this page, without the
+  // row of tabs. If the list is empty, he sees no page.
   virtual List<MenuType> ShowWaiting() { return {}; }
-  virtual void AddIndicators() {}  // runs when the tabs have been created
+  virtual void AddIndicators() {}                 // runs when the tabs have been created
 
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
-  FIELD(_menuProgress, List<MenuType>);  // the tabs while the player can take part
-  FIELD(_menuEnding, List<MenuType>);  // the tabs when the event is ending
+  FIELD(_menuProgress, List<MenuType>);           // the tabs while the event is in progress
+  FIELD(_menuEnding, List<MenuType>);             // the tabs while the event is ending
   Ptr<MainPack> _main;
 
  private:
@@ -68,12 +68,12 @@ class EventPopup : public Popup {
   void OpenPage();
   Task<> WaitForExpiry(int expTime);
 
-  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);  // the row of tabs
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);     // the row of tabs
   REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);  // contains `_selectBox`
   REQUIRED_FIELD(_topsPage, Ref<EventTopsPage>);
   Settings _settings;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  Routine _expTimeUpdate;  // a Routine, so that it also runs while another popup covers the window
+  Routine _expTimeUpdate;                         // also runs while another popup covers the window
   std::function<void()> _expTimeAction;
 };

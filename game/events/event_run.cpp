@@ -18,7 +18,7 @@ List<int> EventRunPack::GetOpenedIndexes() const { return StringExtensions::ToIn
 // Counts a box that the player has just opened. `type` says how he has paid for it.
 void EventRunPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(box_opened, ',', std::to_string(index));
-  if (type == ChestOpenType::free) ++box_free_cnt;  // the free boxes that he has opened, not those that are left
+  if (type == ChestOpenType::free) ++box_free_cnt;  // counts opened boxes, and not those that are left
   if (type == ChestOpenType::ads) {
     ++box_ads_cnt;
     ++box_ads_day_cnt;
@@ -44,8 +44,8 @@ void EventBoxOpenPack::AddTalentPoints() {
   prize_ret.push_back(award);
 }
 
-// If the artifact of the event has reached a new level, adds it to the prizes. This runs before the answer is
-// merged into the player's state, which still has the old level.
+// If the event's artifact has reached a new level, adds the artifact to the prizes. Finds this out by the player's
+// state, which still contains the old level.
 void EventBoxOpenPack::AddArtifact() {
   bool hasChanged = artifact.size() >= 2;  // `artifact` is {level, progress}, or empty
   if (!hasChanged) return;

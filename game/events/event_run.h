@@ -1,5 +1,6 @@
-// The records that the hunt and the map events share. The player takes part in these events in runs: he joins,
-// has some days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
+// The records that the hunt and the map events share. The player plays these events in runs. A run begins when he
+// joins the event. Then he has some days to win as many battles as he can, and wins boxes on the way. He can also
+// start a new run before the old one ends.
 #pragma once
 #include "game/net/receive_data.h"
 
@@ -15,41 +16,50 @@ struct LootData {
 struct EventRunPack : ReceiveData {
   RECORD(EventRunPack, ReceiveData);
 
-  // The time of the run.
-  FIELD(not_joined, bool) = false;     // the player has no run, because he hasn't joined the event
-  FIELD(event_expired, bool) = false;  // the run is over; the event itself may go on
-  FIELD(exp_time, int32_t) = 0;        // seconds until the run ends
+  // ---- The time of the run ----
 
-  // Counts for the whole run.
-  FIELD(free_open, int32_t) = 0;     // free boxes that the player has won, opened or not
-  FIELD(box_free_cnt, int32_t) = 0;  // free boxes that he has opened
-  FIELD(box_ads_cnt, int32_t) = 0;   // boxes that he has opened for a video
-  FIELD(box_opened, Text);           // "0,0,0" for three opened boxes
+  FIELD(not_joined, bool) = false;      // the player has no run, because he hasn't joined the event
+  FIELD(event_expired, bool) = false;   // the run is over; the event itself may go on
+  FIELD(exp_time, int32_t) = 0;         // seconds until the run ends
 
-  // Counts for today.
-  FIELD(box_exp, int32_t) = 0;          // seconds until these counts start again at 0
+  // ---- What the player has done in the whole run ----
+
+  FIELD(free_open, int32_t) = 0;        // free boxes that the player has won, opened or not
+  FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened
+  FIELD(box_ads_cnt, int32_t) = 0;      // boxes that he has opened for a video
+  FIELD(box_opened, Text);              // "0,0,0" for three opened boxes
+
+  // ---- What the player has done today ----
+
+  FIELD(box_exp, int32_t) = 0;          // seconds until tomorrow, when the next two fields become 0
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes that the player has opened for a video
   FIELD(reset_day_cnt, int32_t) = 0;    // free resets that he has used
 
-  FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
-  FIELD(box_loot, Text);              // not read
+  FIELD(box_loot_dynamic, LootData);    // the amounts that a box can contain
+  FIELD(box_loot, Text);                // not read
 
-  // The server sends the next four fields for both events. Only map events, whose maps have two tracks of places,
-  // read the first three. Only the hunt reads the last one.
-  FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
-  FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
-  FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
-  FIELD(no_attempt, bool) = false;   // the player has lost and must pay for the next attempt
+  // ---- How far the player has come ----
+  //
+  // A map event shows a map with two paths of places: one path for everybody, and one for owners of an event
+  // pass. At each place, the player fights a battle. The server also sends these fields for the hunt, which
+  // doesn't use them.
 
-  int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
-  bool HasFreeReset() const;   // whether one is left today; only players with an event pass can use it
+  FIELD(common_id, int32_t) = 0;        // the last place that the player has won on the path for everybody
+  FIELD(eventpass_id, int32_t) = 0;     // the last place that he has won on the path for owners of an event pass
+  FIELD(anomalies, Text);               // the AnomalyType of each place as a number, "0,3,1"
+
+  // Only the hunt uses this field.
+  FIELD(no_attempt, bool) = false;      // the player has lost and must pay for the next attempt
+
+  int32_t GetExpTime() const;           // returns the seconds until the run ends, counted from now
+  bool HasFreeReset() const;            // returns whether a free reset is left today; needs an event pass
   bool HasFreeBox() const { return box_free_cnt < free_open; }
   List<int> GetOpenedIndexes() const;
   void AddFreeOpenChest() { ++free_open; }
   void SetFromOpenChest(int index, ChestOpenType type);
 
  protected:
-  void StampTime();  // starts the countdown of `exp_time`; called whenever this has been set
+  void StampTime();                     // starts the countdown of `exp_time`; call this when the record has arrived
 
  private:
   double _initTime = 0;

@@ -63,8 +63,7 @@ void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   if (state == EventState::ending) _endTimer->Init(secondsLeft);
 }
 
-// Shows the artifact as it looks at its highest level, but with the effect of the next level that the player can
-// reach.
+// Shows the event's artifact as it looks at its highest level, but describes what it does at its next level.
 void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;
@@ -135,7 +134,8 @@ List<EventMenuType> EventRunPopup::ShowWaiting() {
 List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 
-  // There are no battles in the last phase. The join page then shows how long the player can still open boxes.
+  // When the event is ending, there are no battles any more. The join page then shows how long the player can
+  // still open boxes.
   bool isEnding = state == EventState::ending;
   if (isEnding) {
     _joinPage->Init(_main);
@@ -160,7 +160,7 @@ void EventRunPopup::AddIndicators() {
   if (chestIndicator) chestIndicator->Add<EventNewChestSignal>();
 }
 
-// When the player opens the tab of the boxes, its indicator disappears until the next day.
+// Opens a tab. If this is the tab with the boxes, hides its red dot until the next day.
 void EventRunPopup::SelectMenu(MenuType type) {
   EventPopup::SelectMenu(type);
   if (type != MenuType::chest) return;

@@ -24,14 +24,15 @@ class TimerItem;
 struct EventRunPack;
 struct GlovesInfo;
 
-// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join
-// now, the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
+// The page on which the player joins the event. It shows the gloves and the artifact that he can win. If he can't
+// join now, the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
 class EventJoinPage : public PopupPage {
  public:
   COMPONENT(EventJoinPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  // EventRunPopup calls this. Controllers call EventRunPopup::SetClickJoin() instead.
+  // Sets what the button to join does. Only EventRunPopup calls this function. Controllers call
+  // EventRunPopup::SetClickJoin().
   void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
 
  private:
@@ -44,7 +45,7 @@ class EventJoinPage : public PopupPage {
   // Each state of the event has its own part of the page, with a timer.
   REQUIRED_FIELD(_announceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_announceTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_startSwitch, Ref<SceneObject>);  // while the event is in progress
+  REQUIRED_FIELD(_startSwitch, Ref<SceneObject>);            // while the event is in progress
   REQUIRED_FIELD(_progressTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_JoinButton, Ref<Button>);
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
@@ -57,19 +58,19 @@ class EventJoinPage : public PopupPage {
   // If the player's level is too low, he sees a lock with the necessary level, and no timer or button.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_levelBar, Ref<ProgressBar>);  // the player's level out of the necessary one
+  REQUIRED_FIELD(_levelBar, Ref<ProgressBar>);               // the player's level out of the necessary one
 
   // The gloves and the artifact that the player can win in the event.
   REQUIRED_FIELD(_glovesName, Ref<Label>);
   REQUIRED_FIELD(_glovesInfo, Ref<Label>);
-  REQUIRED_FIELD(_glovesUse, Ref<Label>);  // what they do in a battle
+  REQUIRED_FIELD(_glovesUse, Ref<Label>);                    // what the gloves do in a battle
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);
-  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);  // says after the battles that chests still bring its pieces
-  REQUIRED_FIELD(_artifactUse, Ref<Label>);        // says below it what the artifact does
+  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "Each box holds a piece of {0}"
+  REQUIRED_FIELD(_artifactUse, Ref<Label>);                  // what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
-  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the pieces that the player has, after the battles
+  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the player's pieces; shown when the battles are over
   FIELD(_artifactShardIcons, List<Ref<Image>>);
 
   std::function<void()> _clickJoinAction;
@@ -86,7 +87,8 @@ class EventRunPopup : public EventPopup {
   void SelectMenu(MenuType type) override;
 
  protected:
-  // Shows the event. `fillBattlePage` runs whenever the window is updated while the player has a run.
+  // Shows the event in the window. `fillBattlePage` must fill the page with the battles. It is called at each
+  // update of the window, but only if the player has joined the event.
   void InitRun(const Ptr<EventRunPack>& run, const EventInfo& info, const Ref<PopupPage>& battlePage,
                std::function<void()> fillBattlePage);
 

@@ -4,7 +4,8 @@
 #include "game/events/game_event_controller.h"
 
 namespace {
-// The open level if there is no event, and the reset price if the event has no resets. No player can reach it.
+// A level or a price that no player can reach. Used as the necessary level if there is no event, and as the price of
+// a reset if the event has no resets.
 constexpr int unreachable = INT32_MAX;
 
 constexpr int defaultTopsLimit = 50;
@@ -12,7 +13,7 @@ constexpr int defaultTopsLimit = 50;
 const GlobalSettingData& Global() { return *AppSettings::Global(); }
 bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
-// Returns one of its arguments: `hunt` during a hunt, `eventmap` during a map event, and otherwise `other`.
+// Chooses the value for the current event: `hunt` for a hunt, `eventmap` for a map event, and otherwise `other`.
 template <class T>
 T ByKind(const T& hunt, const T& eventmap, const T& other = {}) {
   switch (GameEventController::EventType()) {

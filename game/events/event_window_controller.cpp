@@ -38,8 +38,8 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   opening.Report(key, screen, prizes);
 }
 
-// Lets the player close an EventChestPopup, which he normally can't before he has opened his free boxes. Does
-// nothing for other popups, such as the window of the event.
+// Lets the player close this popup if it is an EventChestPopup. Normally, he must open his free boxes there first.
+// Does nothing for other popups, such as the window of the event.
 void AllowClosingChestPopup(const Ref<Popup>& popup) {
   auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
   if (chestPopup) chestPopup->AllowClosing();
@@ -86,7 +86,7 @@ void EventRunController::Bind(EventRunPopup& window) {
 }
 
 void EventRunController::TellMenuAboutBattle(bool isAllowed) {
-  _closePopupAction = nullptr;  // only for a player who closes the window himself
+  _closePopupAction = nullptr;  // this action must only run if the player closes the window himself
   _resultClickBattle(isAllowed);
 }
 
@@ -98,14 +98,14 @@ void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   });
 }
 
-// The bubble itself has set this action, which hides it when the player has joined the event.
+// Hides the bubble on the map that asks the player to join the event. The bubble itself has set this action.
 void EventRunController::UpdateMapBubble() { CallIfSet(GameEventController::JoinEventAction); }
 
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
   if (!popup) return completeAction();
 
-  // The server has added the won box to the player's run. The client's copy is older than the battle, so the box
-  // is added here, too.
+  // The server has already added the won box to the player's run. The client's copy of the run is older than the
+  // battle, so add the box here, too.
   CurrentRun()->AddFreeOpenChest();
 
   BindBoxes(*popup->ChestPage(), /*fromBattle=*/true);
@@ -116,7 +116,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 // Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  // After a battle, the player can't close this popup before he has opened his free boxes.
+  // The popup that contains `page`. After a battle, the player can't close it before he has opened his free boxes.
   auto popup = PopupManager::GetLastPopup();
 
   auto answer = co_await OpenBox(type, index);

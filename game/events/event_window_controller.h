@@ -37,8 +37,8 @@ class EventWindowController : public Object {
  protected:
   // Connects the buttons of the window. Call this before each call of the window's Init.
   void Bind(EventPopup& window);
-  // Calls `_closePopupAction`, but only once. Bind() makes the window do this when it closes. So call this
-  // function only if the window can't be opened.
+  // Calls `_closePopupAction`, but only once. Call this if the window can't be opened. A window that was opened
+  // calls the action itself when it closes.
   void CallCloseAction();
   // Forgets the cached leaderboards. Call this after everything that may change the player's place in them.
   void ClearTops();
@@ -69,8 +69,8 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Like EventWindowController::Bind(), but also connects the boxes, the button to join, and the timer for the
-  // end of the run.
+  // Connects the buttons of the window, as EventWindowController::Bind() does. Also connects the boxes, the button
+  // to join, and the timer for the end of the run.
   void Bind(EventRunPopup& window);
   // Tells the main menu whether the server has allowed the battle that the player wants to start. If so, the menu
   // closes. If not, the client's state is out of date, so the menu closes all popups and loads the state again.

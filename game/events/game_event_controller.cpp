@@ -25,15 +25,15 @@
 namespace {
 constexpr const char* noFile = "no_json";  // what Config() returns for events without a configuration file
 
-// The look of the current event, and which event it belongs to.
+// The pictures and templates of the current event (EventInfo), and which event this is.
 struct Loaded : EventAsset {
   Text key;
   GameEventType type = GameEventType::none;
 };
 Loaded& Current() { return singletons::only<Loaded>(); }
 
-// Shows the event's tickets in the shop's resource bar. If the bar has their counter already, initialises it
-// again, because it may still have the icon of the previous event.
+// Adds a counter for the event's tickets to the resource bar in the shop. If the bar already has this counter, only
+// sets its icon again, because it may be that of the previous event.
 void AddTicketsCounter() {
   constexpr auto ticketType = ResourceType::event_tickets;
   auto icon = Current().Info()->GetSpriteByResource(ticketType);
@@ -43,16 +43,16 @@ void AddTicketsCounter() {
   else ResourceBar::AddResourceToShop(ticketType);
 }
 
-// Returns the pictures and templates of the current event. Until they have been downloaded, returns an EventInfo
-// without any.
+// Returns the pictures and templates of the current event. Until they have been downloaded, returns an
+// empty EventInfo.
 const EventInfo& LookOrEmpty() {
   static const EventInfo empty{};
   const auto& look = Current().Info();
   return look ? *look : empty;
 }
 
-// Slots, icons and red dots show things of the current event, but must not include code of the events. So they
-// call hooks, which are set here.
+// Sets the functions by which slots, icons and red dots get things of the current event. Their own code is in a
+// lower layer, so it can't include the code of the events.
 void ConnectSlotsAndIcons() {
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
@@ -63,7 +63,7 @@ void ConnectSlotsAndIcons() {
   Current().LoadedAction.set(AddTicketsCounter);  // runs when the event's icons have been downloaded
 }
 
-// Remembers which event runs now. If it isn't the same as before, everything about the previous one is forgotten.
+// Remembers which event runs now. If another event ran before, forgets everything about that one.
 void SetCurrentEvent(const CurrentEvent& event) {
   bool isSameEvent = Current().key == event.keyword && Current().type == event.EventType();
   if (!isSameEvent) GameEventController::ClearData();
@@ -89,30 +89,30 @@ Task<> LoadFile(Text name, Text key) {
     co_return;
   }
 
-  co_await AppSettings::DownloadEvent(name);  // sets IsComplete, which was false, if it succeeds
+  co_await AppSettings::DownloadEvent(name);  // sets IsComplete to true if the download succeeds
   if (HasFile()) AppSettings::Events()->InitCurrentEventmapData(key);
 }
 }  // namespace
 
-// Takes the current event from the player's state. If the player can take part in it, loads its configuration,
-// and starts to download its look.
+// Takes the current event from the player's state. If the player can take part in the event, loads its
+// configuration, and starts to download its pictures.
 Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   ConnectSlotsAndIcons();
 
   const auto& event = *main->current_event;
-  SetCurrentEvent(event);  // if another event was current until now, forgets its file
+  SetCurrentEvent(event);
   SpinData = make<SpinCurrentData>(SpinDataOf(*main));
 
   HasGameEvent = event.State() != EventState::none && !Key().empty();
   IsLockLevel = main->profile->level < OpenLevel();
-  IsAvailable = false;  // until the file has been loaded
+  IsAvailable = false;  // until the configuration has been loaded
   bool canTakePart = HasGameEvent && !IsLockLevel;
   if (!canTakePart) co_return;
 
   Text fileName = Config(EventType());
   if (!HasFile()) co_await LoadFile(fileName, Key());
   IsAvailable = HasFile();
-  Download();  // the event's look; does nothing if the event isn't available
+  Download();  // the event's pictures; does nothing if the event isn't available
 }
 
 void GameEventController::ClearData() {

@@ -16,33 +16,33 @@ struct MainPack;
 
 class GameEventController : public EventSettings {
  public:
-  // ---- The state of the event
+  // ---- The state of the event ----
 
   // Only this class may write these three flags. Other code reads them.
-  static inline bool HasGameEvent = false;  // there is an event, or one is announced
-  static inline bool IsAvailable = false;   // the player can open the event, and its file has been loaded
-  static inline bool IsLockLevel = false;   // the player's level is too low for it
+  static inline bool HasGameEvent = false;   // there is an event, or one is announced
+  static inline bool IsAvailable = false;    // the player can open the event, and its configuration has been loaded
+  static inline bool IsLockLevel = false;    // the player's level is too low for the event
 
   // Reads the current event from the player's state, and downloads what is missing. Ends when the configuration
   // has been loaded. The download of the event's pictures then continues in the background.
   static Task<> Initialization(Ptr<MainPack> main);
-  static void ClearData();  // forgets the event
+  static void ClearData();                   // forgets the event
   // Opens the window of the event. `closeAction` runs when the player closes it, or at once if
   // it can't be opened.
   static void Open(const std::function<void()>& closeAction);
 
-  // ---- Downloads
+  // ---- Downloads ----
 
   // Returns the event's pictures and templates, and downloads them first if necessary. Returns null if the event
   // isn't available or if the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds the downloads of the gloves and the banner that the event awards.
+  // Adds tasks to the list that download the gloves and the banner that the player can win in the event.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                 const Ptr<AddressableHandler>& handler);
 
-  // ---- What the event is and what its things are called
+  // ---- What the event is, and what its things are called ----
 
-  static const Text& Key();  // the name of the event in files and texts (CurrentEvent::keyword)
+  static const Text& Key();                  // the name of the event in files and texts (CurrentEvent::keyword)
   static GameEventType EventType();
   // Returns the event's pictures and templates, or null until they have been downloaded. Because this function is
   // called like its type, the type is written `::EventInfo` in this class.
@@ -53,7 +53,7 @@ class GameEventController : public EventSettings {
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
 
-  // ---- For the global map, the main menu and the spin event
+  // ---- For the global map, the main menu and the spin event ----
 
   // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
   static inline std::function<void()> JoinEventAction;
@@ -61,8 +61,8 @@ class GameEventController : public EventSettings {
   // The main menu sets these two flags.
   static inline bool IsFrontBanner = false;  // no popup covers the main menu
   static inline bool IsMainStarted = false;  // the popups that open at the start have been closed
-  // The main menu calls this when no popup covers it any more. BannerEvent sets this action, which lets the guide
-  // (the tutorial) point at the event's banner.
+  // Runs when no popup covers the main menu any more. The event's banner sets this action, so that the guide (the
+  // tutorial) can point at the banner.
   static inline std::function<void()> FrontBannerAction;
 
   // The player's data of the spin event, set by Initialization(). For other events, all its values are 0.
@@ -72,6 +72,6 @@ class GameEventController : public EventSettings {
   static inline Ptr<SpinCurrentData> SpinData;
 
  private:
-  static void Download();                  // starts to download the pictures
-  static Text Config(GameEventType type);  // the name of the configuration file for this kind of event
+  static void Download();                    // starts to download the pictures
+  static Text Config(GameEventType type);    // the name of the configuration file for this kind of event
 };

@@ -7,8 +7,8 @@
 DESCRIBE_COMPONENT(HuntRewardBlock);
 
 namespace {
-// Returns how much of an award a box contains. Some amounts grow with the player's level, so the server sends
-// them. All others are those of the configuration.
+// Returns how much of an award a box contains. Some amounts grow with the player's level. The server sends these in
+// `amountsForLevel`. All others are fixed in the configuration.
 uint64_t AmountInBox(AwardType type, uint64_t configuredAmount, const LootData& amountsForLevel) {
   switch (type) {
     case AwardType::coins: return amountsForLevel.coins_dollar;
@@ -43,8 +43,8 @@ void HuntRewardBlock::InitSum(const List<BattleLoot>& battles, MainPack& main) {
   for (auto [type, amount] : sum) Add(type, amount);
 }
 
-// Shows what a box of the event can contain: the awards in `boxLoot`, and pieces of the event's artifact. Amounts
-// in `box_loot_dynamic` replace those in `boxLoot`, because they fit the player's level.
+// Shows what a box of the event can contain: the awards in `boxLoot`, and pieces of the event's artifact. Some
+// amounts depend on the player's level, and are taken from `box_loot_dynamic` instead.
 void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot) {
   Clear();
   for (const auto& entry : boxLoot) {

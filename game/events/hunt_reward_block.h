@@ -1,8 +1,9 @@
 // HuntRewardBlock is a row of slots that shows what the player can win in the hunt or in a map event:
 //
-//   // In a battle:
+//   // The awards of a battle. The number of coins depends on the player's level, so it isn't in the list.
 //   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);
-//   // In a chest:
+//
+//   // What a chest can contain:
 //   _rewardBlock->InitHuntChest(main, run->box_loot_dynamic, GameEventController::BoxesLoot());
 #pragma once
 #include "engine/scene/component.h"
@@ -23,15 +24,15 @@ class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
 
-  // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". Its amount
-  // of coins is only a placeholder for `coins`, the amount for the player's level.
+  // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". `coins`
+  // replaces the number of coins in this list.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
   // Shows the awards of several battles together.
   void InitSum(const List<BattleLoot>& battles, MainPack& main);
-  // Shows what a chest can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts
-  // for the player's level, which replace those in `boxLoot`.
+  // Shows what a chest can contain. `boxLoot` has entries such as "coins:40". Some amounts depend on the player's
+  // level. These are taken from `box_loot_dynamic` instead.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
-  void RemoveAwardSlot(AwardType type);  // removes the last slot of this type
+  void RemoveAwardSlot(AwardType type);      // removes the last slot of this type
 
  private:
   void Clear();
@@ -39,9 +40,9 @@ class HuntRewardBlock : public Component {
   Ref<ResourceSlot> AddTo(const Ref<SceneObject>& container, AwardType type, uint64_t amount);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  FIELD(_pieceContainer, Ref<SceneObject>);  // where the artifact piece stands that is in each chest
+  FIELD(_pieceContainer, Ref<SceneObject>);  // a separate place for the artifact piece, which is in each chest
   FIELD(_scaleSlot, float) = 1;
-  FIELD(_scaleCount, float) = 1;  // makes the numbers of small slots larger
-  FIELD(_namePrefab, Template);  // the label below each award; may be empty
+  FIELD(_scaleCount, float) = 1;             // makes the numbers of small slots larger
+  FIELD(_namePrefab, Template);              // the label below each award; may be empty
   List<Ref<ResourceSlot>> _reward;
 };

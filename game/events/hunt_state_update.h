@@ -1,6 +1,6 @@
-// HuntStateUpdate moves the current event to its next state (EventState) when the time of the present one is
-// over, and runs CurrentEvent::StateTimerAction. It works while the main menu is open, and for all kinds of
-// events, not only for the hunt.
+// Moves the current event to its next state (EventState) when the time of the present state is over. Then runs
+// CurrentEvent::StateTimerAction, so that the screens show the new state. This happens while the main menu is open.
+// In spite of its name, the class is for all kinds of events.
 #pragma once
 #include "game/core/singleton_component.h"
 

@@ -1,5 +1,5 @@
-// ListScroller scrolls the list to which it belongs, either at once or with an animation. For example, it shows
-// the entry that the player needs next:
+// Scrolls a list to one of its entries, at once or with an animation. Add the ListScroller to the object of the
+// list's ScrollView:
 //
 //   _scrollRect->ScrollTo(_scrollRect->PositionOfMiddle(entry->object()));
 #pragma once
@@ -13,13 +13,13 @@ class ListScroller : public Component {
   static constexpr bool joinsParent = true;  // belongs to the object of the ScrollView
   COMPONENT(ListScroller, Component);
 
-  // Return how far the list must scroll, so that an entry appears at the top or in the middle of the view. 0 is
-  // the beginning of the list.
+  // These functions return how far the list must scroll, so that an entry appears at the top or in the middle of
+  // the view. At 0, the list shows its beginning.
   float PositionOfTop(const SceneObject& part) const;
   float PositionOfMiddle(const SceneObject& part) const;
 
-  // Scroll to a position that PositionOfTop() or PositionOfMiddle() has returned. A position beyond the end of
-  // the list scrolls to the end.
+  // These functions scroll the list to a position that PositionOfTop() or PositionOfMiddle() has returned. If the
+  // position is beyond the end of the list, they scroll to the end.
   void JumpTo(float position);
   void ScrollTo(float position);  // with an animation, which ends when the player drags the list
 

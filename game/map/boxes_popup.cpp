@@ -8,16 +8,17 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates all boxes as free ones. If the player has no free opening, then offers them for payment.
+// Creates the chests. Offers them for free, or for payment if the player may not open a free one.
 void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {
     auto chest = _chestPrefab.instantiate(_chestContainer);
     _chests.push_back(chest);
-    Offer(*chest, ChestOpenType::free);  // OfferForPayment() changes only boxes with this offer
+    Offer(*chest, ChestOpenType::free);  // for now; OfferForPayment() only changes free chests
   }
 
-  // A player with a free opening can close the popup only after he has used it, so that he doesn't lose it.
+  // If the player may open a chest for free, he can't close the popup before he has done so. So he never
+  // loses this chest.
   if (!HasFreeOpening()) {
     AllowClosing();
     OfferForPayment();
@@ -34,7 +35,7 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   if (_clickChestAction) _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
-// Called with the answer to the request for the selected box. `prizes` is null if the request has failed.
+// Called with the prizes from the chest that the player has tapped. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   // The player can close the popup now. This also holds after a failed request. Otherwise a player without a
   // connection could never leave the popup.
@@ -45,7 +46,7 @@ void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   else ShowPrizes(nullptr);  // tells the derived popup that the request has failed
 }
 
-// Opens the lid of this box, and then shows the prizes.
+// Opens the lid of the chest, and then shows the prizes from it.
 void BoxesPopup::ShowOpened(PartChestItem& chest, const Prizes& prizes) {
   bool wasFree = chest.ChestOpenType == ChestOpenType::free;
   chest.ChestOpenType = ChestOpenType::opened;
@@ -61,7 +62,7 @@ bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// Offers the remaining boxes for rubies. If the player may watch another video today, offers the last box for a
+// Offers the remaining chests for rubies. If the player may watch another video today, offers the last chest for a
 // video instead.
 void BoxesPopup::OfferForPayment() {
   bool isVideoLeft = _payment.hasAds;

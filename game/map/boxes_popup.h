@@ -1,8 +1,8 @@
-// The base of the popups in which the player opens boxes after a won battle: PartsChestPopup for the workshop,
-// and TowerChestPopup for the tower. Some boxes are free. Afterwards, one more can be opened for a video and the
-// others for rubies. Many names call a box a chest.
+// The base of the popups in which the player opens chests after a won battle: PartsChestPopup for the workshop, and
+// TowerChestPopup for the tower. The screen calls these chests boxes. Some of them are free. Then the player can
+// open one more if he watches a video, and the others for rubies.
 //
-// The owner of the popup sends the request when the player opens a box, and then passes the prizes to the popup:
+// The owner of the popup sends the request when the player opens a chest, and then passes the prizes to the popup:
 //
 //   popup->SetClick([](ChestOpenType type, BoxesPopup::ShowResult show) { run(OpenBox(type, show)); });
 #pragma once
@@ -22,23 +22,24 @@ class BoxesPopup : public Popup {
   void SetClick(OpenChest action) { _clickChestAction = std::move(action); }
 
  protected:
-  // How the player can pay for a box when he has opened all free ones.
+  // How the player can pay for a chest when he has opened all free ones.
   struct PaymentOptions {
     AdsManager::PlacementType placement{};
-    bool hasAds = false;  // the player may watch another video today
+    bool hasAds = false;                                         // the player may watch another video today
     int rubyPrice = 0;
   };
 
-  // Call this once, when the popup opens.
+  // Creates the chests that the player can open. Call this once, when the popup opens.
   void CreateChests(const PaymentOptions& payment);
   // Shows the counters of these resources at the top of the screen.
   void ShowCounters(List<ResourceType> types);
 
-  // Returns true if the player may open another box for free.
+  // Returns true if the player may open another chest for free.
   virtual bool HasFreeOpening() const = 0;
+  // Returns true if the player has opened a chest since the popup was created.
   bool HasOpened() const;
-  // Shows the prizes. Called after each attempt to open a box, when the animation of the lid has ended. `prizes`
-  // is null if the request has failed.
+  // Shows the prizes from a chest. Called after each attempt to open a chest, when the animation of the lid has
+  // ended. `prizes` is null if the request has failed.
   virtual void ShowPrizes(const Prizes* prizes) = 0;
 
  private:
@@ -53,6 +54,6 @@ class BoxesPopup : public Popup {
   REQUIRED_FIELD(_chestContainer, Ref<SceneObject>);
   PaymentOptions _payment;
   List<Ref<PartChestItem>> _chests;
-  Ref<PartChestItem> _openChest;  // the box that the current request opens
+  Ref<PartChestItem> _openChest;                                 // the chest that the current request opens
   OpenChest _clickChestAction;
 };

@@ -39,7 +39,7 @@ Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
   return nullptr;
 }
 
-// The view of an activity destroys itself when the activity ends.
+// Returns whether the view has been destroyed. The view of an activity destroys itself when the activity ends.
 bool IsDestroyed(const Ref<MapObjectInfo>& view) { return !view; }
 
 bool IsTakeover(const TimeActivity& activity) {
@@ -62,14 +62,15 @@ Ref<MapObjectInfo> FindViewOf(const Globalmap& place, const List<Ref<MapObjectIn
   return view;
 }
 
-// Returns the base at which this takeover was shown before, or null if the takeover is new.
+// Returns the view of the base that this takeover occupied when the map was last open. Returns null if the
+// takeover is new.
 Ref<MapObjectInfo> SavedBaseOf(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& views) {
-  const auto& saved = AppSettings::MapSave()->alienBase;  // `id` is the takeover, and `gid` the base
+  const auto& saved = AppSettings::MapSave()->alienBase;  // its `id` is the takeover, and its `gid` the base
   bool isSaved = saved && saved->id == takeover.uniq_id;
   return isSaved ? FindById(views, saved->gid) : nullptr;
 }
 
-// Shows all bases again, because the last takeover has hidden one of them.
+// Shows all bases, and forgets which one the last takeover has occupied. While a takeover lasts, it hides its base.
 void EndTakeover(const List<Ref<MapObjectInfo>>& bases) {
   auto save = AppSettings::MapSave();
   if (save->alienBase) save->ClearAlienBase();
@@ -87,7 +88,7 @@ bool IsAtPlaceOfPlayer(const MainPack& main, const TimeActivity& activity) {
 Task<> MainMapPage::Preload() {
   co_await paintAhead(Ref<SceneObject>(object()));
 
-  constexpr int lastKind = static_cast<int>(MapIconType::jewelry);
+  constexpr int lastKind = static_cast<int>(MapIconType::jewelry);  // the last value of the enum
   for (int kind = 0; kind <= lastKind; ++kind) {
     co_await paintAhead(GameSetting::Map().Get(static_cast<MapIconType>(kind)), object());
   }
@@ -111,7 +112,8 @@ void MainMapPage::ShowPlaces() {
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
   ConnectClicks();
 
-  // The places that the player has won decide how much of the map is open. Activities appear only there.
+  // Activities only appear in the open part of the map. The places that the player has won decide how large
+  // this part is.
   OpenReachedMap();
   PlaceActivities();
   InitAlienBase();  // shows takeovers instead of the bases that they occupy
@@ -152,8 +154,8 @@ void MainMapPage::CollectPlaces() {
   std::erase_if(_mapObjects,
                 [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
 
-  // A takeover hides the base that it occupies. This shows all bases again. If a takeover is still running,
-  // InitAlienBase() hides its base afterwards.
+  // Show all places again, because a takeover may have hidden a base. If the takeover is still running,
+  // InitAlienBase() hides the base again afterwards.
   show(_mapObjects, true);
 }
 
@@ -175,7 +177,7 @@ void MainMapPage::OpenReachedMap() {
   HidePlacesUnderClouds();
 }
 
-// Without this, the name plates of these places would be partly visible at the edge of the clouds.
+// Makes all places under clouds invisible. Otherwise their name plates would stick out at the edge of the clouds.
 void MainMapPage::HidePlacesUnderClouds() {
   for (const auto& view : _mapObjects) {
     bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
@@ -199,8 +201,8 @@ void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
-  // All coins fly from the button that has collected them. With the amount 0, a place only updates its bubble,
-  // and no coins fly from there.
+  // Update the bubbles of all places. The amount is 0, because no coins fly from the places: all coins fly from
+  // the button that has collected them.
   for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
   _premiumCollect->UpdateAfterCollect(coins);
 }
@@ -255,8 +257,8 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   if (!saved) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
-// Returns the activity's saved cell if it is free, and otherwise a random free cell. Returns nothing if the map
-// has no free cell.
+// Chooses the cell on which an activity appears: its saved cell if this is free, and otherwise a random free cell.
+// Returns nothing if the map has no free cell.
 std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> savedCell) {
   bool isFree = savedCell && !_posActivePointTemp.has(*savedCell);
   return isFree ? savedCell : _tileMapController->GetAllowTile();
@@ -285,7 +287,7 @@ List<Ref<MapObjectInfo>> MainMapPage::Activities() const {
   return views;
 }
 
-// `id` is the activity's place on the map (`glo_id`), and not its `uniq_id`, which tells one appearance from the next.
+// Returns the view of an activity, or null. `id` is the `glo_id` of the activity, and not its `uniq_id`.
 Ref<MapObjectInfo> MainMapPage::GetActivityById(int id) const { return FindById(_timeMapObjects, id); }
 
 void MainMapPage::UpdateData(Ptr<MainPack> main) {
@@ -299,7 +301,7 @@ void MainMapPage::UpdateTimeActivity() {
 
   std::erase_if(_timeMapObjects, IsDestroyed);
 
-  // Finds the cells for new activities: those that are open and not occupied.
+  // Find the cells for new activities: all open cells without an activity.
   OpenReachedMap();
   LockOccupiedCells();
 
@@ -323,8 +325,8 @@ void MainMapPage::SaveSeenActivities() const {
   auto save = AppSettings::MapSave();
   const auto& activities = _main->time_activities_new;
 
-  // InitTimePoint() saves an activity when it gets a cell on the map. Takeovers are shown on a base instead, and
-  // activities that are over aren't shown at all. So these have no cell, and are saved here.
+  // Activities with a cell on the map were saved when they got this cell. The others are saved here: takeovers,
+  // which are shown on a base, and activities that are over, which aren't shown.
   for (const auto& activity : activities) {
     bool isOver = activity->GetExpTime() < 1;
     if (isOver || IsTakeover(*activity)) save->Add(activity->uniq_id, /*pos=*/{});
@@ -355,7 +357,7 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// In a takeover, opponents occupy a base for some time. Shows the takeover of a base other than the main base.
+// Shows the takeover of a base other than the main base. In a takeover, opponents occupy a base for some time.
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = OwnBases();
   if (ownBases.empty()) return;
@@ -374,7 +376,11 @@ void MainMapPage::ShowBaseTakeover() {
 // Returns the bases that the player has won, without the main base.
 List<Ref<MapObjectInfo>> MainMapPage::OwnBases() const {
   auto bases = _mapObjects;
-  std::erase_if(bases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
+  std::erase_if(bases, [](const auto& view) {
+    bool isBase = view->mapType == MapType::baza;  // the type of the main base is `main_baza`
+    bool isWon = view->IsComplete();
+    return !isBase || !isWon;
+  });
   return bases;
 }
 
@@ -389,8 +395,7 @@ Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
   return ownBases[static_cast<size_t>(index)];
 }
 
-// Returns the running takeover of this kind, or null if there is none. As with all activities, a takeover at a place
-// that the player owns doesn't count.
+// Returns the running takeover of this kind, or null if there is none.
 Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   auto takeover = FindFirst(_main->time_activities_new,
                             [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
@@ -401,7 +406,7 @@ Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   return takeover;
 }
 
-// Shows the takeover instead of the base. When the takeover ends, the base is shown again.
+// Shows the takeover on the map instead of the base. When the takeover ends, the base is shown again.
 void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover) {
   base.object().setActive(false);
 
@@ -417,8 +422,8 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
 
 // --- Clicks ---
 
-// Sets what a click on a place, on a row of the activity panel or on the ruby mine's bubble does. The callbacks
-// of the page are read at the click, so they may be set later.
+// Sets what a click on a place, on an activity in the panel, or on the ruby mine's bubble does. The callbacks of the
+// page are only read at the click, so the owner of the page may set them later.
 void MainMapPage::ConnectClicks() {
   auto click = [this](int id) { OnClickObjectInfo(id); };
   for (const auto& view : _mapObjects) view->SetClickInfo(click);
@@ -442,15 +447,15 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
-// Called for a click on the bubble above the ruby mine. Usually claims the rubies. But above an empty mine, the
-// bubble only advertises premium. A click then opens the popup that explains premium.
+// Claims the rubies when the player clicks on the bubble above the ruby mine. Above an empty mine, the bubble only
+// advertises premium. Then the click opens the popup that explains premium.
 void MainMapPage::OnClickRubyCollect() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();
   bool isEmpty = !premium || premium->ruby_amount < 1;
   bool isAdvertising = isEmpty && !hasPremium;  // with premium, an empty mine has no bubble
 
-  if (isAdvertising) OnClickObjectInfo(_rubyMineObjectInfo->id);
+  if (isAdvertising) OnClickObjectInfo(_rubyMineObjectInfo->id);  // opens the mine's popup
   else if (_clickClaimRubyAction) _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
 }
 

@@ -28,6 +28,7 @@ class TileMapController;
 class MainMapPage : public PopupPage {
  public:
   using Click = std::function<void()>;
+  // Claims the rubies of the ruby mine, and then calls `claimed` with their number.
   using ClaimRuby = std::function<void(std::function<void(uint64_t rubies)> claimed)>;
   COMPONENT(MainMapPage, PopupPage);
 
@@ -39,7 +40,7 @@ class MainMapPage : public PopupPage {
   // Call this when the server has sent new activities.
   void UpdateData(Ptr<MainPack> main);
 
-  // Callbacks for the buttons and the objects of the map. Set them before or after Init.
+  // These functions set what a click on a button or an object of the map does. Call them before or after Init.
   void SetClickInfo(std::function<void(int id)> action) { _clickMapObject = std::move(action); }  // any object
   void SetClickClaimAll(Click action);
   void SetClickClaimRuby(ClaimRuby action) { _clickClaimRubyAction = std::move(action); }
@@ -51,18 +52,19 @@ class MainMapPage : public PopupPage {
   void SetClickTower(Click action) { _clickTowerAction = std::move(action); }
   void SetClickDuels(Click action) { _clickDuelsAction = std::move(action); }
 
-  // Call these after a claim, when the player's state has changed. They show the received coins and rubies.
+  // Call one of these functions after a claim, when the player's state has changed. They show the received
+  // coins or rubies.
   void AfterClaimCoins(int id, uint64_t coins);
   void AfterClaimCollect(uint64_t coins);
   void UpdateAfterClaimRuby(uint64_t rubies);
 
-  // A selected object is drawn above the others.
+  // These functions select or deselect a place or an activity. A selected object is drawn above the others.
   void SelectMapObject(int id, bool state);
   void SelectMapTimeObject(int id, bool state);
-  // Scrolls to the main base if no place or activity has this id.
+  // Scrolls the map to the place or activity `id`, or to the main base if no object has this id.
   void ScrollTo(int id, double seconds);
 
-  Ref<MapObjectInfo> GetById(int id) const;  // a place; null if there is none
+  Ref<MapObjectInfo> GetById(int id) const;     // a place; null if there is none
   List<Ref<MapObjectInfo>> Activities() const;  // the views of the timed activities
   bool HasActivities() const { return !Activities().empty(); }
 
@@ -71,7 +73,8 @@ class MainMapPage : public PopupPage {
   void OnRefresh() override;
 
  private:
-  // Showing the permanent places.
+  // ---- Permanent places ----
+
   void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
@@ -79,7 +82,8 @@ class MainMapPage : public PopupPage {
   void HidePlacesUnderClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
-  // Showing the timed activities.
+  // ---- Timed activities ----
+
   void PlaceActivities();
   List<Ptr<TimeActivity>> ActivitiesThatNeedCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
@@ -91,8 +95,9 @@ class MainMapPage : public PopupPage {
   void LockOccupiedCells();
   void SaveSeenActivities() const;
 
-  // Takeovers: activities that occupy a base of the player.
-  void InitAlienBase();  // shows all takeovers
+  // ---- Takeovers: activities that occupy a base of the player ----
+
+  void InitAlienBase();                         // shows all takeovers
   void ShowMainBaseTakeover();
   void ShowBaseTakeover();
   List<Ref<MapObjectInfo>> OwnBases() const;
@@ -100,13 +105,15 @@ class MainMapPage : public PopupPage {
   Ptr<TimeActivity> FindTakeover(MapIconType kind) const;
   void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
 
-  // Handling clicks on the map.
+  // ---- Clicks on the map ----
+
   void ConnectClicks();
   void OnClickObjectInfo(int id);
   void SetClickInfoRubyCollect();
   void OnClickRubyCollect();
 
-  // Showing the entrances to other modes, for example to the arena.
+  // ---- Entrances to other modes, for example to the arena ----
+
   void InitEntrances();
   void InitArena();
   void InitEvent();
@@ -134,10 +141,10 @@ class MainMapPage : public PopupPage {
   REQUIRED_FIELD(_duelsLoader, Ref<MapDuelsLoader>);
 
   Ptr<MainPack> _main;
-  List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
+  List<Ref<MapObjectInfo>> _mapObjects;         // the permanent places
   // The views of the timed activities. Some may have been destroyed already.
   List<Ref<MapObjectInfo>> _timeMapObjects;
-  List<MapCell> _posActivePointTemp;  // the cells that activities have got since the last OpenReachedMap()
+  List<MapCell> _posActivePointTemp;            // where activities were placed since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int id)> _clickMapObject, _clickMapClaimBaseAction;

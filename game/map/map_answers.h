@@ -1,7 +1,6 @@
-// The requests of the global map: the forms that are sent (…Post) and the server's answers (…Pack). The requests
-// themselves are in map_server_data.h.
+// The data of the requests in map_server_data.h: what the client sends (…Post), and what the server answers (…Pack).
 //
-// A place that the player has won is called a mine here, because it produces coins.
+// A "mine" is a place on the global map that the player has won. It produces coins.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/map_data.h"
@@ -21,15 +20,15 @@ struct MapClaimResourcePost {
 };
 struct MapClaimResourcePack : ReceiveData {
   RECORD(MapClaimResourcePack, ReceiveData);
-  FIELD(coins_add, uint64_t) = 0;
+  FIELD(coins_add, uint64_t) = 0;  // the coins that the player has claimed
 };
 struct MapClaimAllPack : ReceiveData {
   RECORD(MapClaimAllPack, ReceiveData);
-  FIELD(coins_add, uint64_t) = 0;
+  FIELD(coins_add, uint64_t) = 0;  // the coins that the player has claimed
 };
 struct MapClaimRubyPack : ReceiveData {
   RECORD(MapClaimRubyPack, ReceiveData);
-  FIELD(ruby_add, uint64_t) = 0;
+  FIELD(ruby_add, uint64_t) = 0;  // the rubies that the player has claimed
 };
 
 struct MapUpgradePost {
@@ -38,17 +37,17 @@ struct MapUpgradePost {
   FIELD(what, Text);                                     // "mine" (coins per second) or "capacity"
 };
 
-// The mine after the upgrade. The fields have the same meaning as in GmDatum.
+// A mine after its upgrade. Apart from `coins`, the fields are the same as in GmDatum, the record of a mine.
 struct MapUpgradePack : ReceiveData {
   RECORD(MapUpgradePack, ReceiveData);
   FIELD(coins, uint64_t) = 0;                            // the player's coins after paying
-  FIELD(mine_upg_lvl, int32_t) = 0;
-  FIELD(capacity_upg_lvl, int32_t) = 0;
-  FIELD(amount, uint64_t) = 0;
+  FIELD(mine_upg_lvl, int32_t) = 0;                      // how often the speed was upgraded
+  FIELD(capacity_upg_lvl, int32_t) = 0;                  // how often the capacity was upgraded
+  FIELD(amount, uint64_t) = 0;                           // the coins that are in the mine now
   FIELD(capacity, uint64_t) = 0;
-  FIELD(am_sec, double) = 0;                             // coins per second
-  FIELD(upgrade_c_mine, uint64_t) = 0;                   // the prices of the next upgrades
-  FIELD(upgrade_c_cap, uint64_t) = 0;
-  FIELD(capacity_next, uint64_t) = 0;                    // the values after the next upgrades
-  FIELD(am_sec_next, double) = 0;
+  FIELD(am_sec, double) = 0;                             // the speed: coins per second
+  FIELD(upgrade_c_mine, uint64_t) = 0;                   // the price of the next upgrade of the speed
+  FIELD(upgrade_c_cap, uint64_t) = 0;                    // the price of the next upgrade of the capacity
+  FIELD(capacity_next, uint64_t) = 0;                    // the capacity after its next upgrade
+  FIELD(am_sec_next, double) = 0;                        // the speed after its next upgrade
 };

@@ -30,11 +30,11 @@ Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }
 
-// Loads the list of prizes that the player can win. `number` is the number of the chest, if
-// the map has several chests of this kind.
-Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -1) {
+// Loads the list of the prizes that a chest can contain. `chestNumber` is only needed if the map has several chests
+// of this kind.
+Task<Ptr<ChestPreviewPack>> LoadPrizes(const Text& chest, int level, int chestNumber = -1) {
   auto form = make<ChestPreviewPost>(chest, level);
-  form->no = number;
+  form->no = chestNumber;
   return ChestPreviewSendServerdata::Request(form);
 }
 
@@ -62,7 +62,8 @@ Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   if (popup) popup->UpdateUpgradePanel();
 }
 
-// Sets what the buttons to claim coins and to upgrade do. Only a place that the player has won shows them.
+// Sets what the buttons do that claim coins and buy upgrades. The popup only shows them if the player has
+// won the place.
 void ConnectOwnerButtons(const Ref<MapObjectPopup>& popup, int id) {
   popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
   popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
@@ -90,15 +91,16 @@ Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
   if (activity) co_await OpenActivity(activity, battle);
 }
 
-// Opens the popup of a permanent place. For a boss, it first loads what the player can win.
+// Opens the popup of a permanent place. If a boss waits there, first loads the prizes that the player can win.
 Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   if (place->MapType() == MapType::ruby_mine) {
     OpenRubyMine(place);
     co_return;
   }
 
-  Ptr<ChestPreviewPack> preview;
-  if (place->MapType() == MapType::boss) preview = co_await Preview(place->chest_key, place->level, place->chest_no);
+  Ptr<ChestPreviewPack> prizes;
+  bool isBoss = place->MapType() == MapType::boss;
+  if (isBoss) prizes = co_await LoadPrizes(place->chest_key, place->level, place->chest_no);
 
   int id = place->id;
   auto popup = OpenPopup(id, /*isActivity=*/false, battle);
@@ -106,29 +108,29 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
 
   ConnectOwnerButtons(popup, id);
   auto ownPlace = OwnState().GetGmDatumById(id);  // null until the player has won the place
-  popup->Init(ownPlace, place, preview);
+  popup->Init(ownPlace, place, prizes);
 }
 
-// Opens the popup of a timed activity. For most of them, it first loads what the player can win.
+// Opens the popup of a timed activity. For most activities, first loads the prizes that the player can win.
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
   // The popups for these two kinds show the player's progress instead of the prizes.
   auto kind = activity->MapIconType();
   bool isWorkshop = kind == MapIconType::enemy_workshop;
   bool isJewelry = kind == MapIconType::jewelry;
 
-  Ptr<ChestPreviewPack> preview;
-  if (!isWorkshop && !isJewelry) preview = co_await Preview(activity->type_, activity->level);
+  Ptr<ChestPreviewPack> prizes;
+  if (!isWorkshop && !isJewelry) prizes = co_await LoadPrizes(activity->type_, activity->level);
 
   auto popup = OpenPopup(activity->glo_id, /*isActivity=*/true, battle);
   if (!popup) co_return;
 
   if (isWorkshop) popup->InitWorkshop(activity);
   else if (isJewelry) popup->InitJewelry(activity);
-  else popup->Init(activity, preview);
+  else popup->Init(activity, prizes);
 }
 
-// Opens the popup. Its object on the map is selected until the popup closes. Returns null if the player has
-// left the map while the caller was loading the prizes.
+// Opens the popup of a place or an activity. Until the popup closes, the place or activity is selected on the map.
+// Returns null if the player has left the map while the caller was loading the prizes.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
   if (!isMapOpen) return nullptr;
@@ -165,7 +167,7 @@ Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
   if (!answer) {
-    claimed(0);  // the view of the mine is updated after a failed request, too
+    claimed(0);  // so that the screen is also updated after a failed request
     co_return;
   }
 

@@ -18,16 +18,16 @@ class MapController : public Object {
   // Starts the battle for a place or an activity. It calls `closePopup` when the server has allowed the battle.
   using BattleAction = std::function<void(int id, std::function<void()> closePopup)>;
 
-  // Call this for each click on the map. Opens the popup of the place or activity `id`. The popup's battle button
+  // Opens the popup of the place or activity `id`. Call this for each click on the map. The popup's battle button
   // runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  // These two claim the coins of one mine or of all mines, add them to the player's state, and show them on
-  // `page`.
+  // These two functions claim the coins of one mine or of all mines, add them to the player's state, and show
+  // them on `page`.
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
-  // Claims the rubies of the ruby mine, and adds them to the player's state. `claimed` gets their number, or 0 if
-  // the request has failed.
+  // Claims the rubies of the ruby mine, and adds them to the player's state. Then calls `claimed` with the number
+  // of rubies, or with 0 if the request has failed. (The second "Claim" in the name means nothing.)
   static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t rubies)> claimed);
 
  private:

@@ -12,7 +12,8 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// Returns the name of a place in analytics, for example "main_baza" or "baza_3".
+// Returns the name of a place for analytics: "main_baza" for the main base, and for example "baza_3" for a base that
+// opens at level 3.
 Text ItemName(const Globalmap& place) {
   auto name = nameOf(place.MapType());
   if (place.MapType() == MapType::main_baza) return name;
@@ -24,8 +25,8 @@ void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t 
   if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// Copies everything from the answer except for the two upgrade levels. The answer contains only the level that has
-// changed, and the callers copy this level.
+// Copies everything except for the two upgrade levels from the answer to the mine. The answer contains only one of
+// these levels: the one that has changed. The callers copy it.
 void SetAllButLevels(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
@@ -37,17 +38,17 @@ void SetAllButLevels(GmDatum& mine, const MapUpgradePack& answer) {
   mine.Init();
 }
 
-// Sets the mine to empty. It begins to fill again now.
+// Removes all coins from the mine.
 void Empty(GmDatum& mine) {
   mine.amount = 0;
-  mine.Init();
+  mine.Init();  // new coins are counted from now on
 }
 
 // Returns an amount of coins for analytics, for example "coins:500".
 Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
 
-// Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins
-// after the upgrade, from the answer. Call this while `main` still has the number before the upgrade.
+// Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins that
+// the player has after the upgrade. Call this while `main` still contains the number before the upgrade.
 Text CoinsChangeText(const MainPack& main, uint64_t coinsLeft) {
   auto change = static_cast<int64_t>(coinsLeft) - static_cast<int64_t>(main.profile->coins);
   return "coins:" + std::to_string(change);

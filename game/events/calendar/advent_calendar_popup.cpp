@@ -6,7 +6,7 @@
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
 
-// The box of one day. The template of the popup sets the day, which is `_number`.
+// The box of one day in the calendar. The template of the popup sets the day, which is `_number`.
 class AdventBoxItem : public Component {
  public:
   // `Close`: the day hasn't come yet. `Active`: the player can open the box. `Complete`: he has opened it.
@@ -14,8 +14,8 @@ class AdventBoxItem : public Component {
   COMPONENT(AdventBoxItem, Component);
 
   void Init(AdventBoxState state);
-  void ShowNext(bool isNext);    // marks the box that comes next
-  void ShowFirst(bool isFirst);  // points at the first box that the player can open
+  void ShowNext(bool isNext);         // marks the box of tomorrow
+  void ShowFirst(bool isFirst);       // points at the first box that the player can open
   void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
   int Id() const { return _number; }  // the day
   AdventBoxState State() const { return _state; }
@@ -66,7 +66,7 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   const auto& advent = *main->advent;
   _timer->Init(advent.GetExpDayTime());
   _timer->Show(!advent.IsComplete());
-  int nextDay = advent.day + 1;  // `day` is today
+  int nextDay = advent.day + 1;  // `advent.day` is today
   _nextText->SetValue(nextDay);
 
   _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);
@@ -80,12 +80,13 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   PointAtFirstBox();
 }
 
+// Points at the first box that the player can open, if there is one.
 void AdventCalendarPopup::PointAtFirstBox() {
-  auto firstToOpen = GetNextBlock();  // in spite of the name, not the box of the next day
+  auto firstToOpen = GetNextBlock();  // in spite of its name, doesn't return the box of tomorrow
   for (const auto& box : _boxItems) box->ShowFirst(box == firstToOpen);
 }
 
-// Runs when the player taps a box. The box only changes after the player has seen the awards that were in it.
+// Opens a box that the player has tapped. The box looks open only after the player has seen the awards from it.
 void AdventCalendarPopup::OpenBox(const Ref<AdventBoxItem>& box) {
   _clickBoxAction(box->Id(), [popup = Ref(this), box] {
     if (box) box->Init(BoxState::Complete);

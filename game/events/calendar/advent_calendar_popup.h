@@ -1,5 +1,5 @@
-// The popup of the calendar. It has a box for each day. The player can open today's box and those
-// of the days before.
+// The popup of the calendar, which has a box with awards for each day. The player can open today's box, and the
+// boxes of earlier days.
 //
 //   popup->Init(main, [](int day, std::function<void()> done) { … });
 //   popup->ScrollToCurrent();
@@ -20,19 +20,19 @@ class AdventCalendarPopup : public Popup {
   COMPONENT(AdventCalendarPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction);
-  void ScrollToCurrent();  // to the first box that the player can open
+  void ScrollToCurrent();                         // scrolls to the first box that the player can open
 
  private:
   void OpenBox(const Ref<AdventBoxItem>& box);
   void PointAtFirstBox();
   void OnBoxOpened();
-  Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
+  Ref<AdventBoxItem> GetNextBlock() const;        // returns the first box that the player can open, or null
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
-  REQUIRED_FIELD(_nextText, Ref<LocalizedText>);  // contains the day of the next box
+  REQUIRED_FIELD(_nextText, Ref<LocalizedText>);  // tells which box the player can open tomorrow
   REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
 
-  List<Ref<AdventBoxItem>> _boxItems;  // sorted by day
+  List<Ref<AdventBoxItem>> _boxItems;             // sorted by day
   AdventBoxAction _clickBoxAction;
   Ptr<MainPack> _main;
 };

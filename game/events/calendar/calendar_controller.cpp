@@ -18,7 +18,7 @@ void CalendarController::Initialization(const Ptr<MainPack>& main) {
   _isAvailable = isLevelReached && isRunning;
   IndicatorController::IsAvailable.Calendar = &CalendarController::IsAvailable;  // for the red dot
 
-  Download();  // the calendar's look; does nothing if the calendar isn't available
+  Download();  // the calendar's pictures; does nothing if the calendar isn't available
 }
 
 void CalendarController::Download() {

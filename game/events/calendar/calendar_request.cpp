@@ -3,7 +3,7 @@
 DESCRIBE(CalendarAdventCollectPost);
 DESCRIBE(CalendarAdventCollectPack);
 
-// Fills `Awards` from the fields of the answer, each of which is one kind of award.
+// Fills `Awards` from the other fields. Each of these fields is one kind of award.
 void CalendarAdventCollectPack::Init() {
   auto addAmount = [this](AwardType type, uint64_t amount) {
     if (amount != 0) Awards.push_back(make<AwardItem>(type, amount));

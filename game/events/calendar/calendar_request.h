@@ -19,8 +19,8 @@ struct CalendarAdventCollectPack : ReceiveData {
   FIELD(booster_add, Text);
   FIELD(gagdet_item, Ptr<ItemData>);  // the field is spelled like this in the server's answer
 
-  List<Ptr<AwardItem>> Awards;  // everything that the box contained; filled from the other fields by Init()
-  void Init();                // runs when the answer has arrived
+  List<Ptr<AwardItem>> Awards;  // everything that the box contained; Init() fills this list from the other fields
+  void Init();                  // runs when the answer has arrived
 };
 
 class CalendarAdventCollectServerData

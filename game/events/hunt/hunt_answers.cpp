@@ -26,7 +26,7 @@ DESCRIBE(HuntGetBossBoxesPack);
 using namespace StringExtensions;
 
 namespace {
-// Reads a list of names with counts, such as "damage:2;health:1".
+// Reads a list of names with counts, such as "damage:2;health:1". `Kind` is the enum that contains the names.
 template <class Kind>
 List<std::pair<Kind, int>> CountsOf(const Text& list) {
   List<std::pair<Kind, int>> counts;
@@ -69,10 +69,10 @@ List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(nu
 List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
-// Returns how often the player has bought a debuff against the current boss. The server calls debuffs "weakings".
+// Returns how often the player has bought this debuff against the current boss. The server calls debuffs "weakings".
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
-  // One debuff, `null_buff`, switches off a buff of the boss. The server doesn't count its purchases, but lists
-  // the buffs that are switched off.
+  // The debuff `null_buff` switches off a buff of the boss. The server doesn't count how often the player has
+  // bought it, but lists the buffs that are switched off.
   if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
 
   int timesBought = 0;
@@ -119,15 +119,15 @@ void HuntPack::SetFromChangeBuff(const HuntChangeBuffPack& answer) {
   ChangeBuffAction();
 }
 
-// Gives the player a buff that was on offer.
+// Gives the player a buff that he has chosen from the offered ones.
 void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
   if (type != PlayerBuffType::none) AddBuff(type, 1);
   MarkAsTaken(type);
   SelectBuffAction();
 }
 
-// Adds the buff's index in the list of offered buffs to `rnd_select`. The same buff may be on offer twice, and
-// the player may have taken one of them already.
+// Adds the index of this buff in the list of offered buffs to `rnd_select`. If the same buff is offered twice, takes
+// the first one that the player hasn't taken yet.
 void HuntPack::MarkAsTaken(PlayerBuffType type) {
   auto offered = RandomBuffs();
   auto taken = RandomSelect();

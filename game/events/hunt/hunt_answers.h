@@ -1,14 +1,14 @@
-// The records of the hunt: what the client sends, and what the server answers. The requests are in
-// hunt_server_data.h.
+// The data of the requests in hunt_server_data.h: what the client sends, and what the server answers.
 //
-// The server sends lists of buffs as names, "shield;rage". If a buff can be there more than once, its count
-// follows: "damage:2;health:1".
+// The player and the bosses have buffs. The player can also buy debuffs, which make a boss weaker. The server
+// calls them "weakings". Lists of buffs are texts: "shield;rage", or "damage:2;health:1" if a buff can be there
+// more than once.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/ordered_map.h"
 #include "game/events/event_run.h"
 
-// The coins that the player wins from each boss. They grow with the player's level.
+// The coins that the player wins from each boss. Their number grows with his level.
 struct BossesLoot {
   RECORD(BossesLoot);
   FIELD(boss_1, LootData);
@@ -22,11 +22,11 @@ struct BossesLoot {
   FIELD(boss_9, LootData);
   FIELD(boss_10, LootData);
 
-  LootData* Get(int bossId);  // null if there is no such boss
+  LootData* Get(int bossId);  // returns null if there is no such boss
   const LootData* Get(int bossId) const { return const_cast<BossesLoot*>(this)->Get(bossId); }
 };
 
-// The state of the run that has begun. HuntPack explains the fields.
+// The player's new run, which begins when he joins the hunt. HuntPack explains the fields.
 struct HuntJoinPack : ReceiveData {
   RECORD(HuntJoinPack, ReceiveData);
   FIELD(boss_id, int32_t) = 0;
@@ -41,7 +41,7 @@ struct HuntJoinPack : ReceiveData {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// The state of the run after a reset, which starts the run again from the first boss.
+// The player's new run after a reset, which begins again at the first boss. HuntPack explains the fields.
 struct HuntResetPack : PaidPack {
   RECORD(HuntResetPack, PaidPack);
   FIELD(boss_id, int32_t) = 0;
@@ -56,14 +56,14 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// The player has paid for another attempt after a lost battle. In all answers of the hunt, `hunt_tokens` is the
-// amount that he has left.
+// Another attempt after a lost battle, for which the player pays with hunt tokens.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
-  FIELD(hunt_tokens, int64_t) = -1;
-  FIELD(done, bool) = false;  // whether he can fight again
+  FIELD(hunt_tokens, int64_t) = -1;       // the tokens that he has left
+  FIELD(done, bool) = false;              // whether he can fight again
 };
 
+// Hunt tokens that the player has bought for rubies, or has claimed for free.
 struct HuntBuyTokensPack : PaidPack {
   RECORD(HuntBuyTokensPack, PaidPack);
   FIELD(add_hunt_tokens, uint64_t) = 0;
@@ -76,52 +76,53 @@ struct HuntClaimTokenPack : ReceiveData {
 // Opens a box.
 struct HuntBoxOpenPost {
   RECORD(HuntBoxOpenPost);
-  FIELD(method, Text);      // the name of a ChestOpenType, which says how the player pays
-  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is one box
+  FIELD(method, Text);          // how the player pays: the name of a ChestOpenType
+  FIELD(idx, int32_t) = 0;      // the index of the box; always 0, because there is only one box
 };
 struct HuntBoxOpenPack : EventBoxOpenPack {
   RECORD(HuntBoxOpenPack, EventBoxOpenPack);
   FIELD(hunt_gold_parts, int64_t) = -1;  // the player's new amount
 };
 
+// Buys trophies for rubies. Trophies decide the player's place on the leaderboard.
 struct HuntBuyTrophyPost {
   RECORD(HuntBuyTrophyPost);
-  FIELD(key, Text);
+  FIELD(key, Text);  // which of the offers he buys
 };
 struct HuntBuyTrophyPack : PaidPack {
   RECORD(HuntBuyTrophyPack, PaidPack);
   FIELD(add_hunt_trophy, uint64_t) = 0;
 };
 
-// Takes one of the buffs on offer.
+// Takes one of the offered buffs for the player.
 struct HuntSelectBuffPost {
   RECORD(HuntSelectBuffPost);
-  FIELD(key, Text);
+  FIELD(key, Text);  // the name of a PlayerBuffType
 };
 struct HuntSelectBuffPack : ReceiveData {
   RECORD(HuntSelectBuffPack, ReceiveData);
-  FIELD(buff_cnt, int32_t) = 0;  // not read
-  FIELD(hunt_tokens, int64_t) = -1;
+  FIELD(buff_cnt, int32_t) = 0;           // not read
+  FIELD(hunt_tokens, int64_t) = -1;       // the tokens that the player has left
 };
 
-// The answer when the player has paid for other buffs on offer: `rnd_buffs` contains the new ones.
+// Replaces the offered buffs by others, for hunt tokens.
 struct HuntChangeBuffPack : ReceiveData {
   RECORD(HuntChangeBuffPack, ReceiveData);
-  FIELD(hunt_tokens, int64_t) = -1;
-  FIELD(rnd_buffs, Text);
+  FIELD(hunt_tokens, int64_t) = -1;       // the tokens that the player has left
+  FIELD(rnd_buffs, Text);                 // the new buffs, from which he can choose
 };
 
-// Makes the boss weaker. `weaking` is the name of a DebuffBossType.
+// Buys a debuff, which makes the boss weaker.
 struct HuntBuyWeakingPost {
   RECORD(HuntBuyWeakingPost);
-  FIELD(weaking, Text);
+  FIELD(weaking, Text);  // the name of a DebuffBossType
 };
 struct HuntBuyWeakingPack : ReceiveData {
   RECORD(HuntBuyWeakingPack, ReceiveData);
-  FIELD(hunt_tokens, int64_t) = -1;
-  FIELD(done, bool) = false;  // whether the player has bought it
-  FIELD(weakings, Text);      // all debuffs against this boss
-  FIELD(null_buff, Text);     // the buff of the boss that was switched off, if the debuff was `null_buff`
+  FIELD(hunt_tokens, int64_t) = -1;      // the tokens that the player has left
+  FIELD(done, bool) = false;             // whether the player has bought the debuff
+  FIELD(weakings, Text);                 // all debuffs against this boss
+  FIELD(null_buff, Text);                // the buff of the boss that was switched off, if the debuff was `null_buff`
 };
 
 // Asks for the boxes of one boss. The server supports this request, but the game doesn't send it at present.
@@ -149,38 +150,38 @@ struct HuntGetBossBoxesPack : ReceiveData {
 // The player's state in the hunt.
 struct HuntPack : EventRunPack {
   RECORD(HuntPack, EventRunPack);
-  FIELD(oxygen, uint64_t) = 0;  // the event tickets
+  FIELD(oxygen, uint64_t) = 0;                  // the event tickets
   FIELD(gold_parts, uint64_t) = 0;
   FIELD(hunt_tokens, uint64_t) = 0;
-  FIELD(boss_id, int32_t) = 0;  // the boss who is next; more than BossIdMax() if the player has beaten them all
-  FIELD(my_buffs, Text);        // the buffs that the player has picked; Init fills Buffs from them
-  FIELD(boss_buffs, Text);      // the buffs of the boss
-  FIELD(weakings, Text);        // the debuffs that the player has bought against the boss
-  FIELD(rnd_buffs, Text);       // the buffs on offer, from which the player can pick
-  FIELD(rnd_select, Text);      // the indexes of those that the player has taken: "0,2"
+  FIELD(boss_id, int32_t) = 0;                  // the next boss; more than BossIdMax() if all bosses are beaten
+  FIELD(my_buffs, Text);                        // the player's buffs; Init() writes them into Buffs
+  FIELD(boss_buffs, Text);                      // the buffs of the next boss
+  FIELD(weakings, Text);                        // the debuffs that the player has bought against this boss
+  FIELD(rnd_buffs, Text);                       // the offered buffs, from which the player can choose
+  FIELD(rnd_select, Text);                      // the indexes of the offered buffs that he has taken: "0,2"
   FIELD(boss_dynamic_loot, BossesLoot);
-  FIELD(null_buffs, Text);                      // those of `boss_buffs` that are switched off
+  FIELD(null_buffs, Text);                      // the buffs of the boss that the player has switched off
   FIELD(event_pass, List<int32_t>) = { 0, 0 };  // see CurrentEvent::event_pass
   FIELD(tokens_buff, uint64_t) = 0;             // the hunt tokens that the player can claim today
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
-  OrderedMap<PlayerBuffType, int> Buffs;  // the player's buffs, and how often he has picked each
-  Action<> ChangeBuffAction;              // runs when other buffs are on offer
-  Action<> SelectBuffAction;              // runs when the player has taken a buff
+  OrderedMap<PlayerBuffType, int> Buffs;        // the player's buffs, and how often he has each
+  Action<> ChangeBuffAction;                    // runs when other buffs are offered
+  Action<> SelectBuffAction;                    // runs when the player has taken a buff
 
   void Init();
   void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
   int CountBuff(PlayerBuffType type) const { return Buffs.contains(type) ? Buffs.at(type) : 0; }
   List<BossBuffType> BossBuffs() const;
-  List<BossBuffType> NullBuffs() const;      // the buffs of the boss that are switched off
-  List<PlayerBuffType> RandomBuffs() const;  // the buffs on offer
-  List<int> RandomSelect() const;            // the indexes of those that the player has taken
+  List<BossBuffType> NullBuffs() const;         // the buffs of the boss that the player has switched off
+  List<PlayerBuffType> RandomBuffs() const;     // the offered buffs
+  List<int> RandomSelect() const;               // the indexes of the offered buffs that the player has taken
   // Returns how often the player has bought this debuff against the current boss.
   int GetBossWeakingCount(DebuffBossType type) const;
   // Returns the coins that a boss pays, and 0 for other types of awards.
   uint64_t GetValueLoot(AwardType type, int bossId) const;
 
-  // Start a new run, after the player has joined or has reset the hunt.
+  // These functions start a new run, after the player has joined or has reset the hunt.
   void SetFromJoin(const HuntJoinPack& join);
   void SetFromReset(const HuntResetPack& reset);
 

@@ -44,8 +44,8 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
-// Lets the player pick a buff. The popup opens only once for each offer. If the player closes it without a
-// choice, it doesn't open again when the page is refreshed.
+// Opens the popup in which the player picks a buff. The popup opens only once for the same offered buffs, so that it
+// doesn't open again if the player has closed it without a choice.
 void HuntBattlePage::OfferBuffs() {
   bool hasOffer = !_data->RandomBuffs().empty();
   bool hasTakenBuff = !_data->RandomSelect().empty();
@@ -59,17 +59,18 @@ void HuntBattlePage::OfferBuffs() {
   HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup, in spite of the function's name
 }
 
-// Runs when the popup with the buffs has closed, which opens for each new boss. Scrolls the list from the beaten
-// boss to the new one.
+// Scrolls the list from the beaten boss to the next one. Called when the player has picked a buff against
+// the next boss.
 void HuntBattlePage::OnBuffsPicked() {
   if (!IsShow()) return;
+
   HuntController::IsAfterBattle = true;  // makes ScrollToCurrent() begin at the beaten boss
   ScrollToCurrent();
 }
 
 void HuntBattlePage::UpdateListBuff() { _buffsBlock->Init(*_data); }
 
-// Shows the tokens that the player can claim. If there are none, shows those that he can buy.
+// Shows the button that claims hunt tokens. If the player has nothing to claim, shows the button that sells tokens.
 void HuntBattlePage::SetTokenButton() {
   const auto& global = *AppSettings::Global();
   uint64_t claimableTokens = _data->tokens_buff;
@@ -92,7 +93,8 @@ void HuntBattlePage::ShowGloves() {
   _glovesProgress->SetProgress(hasAllStars ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
-// Fills the list with a block for each boss. If the player has beaten them all, adds the block for a new hunt.
+// Fills the list with a block for each boss. If the player has beaten all bosses, adds a block where he can
+// start again.
 void HuntBattlePage::CreateBossBlocks() {
   _bossContainer->destroyChildren();
   _blocks.clear();
@@ -126,7 +128,7 @@ void HuntBattlePage::ShowRewardsOfNewRun() {
 }
 
 void HuntBattlePage::OnClickReset() {
-  // After the reset the whole window starts again, because it owns the timer of the run.
+  // After the reset, update the whole window, because the window owns the timer of the run.
   auto window = object().above<HuntPopup>();
   HuntController::Instance().OnClickReset(WhileAlive(window.get(), &EventPopup::ShowNewRun));
 }
@@ -136,13 +138,13 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Scrolls to the boss who is next. If the player has just picked a buff against him, the list first shows the boss
-// who was beaten, and scrolls from there.
+// Scrolls to the next boss. If the player has just picked a buff against this boss, the list first shows the boss
+// whom he has beaten, and scrolls from there with an animation.
 void HuntBattlePage::ScrollToCurrent() {
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
-  // Before the first victory, there is no beaten boss. IsAfterBattle then stays set until the list can scroll from one.
+  // Before the first victory, there is no beaten boss. Then IsAfterBattle stays true until there is one.
   bool startsAtBeatenBoss = current && previous && HuntController::IsAfterBattle;
   if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;
@@ -170,7 +172,8 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
-// Tells all blocks that the page is visible. From now on, a block loads its boss when the player scrolls to it.
+// Tells the blocks of all bosses that the page is visible. From now on, a block loads the picture of its boss when
+// the player scrolls to it.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

@@ -24,13 +24,13 @@ class DebuffItem : public Component {
 
  private:
   FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;
-  REQUIRED_FIELD(_debuffText, Ref<Label>);
-  REQUIRED_FIELD(_debuffUseText, Ref<Label>);  // the same text for _debuffUseSwitch
+  REQUIRED_FIELD(_debuffText, Ref<Label>);             // what the debuff does, on the button
   REQUIRED_FIELD(_debuffButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // shown if the player can't buy more of this debuff
+  REQUIRED_FIELD(_debuffUseSwitch, Ref<SceneObject>);  // replaces the button if the player can't buy more
+  REQUIRED_FIELD(_debuffUseText, Ref<Label>);          // what the debuff does, in `_debuffUseSwitch`
   REQUIRED_FIELD(_debuffCountSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_countText, Ref<Label>);  // how often the player has bought it
+  REQUIRED_FIELD(_countText, Ref<Label>);              // how often the player has bought the debuff
 };
 
 DESCRIBE_COMPONENT(DebuffItem);
@@ -45,18 +45,19 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   return rules.stack_count;
 }
 
-constexpr size_t mostExplainedBuffs = 2;  // the row has no room for the whole texts of more buffs
+constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
-// Returns the words beside a buff of the boss.
+// Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
+// that is switched off, returns "off".
 Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (areAllOff) return name;  // the title says that they are switched off
+  if (areAllOff) return name;  // the title already tells that all buffs are off
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
   return areExplained ? buff.Hint() : name;
 }
 }  // namespace
 
-// Shows a button that buys the debuff, or that the player has bought all that he can.
+// Shows a button that buys the debuff. If the player can't buy more of it, only shows what the debuff does.
 void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
@@ -71,12 +72,9 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   _debuffText->setText(effect);
   _debuffUseText->setText(effect);
 
-  // The button also says how often the player has bought the debuff.
   show(_debuffButton, canBuy);
   show(_debuffCountSwitch, hasBought);
   _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
-
-  // If the player can't buy more, this takes the place of the button.
   show(_debuffUseSwitch, !canBuy);
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
@@ -101,7 +99,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   else ShowLockedBlock();
 }
 
-// Shows those parts of the block that belong to its state, and sets its height.
+// Shows the parts of the block that belong to this state, and sets the height of the block.
 void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_winBlockSwitch, state == State::win);
   show(_allContent, state != State::win);
@@ -119,7 +117,8 @@ float HuntBossBlock::HeightFor(State state) const {
   return _layoutWinHeightDefault;  // the height for the current boss
 }
 
-// The buffs of a later boss aren't known yet, only their number. So this shows empty icons.
+// Shows a boss whom the player can't fight yet. The number of his buffs is known already, but not which ones they
+// are. So the block shows empty icons.
 void HuntBossBlock::ShowLockedBlock() {
   ObjectsStateSwitch(State::lock);
   show(_debuffSwitch, false);
@@ -150,7 +149,7 @@ void HuntBossBlock::SetBattleButtons() {
                          [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }
 
-// Returns the callback for a finished purchase, which updates the block.
+// Returns a callback that updates the block after a purchase.
 std::function<void()> HuntBossBlock::ActionAfterPurchase() {
   return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock);
 }
@@ -177,8 +176,8 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Shows a title and the texts beside the boss's buffs, which stand in _buffBossContainer already. If there are at most
-// two buffs, the texts explain them. Otherwise, there is only room for their names.
+// Shows a title for the boss's buffs, and a text beside each. If there are at most two buffs, the texts explain
+// them. Otherwise, there is only room for their names. The icons of the buffs must have been created before.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());

@@ -1,5 +1,5 @@
-// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who
-// has beaten them all.
+// The blocks in the hunt's list of bosses: one for each boss, and one at the end for a player who has
+// beaten all bosses.
 #pragma once
 #include "engine/template/template.h"
 #include "game/board/fighters/character.h"
@@ -17,22 +17,23 @@ struct HuntBoss;
 struct HuntPack;
 struct MainPack;
 
-// The block of one boss. Its content depends on his state:
+// The block of one boss. Its content depends on the state of the boss:
 //
-// - current, the next opponent: the buttons that start the battle, and debuffs that make him weaker.
-// - locked, because other bosses come first: only what the player can win.
-// - beaten: only the name.
+// - If the player fights this boss next, the block sells debuffs and starts the battle.
+// - If other bosses come first, the block only shows what the player can win.
+// - If the player has beaten the boss, the block only shows the boss's name.
 class HuntBossBlock : public Component {
  public:
   COMPONENT(HuntBossBlock, Component);
 
   void Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main);
   // Call this when the page is visible. From now on, the boss is downloaded when the block scrolls into view, and
-  // is only animated while he is visible.
+  // animated while he is visible.
   void OnShow();
 
  private:
-  enum class State { win, current, lock };  // `win` if the boss is beaten
+  // `win`: the player has beaten the boss. `current`: the boss is next. `lock`: other bosses come first.
+  enum class State { win, current, lock };
   void ObjectsStateSwitch(State state);
   float HeightFor(State state) const;
   void ShowLockedBlock();
@@ -45,36 +46,42 @@ class HuntBossBlock : public Component {
   std::function<void()> ActionAfterPurchase();
   Task<> LoadCharacter();
 
-  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state
-  REQUIRED_FIELD(_placeText, Ref<Label>);       // "3/10" for the third of ten bosses
+  REQUIRED_FIELD(_bossName, List<Ref<Label>>);         // one label for each state
+  REQUIRED_FIELD(_placeText, Ref<Label>);              // "3/10" for the third of ten bosses
 
-  // Each of these parts is only shown in one state, except for _allContent, which is hidden in the state `win`.
-  REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_lockBlockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_darkening, Ref<SceneObject>);
-  REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // the row of buttons for the current boss
-  REQUIRED_FIELD(_allContent, Ref<SceneObject>);
+  // ---- Parts that are only shown in some states ----
 
-  // The height of the block in each state of the boss.
-  FIELD(_layoutCloseHeight, float) = 0;       // he is locked
-  FIELD(_layoutWinHeight, float) = 0;         // he is beaten
-  FIELD(_layoutWinHeightDefault, float) = 0;  // he is the next opponent, in spite of the name
+  REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);   // in the state `win`
+  REQUIRED_FIELD(_lockBlockSwitch, Ref<SceneObject>);  // in the state `lock`
+  REQUIRED_FIELD(_darkening, Ref<SceneObject>);        // in the state `lock`
+  REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);    // in the state `current`
+  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // in the state `current`
+  REQUIRED_FIELD(_allContent, Ref<SceneObject>);       // in the states `current` and `lock`
 
-  // The picture of the boss, his buffs, and what the player can win.
+  // ---- The height of the block in each state ----
+
+  FIELD(_layoutCloseHeight, float) = 0;                // in the state `lock`
+  FIELD(_layoutWinHeight, float) = 0;                  // in the state `win`
+  FIELD(_layoutWinHeightDefault, float) = 0;           // in the state `current`, in spite of its name
+
+  // ---- The picture of the boss, his buffs, and what the player can win ----
+
   REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
-  REQUIRED_FIELD(_buffsText, Ref<Label>);  // the title of his buffs
+  REQUIRED_FIELD(_buffsText, Ref<Label>);              // the title above the buffs
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 
-  // The battle. After a defeat, the player must pay for the next attempt.
+  // ---- The battle ----
+
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
+
+  // After a defeat, the player must pay for the next attempt. These parts then replace `_battleButton`.
   REQUIRED_FIELD(_defeatBlockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_payBattleButton, Ref<Button>);
   REQUIRED_FIELD(_payBattleResPad, Ref<ResourcePad>);
@@ -85,7 +92,7 @@ class HuntBossBlock : public Component {
   Ptr<HuntPack> _data;
 };
 
-// The block after the last boss. Its button starts the hunt again, for rubies unless `isFree` is set.
+// The block after the last boss. Its button starts the hunt again. This costs rubies, unless `isFree` is true.
 class HuntBossCompleteBlock : public Component {
  public:
   COMPONENT(HuntBossCompleteBlock, Component);

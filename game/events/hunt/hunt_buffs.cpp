@@ -16,7 +16,7 @@
 #include "game/ui/widgets/square_buttons.h"
 #include "game/ui/widgets/tooltip.h"
 
-// One of the buffs on offer, with the button that picks it.
+// One of the offered buffs, with the button by which the player picks this buff.
 class HuntPlayerBuffBlock : public Component {
  public:
   COMPONENT(HuntPlayerBuffBlock, Component);
@@ -87,8 +87,8 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-// Shows each buff that the player has, and how often he has it. If there is only one, its explanation fills the row. If
-// there are several, only their icons are shown, and a tap on an icon explains the buff.
+// Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
+// it. If he has several, there is no room for explanations. Then he can tap an icon to read what the buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
@@ -151,7 +151,7 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
   UpdateListBuff();
 }
 
-// Shows the buffs on offer, and which of them the player has taken.
+// Shows the offered buffs, and which of them the player has taken.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
   ShowNewestBuff();
@@ -165,10 +165,11 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
     _selectBlocks[i]->Init(type, takenIndexes.has(i), isNextFree);
   }
 
-  // The button replaces all buffs on offer by others. After the first choice, this isn't possible any more.
+  // This button replaces all offered buffs by others. When the player has taken a buff, this isn't
+  // possible any more.
   show(_resetButton, takenIndexes.empty());
 
-  // The player can only leave when he has taken his free buffs.
+  // The player can't close the popup before he has taken his free buffs.
   bool hasFreeChoice = isNextFree && takenIndexes.size() < offered.size();
   show(_continueButton, !hasFreeChoice);
   if (!hasFreeChoice) AllowClosing();
@@ -187,7 +188,8 @@ void HuntBuffsSelectPopup::ShowNewestBuff() {
   _newestBuffImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(newest));
 }
 
-// One buff is free before each boss. An event pass gives a second one before the first boss.
+// Returns how many buffs the player gets for free before the next boss. This is one buff. Before the first boss,
+// owners of an event pass get two.
 size_t HuntBuffsSelectPopup::FreeBuffCount() const {
   bool hasSecondFreeBuff = _main->current_event->HasEventPass() && _data->boss_id == 1;
   return hasSecondFreeBuff ? 2 : 1;

@@ -1,5 +1,5 @@
-// The views of the hunt's buffs. The player has buffs, which he picks in HuntBuffsSelectPopup before a battle.
-// The bosses have buffs, too.
+// Shows the buffs of the hunt. The player picks his buffs in HuntBuffsSelectPopup before he fights a new boss. The
+// bosses have buffs, too.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -14,7 +14,7 @@ class SquareButtons;
 struct HuntPack;
 struct MainPack;
 
-// The icon of one buff, of the player or of a boss. When the player taps it, a tooltip explains the buff.
+// The icon of a buff that the player or a boss has. When the player taps the icon, a tooltip explains the buff.
 class BuffItem : public Component {
  public:
   COMPONENT(BuffItem, Component);
@@ -50,14 +50,14 @@ class PlayerBuffsBlock : public Component {
   Ref<BuffItem> AddItem(PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // explains the only buff, or says that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // if there are several, tells the player to tap one
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap one to read about it"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row
+  FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };
 
-// The popup in which the player picks buffs. The first one is free. The player can't close the popup before
-// he has picked it.
+// The popup in which the player picks buffs. At least one buff is free. The player can't close the popup before he
+// has picked his free buffs.
 class HuntBuffsSelectPopup : public Popup {
  public:
   COMPONENT(HuntBuffsSelectPopup, Popup);
@@ -68,7 +68,7 @@ class HuntBuffsSelectPopup : public Popup {
   void UpdateListBuff();
   void ShowNewestBuff();
   size_t FreeBuffCount() const;
-  void ChangeBuff();  // other buffs are on offer now
+  void ChangeBuff();                                      // shows other buffs, which have replaced the offered ones
 
   REQUIRED_FIELD(_selectBlocks, List<Ref<HuntPlayerBuffBlock>>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
@@ -77,11 +77,9 @@ class HuntBuffsSelectPopup : public Popup {
   REQUIRED_FIELD(_buffsBlock, Ref<PlayerBuffsBlock>);
   REQUIRED_FIELD(_animator, Ref<Animator>);
 
-  // Until the player has taken a buff, the title and a question mark ask for his choice. Afterwards, the buff that he
-  // has taken last is shown.
-  REQUIRED_FIELD(_pickSwitches, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_pickedSwitches, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_newestBuffImage, Ref<Image>);
+  REQUIRED_FIELD(_pickSwitches, List<Ref<SceneObject>>);  // shown until the player has taken a buff
+  REQUIRED_FIELD(_pickedSwitches, List<Ref<SceneObject>>);  // shown when he has taken a buff
+  REQUIRED_FIELD(_newestBuffImage, Ref<Image>);           // the buff that he has taken last
 
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;

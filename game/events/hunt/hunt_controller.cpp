@@ -44,7 +44,7 @@ void SetTokens(int64_t total) { Main().SetResource(tokenType, total, CategoryTyp
 // the window doesn't read it.
 Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return HuntServerData::Own();  // any record will do, but null would mean a failed request
+  if (isAnnounced) co_return HuntServerData::Own();  // not null, because null would mean that the request has failed
 
   auto answer = co_await HuntServerData::Request(isSilent);
   if (answer) SetFromInitHuntEvent(Main(), *answer);
@@ -68,8 +68,8 @@ Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!window) CallCloseAction();
 }
 
-// Starts the battle against the next boss. The server knows which boss is next. So `id` isn't sent, but only
-// stored in the record of the battle.
+// Starts the battle against the next boss. `id` is the id of this boss. It isn't sent, because the server knows
+// which boss is next, but only stored in the record of the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();
@@ -116,18 +116,19 @@ void HuntController::OnSelectBuff(const Done& actionComplete) {
   popup->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
 }
 
-// Runs when the player has picked a buff in the popup. Some buffs are free, the others cost tokens.
+// Gives the player the buff that he has picked in the popup. Some buffs are free, the others cost tokens.
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {
-    // The popup is locked until the player has a buff. Without this, a failed request would lock him in.
+    // The player can't close the popup before he has a buff. So after a failed request, he must be allowed
+    // to close it.
     auto popup = PopupManager::Get<HuntBuffsSelectPopup>();
     if (popup) popup->AllowClosing();
     co_return;
   }
 
-  // The price is the difference between the player's tokens and those in the answer. SetTokens() makes them
-  // equal, so the price must be reported before.
+  // ReportIfPaid() subtracts the tokens in the answer from those in the player's state. So call it before
+  // SetTokens() changes the state.
   ReportIfPaid("hunt_buy_buff", tokenType, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);
@@ -142,7 +143,7 @@ Task<> HuntController::OnClickChangeBuff() {
   Hunt().SetFromChangeBuff(*answer);
 }
 
-// Buys a debuff, which makes the boss weaker. `completeAction` updates his block, and runs only after a purchase.
+// Buys a debuff, which makes the boss weaker. `completeAction` only runs if the player has bought the debuff.
 Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
   auto answer = co_await HuntBuyWeakingServerData::Request(make<HuntBuyWeakingPost>(nameOf(type)));
   bool isBought = answer && answer->done;

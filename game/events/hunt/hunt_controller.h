@@ -10,8 +10,8 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  // HuntBattlePage sets this when the player has beaten a boss and has picked a buff for the next one. The list
-  // of bosses then scrolls from the beaten boss to the next one.
+  // True when the player has beaten a boss and has picked a buff against the next one. Then the list of bosses
+  // scrolls from the beaten boss to the next one.
   static inline bool IsAfterBattle = false;
 
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
@@ -24,8 +24,8 @@ class HuntController : public EventRunController {
   // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // The buttons of the event's window. `completeAction` runs when the player has seen the result. If the request
-  // fails, only OnClaimToken runs it.
+  // The buttons of the event's window call these functions. `completeAction` runs when the player has seen the
+  // result. If the request fails, only OnClaimToken runs `completeAction`.
   Task<> OnClaimToken(Done completeAction);
   Task<> OnClickBuyHuntTokens();
   Task<> OnClickBuyHuntTrophy(Text key);

@@ -11,7 +11,7 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/gloves_slot.h"
 
-// One of the shop's special chests, and the gloves that it can contain.
+// Sells one of the shop's special chests, and shows the gloves that the chest can contain.
 class HuntChestBanner : public ChestBanner {
  public:
   COMPONENT(HuntChestBanner, ChestBanner);
@@ -38,7 +38,8 @@ DESCRIBE_COMPONENT(HuntTrophyPage);
 void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowChest(entry);
 
-  // If the chest can contain gloves, they have the same keyword as the chest.
+  // The gloves in a chest have the same keyword as the chest. If there are no such gloves, the chest
+  // contains none.
   auto gloves = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   show(_glovesSlot, gloves != nullptr);
   if (gloves) _glovesSlot->Init(gloves);
@@ -51,7 +52,8 @@ void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowSmallestOffer();
 }
 
-// Shows the price of the smallest bundle of hunt trophies, because the player can't win any at present.
+// Shows the price of the smallest bundle of hunt trophies. The player must buy trophies to pay for the chest,
+// because he can't win any at present.
 void HuntShopPage::ShowSmallestOffer() {
   const auto& bundles = AppSettings::Global()->hunt_trophy_list;
   if (bundles.empty()) return;

@@ -1,5 +1,5 @@
-// HuntPopup is the window of the hunt. HuntController opens it. Its pages are the list of bosses, the boxes, the
-// leaderboard, and a page from which the player joins.
+// HuntPopup is the window of the hunt, which HuntController opens. Its pages are the list of bosses, the boxes, the
+// leaderboard, and a page on which the player joins the hunt.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -17,7 +17,7 @@ class HuntPopup : public EventRunPopup {
  public:
   COMPONENT(HuntPopup, EventRunPopup);
 
-  // `pack` may be null while the event is only announced.
+  // Shows the event. `pack` is the player's state in it, and may be null while the event is only announced.
   void Init(const Ptr<HuntPack>& pack, const EventInfo& info);
 
  private:

@@ -1,10 +1,10 @@
-// The requests of the hunt. Their records are in hunt_answers.h. HuntController sends them:
+// The requests of the hunt. The forms and the answers are in hunt_answers.h.
 //
 //   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>("shield"));
 //   if (!answer) co_return;      // the request has failed
 //
-// The base class tells what a request does: a Mutation changes the player's state on the server, and a Query only
-// reads. StateData is a Query whose last answer is kept, and can be read by Own().
+// A Mutation changes the player's state on the server, and a Query only reads something. StateData loads the
+// player's state, and stores the answer: HuntServerData::Own() returns the answer that was stored last.
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
@@ -21,21 +21,25 @@ class HuntJoinServerData : public Mutation<HuntJoinServerData, HuntJoinPack> {
   Text Url() const override { return "/hunt/join"; }
 };
 
+// Takes one of the offered buffs.
 class HuntSelectBuffServerData : public Mutation<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
  public:
   Text Url() const override { return "/hunt/select_buff"; }
 };
 
+// Replaces the offered buffs by others.
 class HuntChangeBuffServerData : public Mutation<HuntChangeBuffServerData, HuntChangeBuffPack> {
  public:
   Text Url() const override { return "/hunt/change_buffs"; }
 };
 
+// Buys a debuff, which makes the next boss weaker.
 class HuntBuyWeakingServerData : public Mutation<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
  public:
   Text Url() const override { return "/hunt/buy_weakings"; }
 };
 
+// Buys another attempt after a lost battle.
 class HuntBuyBattleServerData : public Mutation<HuntBuyBattleServerData, HuntBuyBattlePack> {
  public:
   Text Url() const override { return "/hunt/buy_battle"; }
@@ -57,16 +61,19 @@ class HuntBoxOpenServerData : public Mutation<HuntBoxOpenServerData, HuntBoxOpen
   void PostReceive(HuntBoxOpenPack& answer) override { answer.Init(); }
 };
 
+// Starts the hunt again at the first boss.
 class HuntResetServerData : public Mutation<HuntResetServerData, HuntResetPack> {
  public:
   Text Url() const override { return "/hunt/reset"; }
 };
 
+// Buys trophies for rubies.
 class HuntBuyTrophyServerData : public Mutation<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
  public:
   Text Url() const override { return "/hunt/buy_trophy"; }
 };
 
+// Loads the boxes of one boss. The game doesn't send this request at present.
 class HuntGetBossBoxesServerData
     : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
  public:

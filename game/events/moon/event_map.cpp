@@ -29,8 +29,8 @@ Text EventMapObject::TitleOf(const EventMapInfo& info) {
   return JsonLocalization::Localize(fmt::format("EventMapObject.{}.{}", GameEventController::Key(), kind));
 }
 
-// Shows one place of the event's map: whether the player has won its battle, can fight it now, or can't yet. Some
-// places also need the event pass.
+// Shows one place of the event's map. The place looks different if the player has won there, if he can fight there
+// now, and if he can't fight there yet. Some places also need the event pass.
 void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& eventsFile, MainPack& main) {
   auto info = eventsFile.GetMapInfoByKey(_keyword);
   if (!info) {
@@ -63,7 +63,7 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
   for (const auto& number : _numberText) number->setText(std::to_string(info.id));
 }
 
-// Shows only the first award of the place. The player sees them all when he taps it.
+// Shows the first award of the place, if the player can fight there now. He sees all awards when he taps the place.
 void EventMapObject::ShowPrize(const List<EventAward>& awards) {
   auto [type, amount] = awards.empty() ? EventAward() : awards.front();
   _prizePad->Init(type);
@@ -71,7 +71,8 @@ void EventMapObject::ShowPrize(const List<EventAward>& awards) {
   show(_prizePad, _state == EvenMapState::current && amount > 0);
 }
 
-// One place of the map has a heap of rubies. This shows how many the player can win there.
+// Shows how many rubies the player can win here. Only one place of the map has a heap of rubies, and so a
+// `_treasurePad`.
 void EventMapObject::ShowTreasure(const List<EventAward>& awards) {
   if (!_treasurePad) return;
 
@@ -81,7 +82,7 @@ void EventMapObject::ShowTreasure(const List<EventAward>& awards) {
   if (hasTreasure) _treasurePad->Init(ResourceType::ruby, rubies->amount);
 }
 
-// The player can also tap a place where he can't fight yet, to see its awards.
+// Handles a tap on the place. The player can also tap a place where he can't fight yet, to see its awards.
 void EventMapObject::OnClick() {
   bool isComplete = _state == EvenMapState::complete;
   if (!isComplete && _clickAction) _clickAction(_keyword);
@@ -97,7 +98,7 @@ void EventMapObject::ShowPicture(const EventMapInfo& info) {
   for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
     show(picture, picture == _picture);
 
-  // The price tag hangs below the picture, and the player can tap it, too.
+  // The player can also tap the price tag, which hangs below the picture.
   _button->object().setSize(_picture->size() + Vec2{0, priceTagHeight});
 }
 
@@ -108,7 +109,8 @@ void EventMapObject::HidePads() {
   show(_passivePremiumPadSwitches, false);
 }
 
-// Marks a place where the player can fight now, and shades one where he can't fight yet.
+// Marks the place if the player can fight there now, and shades the place if he can't fight there yet. Also chooses
+// the ground below the picture. `isCommon` is false if the place needs an event pass.
 void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = _state == EvenMapState::current;
   show(_indicator, isCurrent);
@@ -118,8 +120,8 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_aheadSwitches, isAhead);
   for (const auto& shade : _shades) shade->setEnabled(isAhead);
 
-  // The ground below the picture. It looks different if the place needs an event pass (not `isCommon`). Each of these
-  // three covers the lit ground of the template. So that one is seen at a common place where the player can fight.
+  // Each of these three covers the ground that the template contains. So the template's own ground is only visible
+  // at a common place where the player can fight now.
   show(_passivePadSwitches, isCommon && !isCurrent);
   show(_premiumPadSwitches, !isCommon && isCurrent);
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);
@@ -131,8 +133,8 @@ float EventMapObject::Height() const {
 }
 
 void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
-  // The whole page is still hidden, so all() must include hidden objects. Then remove the places that are
-  // switched off themselves.
+  // The page is still hidden, so all() must include hidden objects. Then remove the places that the template
+  // itself has switched off.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 

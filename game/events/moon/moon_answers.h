@@ -1,13 +1,12 @@
-// The records of the map event: what the client sends, and what the server answers. The requests are in
-// moon_server_data.h. The server calls the event "moon", and the places of its map "episodes".
+// The data of the requests in moon_server_data.h: what the client sends, and what the server answers about a map
+// event. The server calls all map events "moon", and the places of their maps "episodes".
 //
-// MoonJoinPack and MoonResetPack repeat many fields of EventRunPack (event_run.h) and MoonPack, where they are
-// explained.
+// Many fields of MoonJoinPack and MoonResetPack are explained in MoonPack, and in EventRunPack (event_run.h).
 #pragma once
 #include "game/events/event_run.h"
 
-// The coins that the player wins at each place of the map. They grow with the player's level. Each field has the
-// key of its place as its name.
+// The coins that the player wins at each place of the map. Their number grows with his level. The name of each field
+// is the key of a place.
 struct EpisodesLoot {
   RECORD(EpisodesLoot);
   FIELD(common_1, LootData);
@@ -35,20 +34,20 @@ struct MoonResetPack;
 struct MoonPack : EventRunPack {
   RECORD(MoonPack, EventRunPack);
   FIELD(event_tickets, uint64_t) = 0;
-  FIELD(gloves_resource, uint64_t) = 0;  // material that gives stars to the event's gloves
+  FIELD(gloves_resource, uint64_t) = 0;          // material that gives stars to the event's gloves
   FIELD(episodes_loot, EpisodesLoot);
   FIELD(box_loot_nopart_coins, uint64_t) = 0;    // not read
   FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
   void Init();
-  int32_t GetBoxExpTime() const;  // the seconds that are left of `box_exp`
+  int32_t GetBoxExpTime() const;                 // returns the seconds until tomorrow, counted from now
   int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
   // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no
   // anomaly, if the index is too large.
   int32_t GetAnomaliesByIndex(int index) const;
 
-  // Start a new run, after the player has joined or has reset the event.
+  // These functions start a new run, after the player has joined or has reset the event.
   void SetFromJoin(const MoonJoinPack& join);
   void SetFromReset(const MoonResetPack& reset);
 
@@ -56,10 +55,10 @@ struct MoonPack : EventRunPack {
   template <class Pack>
   void BeginRun(const Pack& answer);
 
-  double _startBoxTime = 0;  // when `box_exp` arrived, by gameClock.real
+  double _startBoxTime = 0;                      // when `box_exp` arrived, by gameClock.real
 };
 
-// The state of the run that has begun. `event_tickets_add` tells how many tickets the player got for joining.
+// The player's new run, which begins when he joins the event.
 struct MoonJoinPack : ReceiveData {
   RECORD(MoonJoinPack, ReceiveData);
   FIELD(exp_time, int32_t) = 0;
@@ -74,10 +73,10 @@ struct MoonJoinPack : ReceiveData {
   FIELD(event_tickets, uint64_t) = 0;
   FIELD(anomalies, Text);
   FIELD(gloves_resource, uint64_t) = 0;
-  FIELD(event_tickets_add, uint64_t) = 0;
+  FIELD(event_tickets_add, uint64_t) = 0;  // the tickets that the player gets for joining
 };
 
-// The state of the run after a reset, which starts the run again from the first place.
+// The player's new run after a reset, which begins again at the first place of the map.
 struct MoonResetPack : PaidPack {
   RECORD(MoonResetPack, PaidPack);
   FIELD(exp_time, int32_t) = 0;
@@ -102,8 +101,8 @@ struct MoonBuyResourcePack : PaidPack {
 // Opens a box.
 struct MoonBoxOpenPost {
   RECORD(MoonBoxOpenPost);
-  FIELD(method, Text);      // the name of a ChestOpenType, which says how the player pays
-  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is one box
+  FIELD(method, Text);      // how the player pays: the name of a ChestOpenType
+  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is only one box
 };
 struct MoonBoxOpenPack : EventBoxOpenPack {
   RECORD(MoonBoxOpenPack, EventBoxOpenPack);

@@ -24,8 +24,8 @@ constexpr const char* analyticsScreen = "eventmap";  // what analytics calls the
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends the request, and shows the loading screen until the answer arrives. The loading screen must close then,
-// because it would cover the tickets that the callers show next.
+// Sends a request, and shows the loading screen until the answer arrives. The callers use this function, so that the
+// loading screen has closed before they show the new tickets.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;
@@ -61,10 +61,11 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
   ReportBattleCurrency(ticketType, ticketsWon, reason, analyticsScreen, usualPrice);
 }
 
-// Adds what the server's answer doesn't say about the battle, and reports to analytics that the player has paid.
+// Adds the type and the price to the record of the battle, because the server doesn't send them. Also reports to
+// analytics that the player has paid the price.
 void SetTypeAndCost(BattleData& battle) {
-  // The map has two tracks of places: one for everybody, and one for owners of an event pass. Analytics gets the
-  // player's progress on the first track, even if the battle is on the second.
+  // The map has two paths of places: one for everybody, and one for owners of an event pass. Analytics gets the
+  // player's progress on the first path, even if the battle is on the second.
   battle.SetBattleType(BattleType::eventmap, analyticsScreen, /*levelNumber=*/Moon().common_id);
 
   int cost = AppSettings::Global()->moon_event_tickets_to_battle;
@@ -94,7 +95,7 @@ Task<> ShowFreeTickets(uint64_t count) {
 // the window doesn't read it.
 Task<Ptr<MoonPack>> RequestMoonState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return MoonServerData::Own();  // any record will do, but null would mean a failed request
+  if (isAnnounced) co_return MoonServerData::Own();  // not null, because null would mean that the request has failed
 
   auto answer = co_await MoonServerData::Request(isSilent);
   if (answer) SetFromInitMapEvent(Main(), *answer);
@@ -137,7 +138,7 @@ Task<> MoonController::ClickBattle(Text key) {
   if (!isAllowed) co_return;
 
   SetTypeAndCost(*answer->battle_data);
-  IsAfterBattle = true;  // for the map, when it opens again
+  IsAfterBattle = true;  // so that the map scrolls from this place when it opens again
   PopupManager::Close<MoonPopup>();
   PopupManager::Close<MoonMapBattlePopup>();
   co_await MainController::Instance().BattleController().Initialization(answer);
@@ -175,8 +176,8 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and those in the answer. SetFromBuyMapResEvent()
-  // makes them equal, so the price must be calculated before. Both reports only use this number.
+  // Spent() subtracts the rubies in the answer from those in the player's state. So calculate the price before
+  // SetFromBuyMapResEvent() changes the state.
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   uint64_t count = answer->add_event_tickets;
   ReportTicketsBought(count, price, isShop);

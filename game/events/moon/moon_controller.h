@@ -10,8 +10,8 @@ struct EventInfo;
 class MoonController : public EventRunController {
  public:
   static MoonController& Instance() { return singletons::only<MoonController>(); }
-  // Set when a battle of the event starts. When the map opens next, it scrolls from the last place
-  // won to the next one.
+  // True when the player has started a battle of the event. When the map opens again, it scrolls from the place
+  // where he has won last to the next place.
   static inline bool IsAfterBattle = false;
 
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
@@ -19,8 +19,8 @@ class MoonController : public EventRunController {
   // once if it can't be opened.
   Task<> Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
 
-  // Runs when the player taps a place of the map. Starts no battle, in spite of the name, but opens the popup
-  // about this place. The button of the popup calls ClickBattle().
+  // Opens the popup about a place of the map. Starts no battle, in spite of its name. `key` is the key of the
+  // place, such as "common_7".
   void ClickMapObjectBattle(const Text& key);
   // Starts the battle at a place.
   Task<> ClickBattle(Text key);
@@ -29,8 +29,8 @@ class MoonController : public EventRunController {
 
   // Buys event tickets. `isShop` tells the analytics whether the player did this in the shop.
   Task<> OnClickBuyResEvent(bool isShop);
-  // Starts the whole run again from the first place, and not only a battle. `completeAction` doesn't run if the
-  // request fails.
+  // Starts the player's whole run again at the first place of the map, in spite of its name. `completeAction`
+  // doesn't run if the request fails.
   Task<> OnClickResetBattle(Done completeAction);
   // Asks the player whether he wants to start again, and then calls OnClickResetBattle().
   void OnClickConfirmReset(const Done& completeAction);

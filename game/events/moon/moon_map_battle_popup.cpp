@@ -13,7 +13,7 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 
-// Name, description and picture of an anomaly: a special rule of the battle.
+// Shows the name, the description and the picture of an anomaly, which is a special rule of a battle.
 class AnomalyBlock : public Component {
  public:
   COMPONENT(AnomalyBlock, Component);
@@ -29,7 +29,8 @@ DESCRIBE_COMPONENT(AnomalyBlock);
 DESCRIBE_COMPONENT(MoonMapBattlePopup);
 
 namespace {
-// Returns the index for EventInfo::GetBoss() of the champion who waits at this place, or -1 if there is none.
+// Returns which champion of the event waits at this place, or -1 if there is none. EventInfo::GetBoss()
+// takes the result.
 int ChampionAt(const EventMapInfo& place) {
   if (place.IsFirstMiniboss()) return 0;
   if (place.IsSecondMiniboss()) return 1;
@@ -58,7 +59,7 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   Text header = place->IsCommon() ? "Popup.Moon.fight_header" : "Popup.Moon.bonus_header";
   _headerText->setText(JsonLocalization::Localize(header, {place->id}));
 
-  // The place looks as on the map, but its picture is scaled to the height that the popup has for it.
+  // Show the place as on the map, but scale its picture to the height that the popup has for it.
   _mapObject->SetKey(key);
   _mapObject->Init(progress, eventsFile, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
@@ -69,7 +70,7 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   ShowLockReason(*place);
 }
 
-// Writes below the picture who waits here: a champion with his name, or only "Rival".
+// Writes below the picture who the opponent is: the name of a champion, or only "Rival".
 void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place) {
   auto championTemplate = eventLook.GetBoss(ChampionAt(place));
   bool isRival = !championTemplate;
@@ -85,7 +86,7 @@ void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMap
   _championText->setText(LocalizeKey::GetCharacterName(keyword));
 }
 
-// Names the battle that the player must win before this one.
+// Writes which battle the player must win before he can fight here.
 void MoonMapBattlePopup::ShowLockReason(const EventMapInfo& place) {
   Text reason = place.IsCommon() ? "Popup.Moon.lock_label" : "Popup.Moon.lock_bonus_label";
   _lockText->setText(JsonLocalization::Localize(reason, {place.id - 1}));
@@ -96,12 +97,12 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_battleButton, isCurrent);
 
-  // In place of the button stands what the player needs first: the event pass, or a victory in an earlier battle. The
-  // popup doesn't open for places that he has won already.
+  // If the player can't fight here now, he needs the event pass, or must win an earlier battle first. (The popup
+  // doesn't open for places where he has already won.)
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);
 
-  // The button contains the price. Without the button, the price stands below the reason.
+  // The button contains the price of the battle. If there is no button, the price stands below the reason.
   show(_lockedPriceSwitch, !isCurrent);
   auto price = AppSettings::Global()->moon_event_tickets_to_battle;
   _battleResPad->Init(ResourceType::event_tickets, price);

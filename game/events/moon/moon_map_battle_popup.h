@@ -34,18 +34,18 @@ class MoonMapBattlePopup : public Popup {
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_battleResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_lockText, Ref<Label>);
-  REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_lockedPriceSwitch, Ref<SceneObject>);  // what the battle will cost
+  REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);   // shown if the player must win an earlier battle first
+  REQUIRED_FIELD(_lockText, Ref<Label>);                 // tells which battle this is
+  REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);      // shown if the player needs the event pass
+  REQUIRED_FIELD(_lockedPriceSwitch, Ref<SceneObject>);  // contains the price if the player can't fight here yet
   REQUIRED_FIELD(_lockedPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
-  REQUIRED_FIELD(_championText, Ref<Label>);  // the name of the champion, or "Rival"
-  REQUIRED_FIELD(_rivalSwitch, Ref<SceneObject>);  // the shape of a rival, if no champion waits at the place
+  REQUIRED_FIELD(_championText, Ref<Label>);             // the name of the champion, or "Rival"
+  REQUIRED_FIELD(_rivalSwitch, Ref<SceneObject>);        // a figure that is shown if the opponent isn't a champion
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);
-  FIELD(_mapObjectHeight, float) = 0;  // the picture of the place is scaled to this height
+  FIELD(_mapObjectHeight, float) = 0;                    // the picture of the place is scaled to this height
 
   std::function<void()> _clickBattleAction;
 };

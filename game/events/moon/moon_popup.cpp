@@ -75,19 +75,19 @@ void MoonBattlePage::ShowTicketsForSale() {
   ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, buy);
 }
 
-// Returns whether the player has won all places. The places on the track of the event pass only count for players
-// who have the pass.
+// Returns whether the player has won at all places of the map. The places for owners of an event pass only count if
+// he has the pass.
 bool MoonBattlePage::IsComplete() const {
   const auto& eventsFile = *AppSettings::Events();
-  bool isCommonTrackComplete = _data->common_id >= eventsFile.MoonLastCommonId;
-  if (!isCommonTrackComplete) return false;
+  bool isCommonPathComplete = _data->common_id >= eventsFile.MoonLastCommonId;
+  if (!isCommonPathComplete) return false;
 
   bool hasPass = _main->current_event->HasEventPass();
   return !hasPass || _data->eventpass_id >= eventsFile.MoonLastPassId;
 }
 
-// Shows the part for a player who has won all places: the time that is left, and a button that starts the run
-// again.
+// Shows the part of the page for a player who has won at all places: the time until the run ends, and a button that
+// starts the run again.
 void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   bool isFree = MoonController::Instance().IsResetFree();
   _resetCompleteBlockTimer->Init(secondsLeft);
@@ -101,7 +101,7 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   ShowRewardsOfNewRun();
 }
 
-// Shows what the player can win if he starts again. The places of the event pass only count if he has the pass.
+// Shows what the player can win in a new run. The places for owners of an event pass only count if he has the pass.
 void MoonBattlePage::ShowRewardsOfNewRun() {
   bool hasPass = _main->current_event->HasEventPass();
   List<BattleLoot> loot;
@@ -115,14 +115,15 @@ void MoonBattlePage::ShowRewardsOfNewRun() {
   _runRewards->InitSum(loot, *_main);
 }
 
-// Returns the callback for a finished reset. The whole window starts again, because it owns the timer of the run.
+// Returns a callback that shows the new run after a reset. The callback updates the whole window, because the window
+// owns the timer of the run.
 std::function<void()> MoonBattlePage::CallBackReset() const {
   auto window = object().above<MoonPopup>();
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
-// Shows the place where the player can fight next. After a battle, the map starts at the place that he has just
-// won, and scrolls from there.
+// Scrolls the map to the place where the player can fight next. After a battle, the map first shows the place where
+// he has won last, and scrolls from there with an animation.
 void MoonBattlePage::ScrollToCurrent() {
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();

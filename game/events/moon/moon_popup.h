@@ -1,5 +1,5 @@
-// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes, the
-// leaderboard, and a page from which the player joins.
+// MoonPopup is the window of the map events, which MoonController opens. Its pages are the map, the boxes, the
+// leaderboard, and a page on which the player joins the event.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -39,23 +39,25 @@ class MoonBattlePage : public PopupPage {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
-  REQUIRED_FIELD(_resetPricePad, Ref<ResourcePad>);  // on _resetButton, unless the restart is free
-  REQUIRED_FIELD(_resetFreeSwitch, Ref<SceneObject>);  // in place of the price
+  REQUIRED_FIELD(_resetPricePad, Ref<ResourcePad>);          // the price on _resetButton
+  REQUIRED_FIELD(_resetFreeSwitch, Ref<SceneObject>);        // replaces the price if the restart is free
 
-  // The tickets for sale.
+  // ---- The tickets for sale ----
+
   REQUIRED_FIELD(_addResourceEventPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_addResourceText, Ref<Label>);
-  REQUIRED_FIELD(_buyResourceEventPad, Ref<ResourcePad>);  // the price
+  REQUIRED_FIELD(_buyResourceEventPad, Ref<ResourcePad>);    // the price
   REQUIRED_FIELD(_buyResourceEventButton, Ref<Button>);
 
-  // Shown when the player has won all places.
-  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);
-  FIELD(_bonusWords, List<Ref<SceneObject>>);  // words on the map, which would shine through
+  // ---- The block that covers the map when the player has won at all places ----
+
+  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);  // the block
+  FIELD(_bonusWords, List<Ref<SceneObject>>);                // texts on the map, which would show through
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_freeRestartSwitch, Ref<SceneObject>);  // takes the place of the price
+  REQUIRED_FIELD(_freeRestartSwitch, Ref<SceneObject>);      // replaces the price if the restart is free
   REQUIRED_FIELD(_resetCompleteBlockTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_runRewards, Ref<HuntRewardBlock>);  // what a new run can bring
+  REQUIRED_FIELD(_runRewards, Ref<HuntRewardBlock>);         // what a new run can bring
 
   Ptr<MoonPack> _data;
   Ptr<MainPack> _main;
@@ -65,7 +67,7 @@ class MoonPopup : public EventRunPopup {
  public:
   COMPONENT(MoonPopup, EventRunPopup);
 
-  // `pack` may be null while the event is only announced.
+  // Shows the event. `pack` is the player's state in it, and may be null while the event is only announced.
   void Init(const Ptr<MoonPack>& pack, const EventInfo& info);
 
  private:

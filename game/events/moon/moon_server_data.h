@@ -1,10 +1,10 @@
-// The requests of the map events. Their records are in moon_answers.h. MoonController sends them:
+// The requests of the map events. The forms and the answers are in moon_answers.h.
 //
 //   auto answer = co_await MoonJoinServerData::Request();
 //   if (!answer) co_return;      // the request has failed
 //
-// A Mutation changes the player's state on the server. StateData reads this state, and keeps the last answer for
-// Own().
+// A Mutation changes the player's state on the server. StateData loads this state, and stores the answer:
+// MoonServerData::Own() returns the answer that was stored last.
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/events/moon/moon_answers.h"
@@ -33,6 +33,7 @@ class MoonBoxOpenServerData : public Mutation<MoonBoxOpenServerData, MoonBoxOpen
   void PostReceive(MoonBoxOpenPack& answer) override { answer.Init(); }
 };
 
+// Starts the player's run again at the first place of the map.
 class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> {
  public:
   Text Url() const override { return "/moon/reset"; }

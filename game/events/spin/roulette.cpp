@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(RouletteSector);
 DESCRIBE_COMPONENT(Roulette);
 
 namespace {
-constexpr int laps = 2;  // the whole row passes so many times before a spin ends
+constexpr int laps = 2;  // how often the whole row of prizes passes in one spin
 constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5;
 constexpr double pulseDownSeconds = 0.2;
@@ -22,10 +22,10 @@ constexpr Color darkTint{0.62f, 0.58f, 0.72f};
 constexpr Color noTint;  // white
 }  // namespace
 
-// Creates the slot that shows a prize of the roulette with its amount.
+// Creates a slot that shows a prize of the roulette with its amount.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, const SpinPack& data,
                                   MainPack& main) {
-  // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
+  // An amount of 0 means that the amount depends on the player's level. Then the server has sent it in `data`.
   uint64_t amount = entry.Item->Value();
   if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);  // takes a key, in spite of its name
 
@@ -51,7 +51,7 @@ void RouletteSector::ShowName(bool on) { show(_nameText, on); }
 
 void RouletteSector::SetDarkened(bool on) { object().get<Tint>()->setColor(on ? darkTint : noTint); }
 
-// Creates a sector for each prize. If the row had sectors before, it stays where it was.
+// Creates a sector for each prize. The row keeps its position if it had sectors before.
 void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _slide.kill();
   _prizeContainer->destroyChildren();
@@ -59,10 +59,12 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
 
   for (const auto& entry : infos) {
     if (!entry || !entry->Item) continue;
+
     auto sector = AddSector();
     auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
     if (!slot) continue;
-    slot->HideFrame();  // so that the prize looks as if it were painted on the kite
+
+    slot->HideFrame();  // the sector looks like a kite, on which the prize is painted
     sector->SetName(slot->ShowName(_namePrefab));
   }
 
@@ -82,11 +84,11 @@ Ref<RouletteSector> Roulette::AddSector() {
   return sector;
 }
 
-// Stops the row, and remembers the sector to which it will move.
+// Stops the row, and stores at which sector it will stop next.
 void Roulette::SetTarget(int sectorKey) {
   _slide.kill();
 
-  // The keys count from 1, the indexes from 0.
+  // The keys of the sectors begin at 1, and their indexes at 0.
   int highestIndex = static_cast<int>(_sectorsList.size()) - 1;
   _lastSector = std::clamp(sectorKey - 1, 0, highestIndex);  // where the row will stop
 
@@ -128,8 +130,8 @@ void Roulette::JumpToSector(int sectorKey) {
   OnSpinEnd(_lastSector);  // in spite of its name, also runs after a jump
 }
 
-// Places all sectors as if the row had moved to the left by `distance`. The row has no end: a sector that is too
-// far on one side appears on the other side.
+// Places all sectors as if the row had moved to the left by `distance`. A sector that leaves the row on one side
+// comes back on the other side.
 void Roulette::MoveTo(float distance) {
   _distance = distance;
 
@@ -139,7 +141,8 @@ void Roulette::MoveTo(float distance) {
     float wrappedX = std::remainder(x, _objWidthAll);
     sector->object().setPosition({wrappedX, 0});
 
-    // A sector grows on its way from its neighbour's place to the centre.
+    // A sector is larger, the nearer it is to the centre. `closeness` is 1 at the centre, and 0 at the
+    // next sector.
     float closeness = std::max(0.f, 1 - std::abs(wrappedX) / _objWidth);
     sector->object().setScale(1 + closeness * (_centreScale - 1));
 

@@ -1,5 +1,5 @@
-// Roulette is a row of sectors, each with a prize of the spin event. The row slides to the left and stops at the
-// prize that the player has won. It is endless: a sector that leaves on the left comes back on the right.
+// Roulette is a row of sectors, each with a prize of the spin event. The row slides to the left, and stops at the
+// prize that the player has won. A sector that leaves the row on the left comes back on the right.
 //
 //   roulette->Init(data, main, AppSettings::Global()->spin_draw_awards);
 //   roulette->SpinToSector(key);          // the first sector has the key 1
@@ -23,20 +23,20 @@ class RouletteSector : public Component {
  public:
   COMPONENT(RouletteSector, Component);
 
-  // Colours the sector. Neighbours in the row get different colours. So `index` is the sector's place in the row.
+  // Colours the sector. `index` is the sector's place in the row. Sectors side by side get different colours.
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetName(Ref<Label> nameText) { _nameText = std::move(nameText); }
   void ShowName(bool on);
-  void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
-  void SetDarkened(bool on);     // for the sectors that the player hasn't won
+  void SetActiveState(bool on);                  // highlights the sector and draws it in front of the others
+  void SetDarkened(bool on);                     // for the sectors that the player hasn't won
 
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
-  REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // in front of the prize, says that the player has won it
+  REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // a mark in front of the prize: the player has won it
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   FIELD(_cloths, List<Ref<SceneObject>>);
-  Ref<Label> _nameText;  // the name of the prize
+  Ref<Label> _nameText;                          // the name of the prize
 };
 
 class Roulette : public Component {
@@ -44,9 +44,10 @@ class Roulette : public Component {
   COMPONENT(Roulette, Component);
 
   void Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
-  // Bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
-  void SpinToSector(int sectorKey);  // slides, which takes AnimationTime() seconds
-  void JumpToSector(int sectorKey);  // at once
+  // These functions bring the sector with this key to the centre. If no sector has this key, they take the sector
+  // with the nearest key.
+  void SpinToSector(int sectorKey);  // with an animation, which takes AnimationTime() seconds
+  void JumpToSector(int sectorKey);  // without an animation
   bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
 
@@ -64,18 +65,18 @@ class Roulette : public Component {
   void AnimateIco();
 
   FIELD(_roulleteSector, TemplateOf<RouletteSector>);
-  FIELD(_namePrefab, Template);  // the name below each prize
+  FIELD(_namePrefab, Template);      // the name below each prize
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_spinIco, Ref<SceneObject>);
   FIELD(_animationTime, float) = 3;
-  FIELD(_centreScale, float) = 1;  // how much larger a sector is when it stands at the centre
+  FIELD(_centreScale, float) = 1;    // how much larger a sector is when it stands at the centre
 
   List<Ref<RouletteSector>> _sectorsList;
-  float _objWidth = 0;     // of one sector
-  float _objWidthAll = 0;  // of all sectors
-  float _distance = 0;     // how far the row has moved to the left; at 0, the first sector is at the centre
-  int _lastSector = 0;     // the index of the sector at which the row will stop
-  int _currentSector = 0;  // the index of the sector that passes the centre now
+  float _objWidth = 0;               // of one sector
+  float _objWidthAll = 0;            // of all sectors
+  float _distance = 0;               // how far the row has moved to the left; 0 at the first sector
+  int _lastSector = 0;               // the index of the sector at which the row will stop
+  int _currentSector = 0;            // the index of the sector that passes the centre now
   Tween _slide;
   Tween _spinAnimationSequence;
 };

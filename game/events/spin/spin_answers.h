@@ -3,8 +3,9 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of those prizes that grow with the player's level. Their configured amount is 0. Each sector of the
-// roulette has one prize and a key from 1 to 17: `key_3` is the amount for the sector with the key 3.
+// The amounts of the prizes that grow with the player's level. In the configuration, these prizes have the
+// amount 0. Each sector of the roulette has one prize, and a key from 1 to 17. `key_3` is the amount in the
+// sector with the key 3.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;
@@ -25,7 +26,8 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  // Return the amount for the sector with this key. For an unknown key, Get() returns null, and GetByIndex() 0.
+  // These functions return the amount for the sector with this key. For an unknown key, Get() returns null, and
+  // GetByIndex() returns 0.
   uint64_t* Get(int key);
   uint64_t GetByIndex(int key) const;
 };
@@ -36,16 +38,16 @@ struct SpinDoSpinPack;
 struct SpinPack : ReceiveData {
   RECORD(SpinPack, ReceiveData);
   FIELD(win_spin_day_cnt, int32_t) = 0;  // free spins that the player has earned today by winning battles
-  FIELD(win_cnt, int32_t) = 0;           // battles won towards the next of them
-  FIELD(free_spins, uint64_t) = 0;
-  FIELD(exp_time, int32_t) = 0;   // seconds until the counts of the day start again
-  FIELD(day_spins, int32_t) = 0;  // free spins that the player can still claim today
-  FIELD(ads_spin_day_cnt, int32_t) = 0;
+  FIELD(win_cnt, int32_t) = 0;           // battles that he has won for his next free spin
+  FIELD(free_spins, uint64_t) = 0;       // free spins that he has now
+  FIELD(exp_time, int32_t) = 0;          // seconds until tomorrow, when the counts of the day start again at 0
+  FIELD(day_spins, int32_t) = 0;         // free spins that he can still claim today
+  FIELD(ads_spin_day_cnt, int32_t) = 0;  // spins that he has got today for videos
   FIELD(spins_loot_dynamic, SpinsLootDynamic);
-  FIELD(banner_spins, uint64_t) = 0;  // all spins of this event; they give its banner stars
+  FIELD(banner_spins, uint64_t) = 0;     // all his spins in this event, which bring stars for the event's banner
 
   void Init();
-  int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
+  int32_t GetExpTime() const;            // returns the seconds until tomorrow, counted from now
   void SetFromSpin(const SpinDoSpinPack& answer, ChestOpenType type);
   void SetFromSpinClaim() { --day_spins; }
 
@@ -53,10 +55,10 @@ struct SpinPack : ReceiveData {
   double _startTime = 0;
 };
 
-// Asks for one spin, or for a pack of spins. `method` says which, and how the player pays.
+// Asks for one spin, or for a pack of spins.
 struct SpinDoSpinPost {
   RECORD(SpinDoSpinPost);
-  FIELD(method, Text);  // the name of a ChestOpenType
+  FIELD(method, Text);  // a ChestOpenType name: "ruby" for one spin, "pack" for a pack that costs rubies, and so on
 };
 struct SpinDoSpinPack : EventBoxOpenPack {
   RECORD(SpinDoSpinPack, EventBoxOpenPack);
@@ -67,7 +69,8 @@ struct SpinDoSpinPack : EventBoxOpenPack {
   FIELD(banner_spins, uint64_t) = 0;
   FIELD(new_banner_lvl, int32_t) = 0;  // the stars after the spins
 
-  // Prepares the prizes. New levels of the event's artifact and banner, and talent points, are added to them.
+  // Prepares the prizes. Adds prizes that the server sends in other fields: talent points, and new levels of the
+  // event's artifact and banner.
   void Init();
 
  private:

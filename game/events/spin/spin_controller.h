@@ -9,21 +9,23 @@ struct EventInfo;
 
 class SpinController : public EventWindowController {
  public:
-  // Runs when the server has drawn the prize with this key. The roulette then turns to it, but only for a single
-  // spin. For a pack of spins, `isSingle` is false, and `key` is that of the last prize.
+  // Shows which prize the server has drawn. `key` is the key of the prize's sector on the roulette. After a
+  // single spin, `isSingle` is true, and the roulette turns to the prize. After a pack of spins, `key` belongs to
+  // the last prize.
   using ScrollAction = std::function<void(int key, bool isSingle)>;
   static SpinController& Instance() { return singletons::only<SpinController>(); }
 
   // Opens the window of the event. `closeAction` runs when the player closes it, or at once if it can't be
   // opened. While the event is only announced, a hint tells when it begins.
   Task<> Init(Ptr<EventInfo> info, Done closeAction);
-  // Requests a spin, or a pack of spins, and shows the prizes. This happens one after the other:
+  // Requests a spin, or a pack of spins, and shows the prizes:
   //
-  //   1. When the server has answered, `scrollAction` runs. It starts the animation of the roulette.
-  //   2. `delay` seconds after the call (and half a second more), the screen with the prize opens.
-  //   3. When the player has closed this screen, `completeAction` runs.
+  //   1. When the server has answered, `scrollAction` runs. For a single spin, it starts the animation of the roulette.
+  //   2. The screen with the prize opens `delay` + 0.5 seconds after the call. For a pack, pass 0 as `delay`. Then the
+  //      screens with the prizes open at once.
+  //   3. When the player has closed the last screen, `completeAction` runs.
   //
-  // For a pack there is no animation, and `delay` is 0. If the request fails, neither action runs.
+  // If the request fails, neither action runs.
   Task<> OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction);
   // Claims the free spin of the day.
   Task<> OnClickSpinClaim(Done completeAction);

@@ -19,9 +19,10 @@
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/timer_item.h"
 
-// The buttons that start a spin, and how many more battles the player must win for the next free spin.
+// The lower part of the page: the buttons that start a spin, and the player's progress towards his next free spin,
+// which he gets for won battles.
 //
-//   footer->Init(main, data);             // shows the battles
+//   footer->Init(main, data);             // shows the progress
 //   footer->UpdateButtons(data, main);    // shows the buttons; call this again after each spin
 class SpinButtonsFooter : public Component {
  public:
@@ -41,14 +42,14 @@ class SpinButtonsFooter : public Component {
 
   REQUIRED_FIELD(_adsButton, Ref<Button>);
 
-  // Free spins. The texts show how many the player has, and how many a pack needs.
+  // The buttons for free spins. Their texts show how many free spins the player has, and how many a pack needs.
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_freeCountButtonLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_freePackButton, Ref<Button>);
   REQUIRED_FIELD(_freePackCountButtonLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_freePackButtonLocText, Ref<LocalizedText>);
 
-  // Spins for rubies, with their prices.
+  // The buttons for spins that cost rubies, and their prices.
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyPackButton, Ref<Button>);
@@ -79,8 +80,8 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   ShowWinProgress(main, data);
 }
 
-// The player earns free spins by winning battles. Shows either his progress to the next free spin, which Init()
-// has filled in, or why he can't earn any now.
+// Shows the player's progress towards his next free spin, which he earns by winning battles. If he can't earn any
+// more today, tells why instead.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
   bool isEnding = main.current_event->State() != EventState::inprogress;
   bool hasEarnedAllOfToday = data.win_spin_day_cnt >= AppSettings::Global()->spin_day_win_spins;
@@ -89,7 +90,8 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   show(_completeSwitch, !canEarnSpins);
   if (canEarnSpins) return;
 
-  // If the event is ending, show that in place of the daily limit. Each of the two has a text and a timer.
+  // There are two possible reasons, each with a text and a timer: the event is ending, or the player has earned
+  // all free spins of today.
   show(_freeProgressEndSwitch, isEnding);
   show(_endSpinTimer, isEnding);
   show(_freeProgressCompleteSwitch, !isEnding);
@@ -100,6 +102,7 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   else _completeSpinProgressTimer->Init(secondsToTomorrow);
 }
 
+// Returns the action of a button that starts a spin. `type` says how the player pays.
 std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type) {
   return [footer = Ref(this), type] {
     if (footer && footer->_clickSpinAction) footer->_clickSpinAction(type);
@@ -152,22 +155,22 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   _spinFooter->Init(*main, *data);
   _spinFooter->SetClick([this](ChestOpenType type) { ClickSpin(type); });
 
-  // A new state of the player may arrive during a spin. The roulette must go on, so that the
-  // player sees the prize.
+  // If this function is called during a spin, because a new state of the player has arrived, the
+  // roulette must go on.
   if (_roulette->IsSpinning()) return;
   _roulette->Init(*data, *main, AppSettings::Global()->spin_draw_awards);
   _roulette->JumpToSector(_prizeKey);
 }
 
-// Requests a spin, or a pack of spins. ScrollAfterOpen() runs when the server has drawn the prizes, and
-// OnOpenComplete() when the player has seen them.
+// Requests a spin, or a pack of spins. When the server has drawn the prizes, turns the roulette. When the player has
+// seen the prizes, updates the page.
 void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
   // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
-  // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
-  // request.
+  // while the roulette turns. The new number must be calculated before the request, because the answer changes
+  // `banner_spins`.
   uint64_t newBannerSpins = _data->banner_spins + 1;
   auto showDraw = [page = Ref(this), newBannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;
@@ -178,7 +181,8 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
 
-// The roulette only turns for a single spin. After a pack, OnOpenComplete() moves it to the last prize.
+// Turns the roulette to the prize of a single spin. After a pack of spins, the roulette jumps to the last prize
+// later, when the player has seen all prizes.
 void SpinMainPage::ScrollAfterOpen(int prizeKey, bool isSingle) {
   UpdateButtons();
   _prizeKey = prizeKey;
@@ -204,8 +208,8 @@ void SpinMainPage::UpdateBannerinfo() {
   ShowBannerPrize(*banner);
 }
 
-// Names the prize for the player's spins, and says what it does in battles. The prize is the banner at first, and
-// then its next star. If he has all stars, describes the banner that he has.
+// Describes what the player gets for his spins, and what this does in battles. At first, he gets the event's banner,
+// and then its stars. If the banner has all stars, describes the banner that he has.
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;

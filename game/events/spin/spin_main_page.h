@@ -35,10 +35,10 @@ class SpinMainPage : public PopupPage {
   REQUIRED_FIELD(_infoAwardsButton, Ref<Button>);
   REQUIRED_FIELD(_bannerProgress, Ref<BannerProgressBlock>);
   REQUIRED_FIELD(_bannerProgressLocText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_bannerUseText, Ref<Label>);  // what these spins win, and what it does in battles
+  REQUIRED_FIELD(_bannerUseText, Ref<Label>);  // what the banner does in battles
   REQUIRED_FIELD(_spinFooter, Ref<SpinButtonsFooter>);
 
   Ptr<SpinPack> _data;
   Ptr<MainPack> _main;
-  int _prizeKey = 4;  // the sector at the centre: the one drawn last, or the fourth before the first spin
+  int _prizeKey = 4;  // the key of the sector at the centre; after a spin, the sector that was drawn
 };

@@ -31,7 +31,7 @@ class SpinShopClaimBlock : public Component {
 
   REQUIRED_FIELD(_pullsSwitch, Ref<SceneObject>);    // contains _pullsText
   REQUIRED_FIELD(_pullsText, Ref<LocalizedText>);    // how many free spins the player has
-  REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);  // if he has none, says that he has claimed today's spin
+  REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);  // shown if he has no free spins
 
   Ptr<MainPack> _main;
   Ptr<SpinPack> _data;
@@ -61,7 +61,8 @@ void SpinShopClaimBlock::ChangeResource(ResourceType type, uint64_t) {
   if (type == ResourceType::free_spins) ShowFreeSpins();
 }
 
-// The player can claim a free spin each day. This shows the button for it, or the time until the next day.
+// Shows the button that claims today's free spin. If the player has claimed it already, shows the time
+// until tomorrow.
 void SpinShopClaimBlock::Show() {
   bool canClaim = _data->day_spins >= 1;
   show(_claimButton, canClaim);

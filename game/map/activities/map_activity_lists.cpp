@@ -20,9 +20,9 @@ DESCRIBE_COMPONENT(MapActivityPanel);
 
 namespace {
 constexpr float mainBaseScale = 0.5f;
-constexpr float visitorScale = 1.25f;
+constexpr float scaleWithoutIsland = 1.25f;
 constexpr double scrollSeconds = 0.2;
-constexpr float shortestSwipe = 0.1f;  // in widths of an item; a shorter one doesn't turn to another item
+constexpr float shortestSwipe = 0.1f;  // a shorter swipe doesn't turn to another item; counted in widths of an item
 
 // Returns the sorting position of this kind of place or activity. Kinds that aren't in the list come first.
 ptrdiff_t SortingIndex(MapIconType kind) {
@@ -46,13 +46,14 @@ std::optional<int> SecondsToNextActivity(const MainPack& main) {
   return shortest;
 }
 
-// Returns how far the list can be scrolled.
+// Returns how far the list can be scrolled to the side.
 float FarthestScroll(const ScrollView& list) { return std::max(list.content().size().x - list.viewSize().x, 0.f); }
 
-// The items stand side by side, and the list scrolls sideways. Positions are counted in items from the left: at 1.5,
-// the left edge of the list cuts the second item in the middle. Returns where the list should stop, so that its edge
-// cuts no item. This is the whole item that is nearest to `position`, or the end of the list if that is nearer. If a
-// wide screen shows 2.6 of 5 items, the end is at 2.4.
+// Returns where a list that scrolls sideways should stop, so that its left edge cuts no item. This is at the item
+// nearest to `position`, or at the end of the list if that is nearer.
+//
+// Positions are counted in items. At 1.5, the left edge of the list cuts the second item in the middle. If the
+// screen shows 2.6 of 5 items, the end of the list is at 2.4.
 float NearestStop(float position, const ScrollView& list, const MapActivityItem::Items& items) {
   if (items.empty()) return 0;
 
@@ -106,7 +107,7 @@ void MapActivityItem::Init(const Ptr<TimeActivity>& activity, Callback ended) {
   if (ended) CountDown(activity->GetExpTime(), std::move(ended));
 }
 
-// The record of the running activity also tells which kind of activity comes next, and when.
+// Shows which kind of activity follows the running one, and when. The record of the running activity tells both.
 void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& running, Callback begun) {
   auto nextKind = running->MapNextType();
   NextTime = running->GetNextTime();
@@ -117,7 +118,7 @@ void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& running, Callback be
   CountDown(NextTime, std::move(begun));
 }
 
-// Prepares the row for this kind of place or activity. The timer stays hidden until CountDown().
+// Prepares the row for this kind of place or activity. The timer stays hidden until CountDown() starts it.
 void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);  // tests find the row by this name
@@ -125,10 +126,10 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   // Scale the models that would be too large or too small for the row.
   const auto& model = _objectInfo->MapObject();
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
-  else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(visitorScale);
+  else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(scaleWithoutIsland);
 
   if (_battleButton) SetPlayButton(kind);
-  else ShowPrice(kind);  // in MapActivityPanel, where the player taps the whole row
+  else ShowPrice(kind);  // a row without a button, because the player taps the row itself
 
   show(_lockLabelSwitch, false);
   ShowTimer(false);
@@ -161,7 +162,7 @@ void MapActivityItem::ShowTarget(bool state) { show(_targetSwitch, state); }
 
 void MapActivityItem::SetClickInfo(std::function<void(int)> action) { _objectInfo->SetClickInfo(std::move(action)); }
 
-// Lists all activities and places that the player can fight for now.
+// Lists all activities and places for which the player can fight now.
 void MapActivityPanel::Init(const Ptr<MainPack>& main) {
   _main = main;
   MapActivityItem::DestroyAll(_activityItems);
@@ -216,7 +217,7 @@ void MapActivityPanel::OnDragBegin() {
   _itemAtStart = CurrentItem();
 }
 
-// Turns to the next item in the direction of the swipe.
+// Turns to the next item in the direction of the swipe. After a very short swipe, the list returns to where it was.
 void MapActivityPanel::OnDragEnd() {
   float position = CurrentItem();
   float distance = position - _itemAtStart;
@@ -226,7 +227,8 @@ void MapActivityPanel::OnDragEnd() {
 
 void MapActivityPanel::ShowWholeItem() { ScrollToItem(NearestStop(CurrentItem(), *_list, _activityItems)); }
 
-// Returns the index of the item at the left end of the list. Between two items, it has a fraction.
+// Returns the index of the item at the left edge of the list. The result is 1.5 if the edge cuts the second item in
+// the middle.
 float MapActivityPanel::CurrentItem() const {
   if (_activityItems.empty()) return 0;
   return -_list->contentPosition().x / _activityItems.front()->object().size().x;
@@ -244,8 +246,9 @@ void MapActivityPanel::ScrollToItem(float index) {
 void MapActivityPanel::ShowWait(int seconds) {
   _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
 
-  // At the end of the countdown, the next activity begins. But the list stays empty for some seconds more, until
-  // MapNextActivity has loaded the map again. Meanwhile, the panel shows the time until the following activity.
+  // At the end of the countdown, the next activity begins. But the list stays empty for some seconds more,
+  // until the map has been loaded from the server again. Meanwhile, the panel shows the time until the
+  // activity after that.
   _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
   _timerItemWait->Init(seconds);
 }

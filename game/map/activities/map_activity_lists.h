@@ -1,5 +1,5 @@
-// Lists of what the player can fight for on the global map. MapActivityPanel is the list at the bottom of the
-// map's page. Its rows, MapActivityItem, are also used by MapActivityPopup.
+// MapActivityPanel is the list at the bottom of the map's page. It shows the places and activities for which the
+// player can fight. Each row of the list is a MapActivityItem. MapActivityPopup uses the same rows.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/template/template.h"
@@ -11,7 +11,7 @@ class ScrollView;
 class TimerItem;
 struct MainPack;
 
-// A row for a place, for a running activity, or for an activity that begins later.
+// A row that shows a place, a running activity, or an activity that begins later.
 //
 //   row->Init(place);                    // or Init(activity, …), or InitNextTime(activity, …)
 //   row->ShowBattleButton(true);
@@ -29,7 +29,7 @@ class MapActivityItem : public MapFightPanel {
   // Returns the activities that are still running and that the player hasn't beaten.
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
   static void SortByKind(Items& items);
-  static void DestroyAll(Items& items);
+  static void DestroyAll(Items& items);                // also empties the list
 
   void Init(const Ptr<Globalmap>& place);
   // Shows an activity that is running. `ended` is called at its end. If `ended` is empty, the row has no timer.
@@ -39,7 +39,7 @@ class MapActivityItem : public MapFightPanel {
   int NextTime = 0;                                    // set by InitNextTime: seconds until the activity begins
 
   void ShowLockLevel(int level);                       // call this after Init(), which hides the level
-  void ShowTimeLeft(int seconds);                      // until the visitor leaves
+  void ShowTimeLeft(int seconds);                      // until the activity ends
   void ShowBattleButton(bool state);
   void ShowTimer(bool state);
   void ShowTarget(bool state);
@@ -54,7 +54,7 @@ class MapActivityItem : public MapFightPanel {
   void ShowKind(MapIconType kind);
   void CountDown(int seconds, Callback atEnd);
 
-  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);   // has no timer, because it would destroy itself at the end
+  REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);   // has no timer, so that it never destroys itself
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   FIELD(_lockLabelSwitch, Ref<SceneObject>);
@@ -67,7 +67,7 @@ class MapActivityItem : public MapFightPanel {
   MapIconType _mapType = MapIconType::none;
 };
 
-// Lists the places and activities that the player can fight for now. If there are none, the panel shows the time
+// Lists the places and activities for which the player can fight now. If there are none, the panel shows the time
 // until the next activity instead, or the level that the player needs.
 class MapActivityPanel : public Component {
  public:
@@ -75,7 +75,7 @@ class MapActivityPanel : public Component {
 
   // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
-  // Scrolls a little if the left edge of the list cuts an item.
+  // If the left edge of the list cuts an item, scrolls until it cuts none.
   void ShowWholeItem();
   void SetClickInfo(std::function<void(int id)> action) { _clickInfo = std::move(action); }
   const MapActivityItem::Items& ActivityItems() const { return _activityItems; }
@@ -96,13 +96,13 @@ class MapActivityPanel : public Component {
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_listSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown instead of the list if that is empty
+  REQUIRED_FIELD(_infoSwitch, Ref<Label>);             // shown while the list is empty
   REQUIRED_FIELD(_timerItemWait, Ref<TimerItem>);
 
   Ptr<MainPack> _main;
   MapActivityItem::Items _activityItems;
   std::function<void(int)> _clickInfo;
-  Ref<ScrollView> _list;                               // a phone shows one item at a time
+  Ref<ScrollView> _list;                               // the items side by side; a phone shows one at a time
   float _itemAtStart = 0;                              // the CurrentItem() when the player touched the list
   Tween _scrolling;
 };

@@ -28,7 +28,7 @@ bool ComesNext(MapIconType kind, const MainPack& main) {
                              [kind](const auto& activity) { return activity->MapNextType() == kind; });
 }
 
-// Returns an activity of this kind, so that a row can show it. The server sends none while the kind is locked.
+// Creates an activity for a row that shows a locked kind. The server sends no activities of locked kinds.
 Ptr<TimeActivity> LockedActivity(MapIconType kind, int level) {
   return make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
 }
@@ -49,8 +49,8 @@ void MapActivityPopup::ShowAll() {
   ListLocked();
 }
 
-// Says the player's level, because it decides which opponents he can beat. If no activity is open yet, also says how
-// to reach the next level.
+// Shows the player's level, because it decides which opponents he can beat. If his level is too low for all
+// activities, also shows how to reach the next level.
 void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.OpenLevel();
@@ -71,7 +71,7 @@ Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Items& rows) {
   return row;
 }
 
-// Lists the places and activities that the player can fight for now, each with a battle button.
+// Lists the places and activities for which the player can fight now, each with a battle button.
 void MapActivityPopup::ListLive() {
   for (const auto& place : MapActivityItem::OpenPlaces(*_main)) ShowFight(AddRow(_activityItems), place);
   for (const auto& activity : MapActivityItem::LiveActivities(*_main)) ShowFight(AddRow(_activityItems), activity);
@@ -86,13 +86,15 @@ void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<Glob
 }
 
 void MapActivityPopup::ShowFight(const Ref<MapActivityItem>& row, const Ptr<TimeActivity>& activity) {
-  row->Init(activity, /*ended=*/{});  // WaitForEnd() calls ShowAll() instead
+  row->Init(activity, /*ended=*/{});
   OfferBattle(*row, activity->glo_id);
   row->ShowTimeLeft(activity->GetExpTime());
+
+  // When the activity ends, the popup shows all lists again.
   run(WaitForEnd(row, activity->GetExpTime(), WhileAlive(this, &MapActivityPopup::ShowAll)));
 }
 
-// Replaces the first row by a large view above the list.
+// Replaces the first row of the list by a large view above the list. If the list is empty, shows a text there.
 void MapActivityPopup::EnlargeFirst() {
   show(_talkSwitch, _activityItems.empty());
   if (_activityItems.empty()) return;
@@ -103,7 +105,7 @@ void MapActivityPopup::EnlargeFirst() {
   auto largeView = _leadPrefab.instantiate(_leadPlace);
   _activityItems.front() = largeView;
 
-  // It shows either a place or an activity.
+  // The id belongs either to a place or to an activity.
   auto place = FindFirst(MapActivityItem::OpenPlaces(*_main), [id](const auto& open) { return open.id == id; });
   if (place) {
     ShowFight(largeView, place);

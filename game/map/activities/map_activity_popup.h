@@ -1,5 +1,5 @@
-// The popup that lists what the player can fight for on the global map now, which activities come next, and which
-// need a higher level.
+// The popup that lists the fights on the global map: the places and activities for which the player can fight now,
+// the activities that begin later, and those for which his level is too low.
 #pragma once
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/map_controller.h"
@@ -25,14 +25,14 @@ class MapActivityPopup : public Popup {
   void OfferBattle(MapActivityItem& row, int id);
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
-  FIELD(_leadPrefab, TemplateOf<MapActivityItem>);         // the first fight, which stands above the list
-  REQUIRED_FIELD(_leadPlace, Ref<SceneObject>);
-  REQUIRED_FIELD(_talkSwitch, Ref<SceneObject>);           // shown there while the player has no fight
+  FIELD(_leadPrefab, TemplateOf<MapActivityItem>);         // the first fight, which is shown larger than the others
+  REQUIRED_FIELD(_leadPlace, Ref<SceneObject>);            // where the first fight is shown: above the list
+  REQUIRED_FIELD(_talkSwitch, Ref<SceneObject>);           // shown instead of the first fight if there is none
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and how it rises
   REQUIRED_FIELD(_homeSwitch, Ref<SceneObject>);           // shown while the level is too low for any activity
-  REQUIRED_FIELD(_lookoutSwitch, Ref<SceneObject>);        // shown instead later
-  FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that need a level
+  REQUIRED_FIELD(_lookoutSwitch, Ref<SceneObject>);        // shown when the level is high enough
+  FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that are listed while locked
 
   Ptr<MainPack> _main;
   MapActivityItem::Items _activityItems;                   // what the player can fight for now

@@ -23,7 +23,7 @@ int SecondsToWait(const MainPack& main) {
 }
 }  // namespace
 
-// Loads the map's data again when the next activity begins. If none is known, does this after a day.
+// Loads the map's data again when the next activity begins, but after a day at the latest.
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 

@@ -1,4 +1,4 @@
-// Fetches the map's data from the server when the next timed activity begins. It runs while the menus are open.
+// Loads the map's data from the server again when the next timed activity begins. Runs while the menus are open.
 #pragma once
 #include "game/core/singleton_component.h"
 

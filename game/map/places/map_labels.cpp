@@ -74,8 +74,8 @@ float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
   return 0;
 }
 
-// Lets the edges of the screen push the label of this place. It slides, so that it doesn't jump while the map
-// scrolls.
+// Moves the label of this place sideways if an edge of the screen would cut it. The label slides, so that it doesn't
+// jump while the map scrolls.
 void KeepWhole(const MapLabel& label, const SceneObject& place, const Box& screen) {
   auto& object = label.object();
   float shift = object.shift().x;                         // in the units of the label's parent
@@ -109,10 +109,13 @@ Box MapLabel::Shown() const {
   return all;
 }
 
+// Returns whether something waits for the player at this place. Then its name has a plate behind it or a mark beside
+// it.
 bool PlaceName::IsCalling() const {
   auto plate = object().get<Image>();
   bool hasPlate = plate && plate->color().a > 0;
-  // Everything beside the words is a mark.
+
+  // All visible children except for the words are marks.
   bool hasMark = std::ranges::any_of(object().children(), [this](const auto& child) {
     return child->isActiveSelf() && child.get() != &_words->object();
   });
@@ -125,8 +128,8 @@ void PlaceName::update() {
   _words->object().getOrAdd<Tint>()->setColor(isCalling ? Color{} : _calmTint);
 }
 
-// Fades the labels of each place in or out. If a button or panel covers one of them, all labels of this place
-// disappear. The edges of the screen push labels sideways instead of cutting them.
+// Fades out the labels of a place while a button or panel covers one of them, and fades them in again afterwards. If
+// an edge of the screen would cut a label, the label moves sideways.
 void MapLabels::update() {
   Box screen = object().worldBox();  // this component belongs to an object that fills the screen
   auto covers = FindCovers(_fixed);  // `_fixed` contains the buttons and panels that may cover labels

@@ -1,5 +1,5 @@
-// Hides the labels of an object on the global map if a button or panel of the page covers a part of them. So the
-// player never sees cut texts. MapLabels does this for all objects. Each label has a MapLabel component.
+// MapLabels makes sure that the player never sees a cut text on the global map. It hides the labels of an object if
+// a button or panel covers a part of them. In the templates, each label needs a MapLabel component.
 #pragma once
 #include "engine/draw/label.h"
 #include "engine/scene/component.h"
@@ -14,8 +14,8 @@ class MapLabel : public Component {
   Box Shown() const;
 };
 
-// The name of a place. It is large and bright while something waits there. Then it has a plate, which stands for an
-// opponent, or a mark beside it.
+// The name of a place on the map. The name is large and bright while something waits for the player at this place:
+// either an opponent, so that the name has a plate behind it, or something else, so that there is a mark beside it.
 class PlaceName : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -27,13 +27,13 @@ class PlaceName : public Component {
   bool IsCalling() const;
 
   REQUIRED_FIELD(_words, Ref<Label>);
-  FIELD(_callingSize, float) = 0;  // of the letters
-  FIELD(_calmSize, float) = 0;
-  FIELD(_calmTint, Color);  // dims the name if nothing waits
+  FIELD(_callingSize, float) = 0;  // the size of the letters while something waits at the place
+  FIELD(_calmSize, float) = 0;     // their size while nothing waits there
+  FIELD(_calmTint, Color);         // dims the name while nothing waits there
 };
 
-// Fades out all labels of an object when a button or a panel begins to cover one of them. Fades them in again
-// when they are all uncovered. The edge of the screen pushes labels instead of cutting them.
+// Fades out all labels of an object when a button or a panel begins to cover one of them, and fades them in again
+// when none is covered. If an edge of the screen would cut a label, the label moves sideways.
 class MapLabels : public Component {
  public:
   COMPONENT(MapLabels, Component);
@@ -42,5 +42,5 @@ class MapLabels : public Component {
 
  private:
   REQUIRED_FIELD(_places, Ref<SceneObject>);               // the parent of all objects of the map
-  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // the buttons and panels inside these may cover labels
+  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // contain the buttons and panels that may cover labels
 };

@@ -38,14 +38,14 @@ void MapObjectInfo::UpdateData() {
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
 
-  // Premium opens the ruby mine, not a victory. But if the server lists the mine among the places that the player has
-  // won, it looks like those.
+  // The player opens the ruby mine by premium, and not by a victory. But if the server lists the mine among the
+  // places that the player has won, the mine is shown like these.
   bool isRubyMine = _configData->MapType() == MapType::ruby_mine;
   if (isRubyMine && !_isComplete) SetRubyMine();
   else ShowPlace();
 }
 
-// Gets the place's record again, because each answer of the server replaces the records in the player's state.
+// Gets the record of the player's mine again, because each answer of the server replaces all records.
 void MapObjectInfo::RefreshServerData() {
   if (!_serverData) return;
 
@@ -53,8 +53,8 @@ void MapObjectInfo::RefreshServerData() {
   if (currentRecord) _serverData = currentRecord;
 }
 
-// Shows a place that the player has won, or for which he can fight. The model is created only once. After a victory, it
-// must look different, but the whole menu with its map is created again after each battle.
+// Shows a place that the player has won, or for which he can fight. The model is created only once. After a victory,
+// the place needs another model, but the whole menu with its map is created again after each battle.
 void MapObjectInfo::ShowPlace() {
   if (!_isSetObject) {
     _isSetObject = true;
@@ -88,7 +88,8 @@ bool MapObjectInfo::CanBuyUpgrade() const {
   return hasUpgrade && canPay;
 }
 
-// Shows an object that the player can fight for. The red dot appears if his level is high enough.
+// Shows a place or an activity for which the player can fight: the opponent's level and the prize. If the player's
+// own level is high enough, also shows a red dot.
 void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   _mapObjectPad->ShowOpponent(level);
   showSprite(_fightPrize, MapSetting::Map().GetPrize(kind));
@@ -96,8 +97,8 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity. `icon` can name another kind of activity, for example the kind that comes next. Then
-// the model and the name are those of the other kind.
+// Shows a timed activity. `icon` can be another kind of activity, for example the kind that comes next. Then the
+// view has the model and the name of that kind.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
@@ -122,7 +123,7 @@ void MapObjectInfo::ShowCountdown(int seconds, std::function<void()> endAction) 
   show(_timerSwitch, seconds > 0);
 }
 
-// Shows the name of an object that has no level, in the colours for such objects.
+// Shows the name of an object that has no level, such as the arena, in the colours for such objects.
 void MapObjectInfo::ShowSpecial(MapType kind) {
   _mapObjectPad->ShowLevelPad(false);
   _mapObjectPad->SetSpecialColor();
@@ -157,8 +158,8 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
   UpdateEvent();
 }
 
-// Shows the event, or hides this object if there is no event. While the object is visible, this runs again each
-// time the event changes its state.
+// Shows the event, or hides the view if there is no event. While the view is visible, this function is called again
+// each time the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
   bool hasEvent = event.State() != EventState::none;
@@ -205,7 +206,7 @@ void MapObjectInfo::SetClickClaimCollect(std::function<void()> action) {
 
 void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
-// Lets the claimed coins, if any, fly from the bubble to their counter. Then the bubble shows what is left in the mine.
+// Lets the claimed coins fly from the bubble to their counter. Then the bubble shows what is left in the mine.
 void MapObjectInfo::UpdateIndicatorCoins(uint64_t claimedCoins) {
   if (!_mapResourceCollect) return;
 
@@ -234,7 +235,7 @@ void MapObjectInfo::SetLock(bool state) { show(_lockSwitch, state); }
 
 void MapObjectInfo::SetName(const Text& name) { setText(_objectNameText, upperCase(name)); }
 
-// Destroys the view of an activity that has ended.
+// Destroys this view, because its activity has ended.
 void MapObjectInfo::DeInit() {
   DestroyActivityAction();
   Delete();

@@ -80,7 +80,7 @@ void MapLevelPad::SetLevel(int level, bool postfix) {
   setText(_levelText, showsWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
-// Chooses the colours for an opponent whose level is too high (true), or the usual colours.
+// Chooses the usual colours, or those for an opponent with a higher level than the player (`state` is true).
 void MapLevelPad::SetWarningColor(bool state) {
   const Color& backColor = state ? _warningBackColor : _defaultBackColor;
   const Color& textColor = state ? _warningTextColor : _defaultTextColor;
@@ -105,8 +105,7 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
 
-  // A place becomes a windmill (`baza_completed`) when the player wins it, except for the main base. This also holds
-  // for the place of a boss, but the map shows no name there any more.
+  // Except for the main base, every place that the player has won is called a windmill (`baza_completed`).
   bool isWindmill = isHeld && kind != MapType::main_baza;
   if (isWindmill) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
 
@@ -114,7 +113,8 @@ Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   return LocalizeKey::GetMapObjectName(nameOf(kind));
 }
 
-// Shows the level and the colours of a place that the player owns. Without an upgrade, the level is hidden.
+// Shows a place that the player has won, with the number of its upgrades as its level. Without an upgrade, the
+// level is hidden.
 void MapObjectPad::ShowHeld(const GmDatum& mine) {
   int level = std::max(mine.mine_upg_lvl, mine.capacity_upg_lvl);
   _mapLevelPad->SetWarningColor(false);
@@ -124,8 +124,8 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
   SetPlayerColor();
 }
 
-// Shows the level of an opponent, in the colours for opponents. The level has a warning colour if it is above the
-// player's own.
+// Shows the level of an opponent, in the colours for opponents. If the level is above the player's own, it has a
+// warning colour.
 void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
@@ -154,14 +154,14 @@ void MapResourceCollect::RestartCounting() {
   if (serverData) start(CountCoins());
 }
 
-// Returns whether the mine contains enough coins to show them. The settings define how full it must be, as a
-// percentage of its capacity. A mine without a capacity produces no coins.
+// Returns whether the mine is so full that the map shows its coins. The settings define the percentage for that. A
+// mine without a capacity produces no coins.
 bool MapResourceCollect::HasEnoughCoins(const GmDatum& mine) {
   int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
   return mine.capacity > 0 && mine.GetAmount() * 100 >= Decimal(mine.capacity) * minPercent;
 }
 
-// Shows the bubble with coins if the mine is full enough. Without a capacity, the bubble stays hidden.
+// Shows the coins of a mine in the bubble. The bubble is hidden while the mine contains only few coins.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
   if (mine->capacity == 0) return;
@@ -172,7 +172,7 @@ void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   if (isActive()) RestartCounting();  // otherwise activated() starts the counting
 }
 
-// Updates the shown number of coins regularly until the mine is full.
+// Updates the number of coins in the bubble regularly until the mine is full.
 Task<> MapResourceCollect::CountCoins() {
   while (true) {
     auto amount = std::min(serverData->GetAmount().whole(), serverData->capacity);
@@ -183,7 +183,8 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Shows the bubble with the rubies in the mine. The player can claim them, also when his premium has ended.
+// Shows the rubies of the ruby mine in the bubble. The player can also claim them when his premium has ended. If he
+// has no premium and the mine is empty, the bubble advertises premium.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   bool hasPremium = main.premium && main.premium->HasPremium();
   auto stored = main.premium ? main.premium->ruby_amount : 0;
@@ -200,7 +201,7 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   ChooseIcon(IsOverHalf(stored, AppSettings::Global()->premium_ruby_mine_capacity));
 }
 
-// Shows how many rubies the player would get immediately with premium.
+// Shows in the bubble how many rubies the player would get immediately with premium.
 void MapResourceCollect::AdvertisePremium() {
   Show(true);
   _countText->setText(BigDigitFormat::Get(AppSettings::Global()->premium_instant_ruby));
@@ -214,14 +215,14 @@ void MapResourceCollect::InitTickets() {
 // Shows the bubble if there is a running event that the player hasn't joined yet.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
-  // JoinEventAction may have called this function, as set below. It can be cleared nevertheless, because CallIfSet()
-  // runs a copy of it.
   GameEventController::JoinEventAction = nullptr;
   if (!CanJoinEvent(*main)) return;
 
   Show(true);
 
-  // When the player has joined the event, this hides the bubble. By then, the bubble may have been destroyed.
+  // Runs when the player has joined the event. Calls InitEvent() again, which hides the bubble. By then, the
+  // bubble may have been destroyed. (InitEvent() clears JoinEventAction while this action runs. That is safe,
+  // because the caller runs a copy of the action.)
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };
@@ -229,7 +230,7 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
 
 void MapResourceCollect::ShowLock(bool isLocked) { show(_promiseSwitch, isLocked); }
 
-// Shows the icon with many coins or rubies, or the one with few.
+// Shows the icon with many coins or rubies, or the icon with few.
 void MapResourceCollect::ChooseIcon(bool isOverHalf) {
   show(_resourceMaxSwitch, isOverHalf);
   show(_resourceSwitch, !isOverHalf);

@@ -1,5 +1,6 @@
-// The parts of an object on the global map: the model, the name plate with the level, and the bubble that shows
-// what the player can collect. MapObjectInfo puts them together. Popups use the model and the plate too.
+// The parts of an object on the global map: the model (MapObject), the name plate with the level (MapObjectPad,
+// MapLevelPad), and the bubble that shows what the player can collect (MapResourceCollect). MapObjectInfo puts them
+// together. Popups also use the model and the plate.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -17,45 +18,48 @@ class MapObject : public Component {
 
   // Creates an object from the template `model` in `container`. Returns null if one of them is empty.
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
-  // Creates the model of a place. Places look different when the player has won them.
+  // Creates the model of a place. `isHeld` tells whether the player has won the place, which changes its look.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
+
+  // The island is the ground below the model. Only popups show it, because the map has its own ground.
   bool HasIsland() const { return _island != nullptr; }
-  void ShowIsland();                                       // the ground below the model, which only popups need
-  void PlaceIsland(Vec2 position, float scale);            // both as seen from the model
+  void ShowIsland();
+  void PlaceIsland(Vec2 position, float scale);            // relative to the model
+
   void HidePortrait();                                     // for popups that show the whole opponent instead
 
  private:
-  void SetGadgetSprite(const Sprite& sprite);              // the portrait of a boss, and not a gadget
+  void SetGadgetSprite(const Sprite& sprite);              // sets the portrait of a boss, in spite of its name
   void ShowSwitchObject();
 
-  FIELD(_gadgetSpriteRenderer, Ref<Image>);                // the portrait of a boss
+  FIELD(_gadgetSpriteRenderer, Ref<Image>);                // in spite of its name, the portrait of a boss
   FIELD(_switchObject, List<Ref<SceneObject>>);            // the parts of the model that belong to the portrait
   FIELD(_island, Ref<SceneObject>);
 };
 
-// The level on a name plate.
+// The level on the name plate of an object on the map.
 class MapLevelPad : public LevelPad {
  public:
   COMPONENT(MapLevelPad, LevelPad);
 
   void SetLevel(int level, bool postfix) override;
-  void SetWarningColor(bool state);                        // warns that the player's own level is lower
+  void SetWarningColor(bool state);                // warns that the opponent's level is higher than the player's
   void ShowIconTarget(bool state);
-  void CompareWithOwn(int level);                          // says whether an opponent of this level is weaker
+  void CompareWithOwn(int level);                  // shows whether an opponent of this level is stronger
 
  private:
   FIELD(_iconTarget, Ref<Image>);
   FIELD(_backImage, Ref<Image>);
   FIELD(_defaultBackColor, Color);
   FIELD(_defaultTextColor, Color);
-  FIELD(_defaultOutline, Color) = { 0, 0, 0, 0 };            // none, unless the text stands on the map itself
+  FIELD(_defaultOutline, Color) = { 0, 0, 0, 0 };  // only a text without a plate behind it needs an outline
   FIELD(_warningBackColor, Color);
   FIELD(_warningTextColor, Color);
   FIELD(_warningOutline, Color);
-  FIELD(_defaultSwitch, Ref<SceneObject>);                 // says that the opponent is weaker than the player
-  FIELD(_equalSwitch, Ref<SceneObject>);                   // says that both have the same level
-  FIELD(_warningSwitch, Ref<SceneObject>);                 // says that the opponent is stronger than the player
-  FIELD(_ownLevelText, Ref<Label>);                        // the player's level, which follows these words
+  FIELD(_defaultSwitch, Ref<SceneObject>);         // says that the opponent is weaker than the player
+  FIELD(_equalSwitch, Ref<SceneObject>);           // says that both have the same level
+  FIELD(_warningSwitch, Ref<SceneObject>);         // says that the opponent is stronger than the player
+  FIELD(_ownLevelText, Ref<Label>);                // the player's own level, for comparison
 };
 
 // The name plate of an object on the map.
@@ -63,19 +67,20 @@ class MapObjectPad : public Component {
  public:
   COMPONENT(MapObjectPad, Component);
 
-  // Returns the name of a place. It changes when the player has won the place.
+  // Returns the name of a place. `isHeld` tells whether the player has won the place, which changes its name.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  // ShowHeld() is for a place that the player has won, and ShowOpponent() for one that he can attack. Both set
-  // the level and the colours. SetText() sets the name.
+  // These functions set the level and the colours. ShowHeld() is for a place that the player has won, and
+  // ShowOpponent() for a place or an activity that he can attack.
   void ShowHeld(const GmDatum& mine);
   void ShowOpponent(int level);
+  // Sets the name.
   void SetText(const Text& name);
 
-  // Change single parts of the plate.
+  // These functions change single parts of the plate.
   void ShowUpgradeLabel(bool state);
   void ShowLevelPad(bool state);
-  void SetSpecialColor() { SetColors(_specialBackColor, _playerTextColor); }
+  void SetSpecialColor() { SetColors(_specialBackColor, _playerTextColor); }  // for example, for the arena
   const Ref<::MapLevelPad>& MapLevelPad() const { return _mapLevelPad; }
 
  private:
@@ -94,7 +99,8 @@ class MapObjectPad : public Component {
   FIELD(_specialBackColor, Color);
 };
 
-// The bubble above an object. It shows coins, rubies, free tickets, or an event that the player can join.
+// The bubble above an object on the map. It shows what the player can collect there: coins, rubies or free tickets.
+// Above the event, it tells that the player can join.
 class MapResourceCollect : public Component {
  public:
   COMPONENT(MapResourceCollect, Component);
@@ -122,10 +128,10 @@ class MapResourceCollect : public Component {
   void ShowLock(bool isLocked);
 
   REQUIRED_FIELD(_countText, Ref<Label>);
-  REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_resourceMaxSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);       // an icon with few coins or rubies
+  REQUIRED_FIELD(_resourceMaxSwitch, Ref<SceneObject>);    // an icon with many coins or rubies
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  FIELD(_promiseSwitch, List<Ref<SceneObject>>);  // visible while the player can't collect the amount yet
+  FIELD(_promiseSwitch, List<Ref<SceneObject>>);           // visible while the bubble only advertises premium
 
   Ptr<GmDatum> serverData;
   std::function<void()> _clickAction;

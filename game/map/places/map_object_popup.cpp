@@ -25,7 +25,7 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
 
   Describe(*place, isHeld);
   if (isHeld) {
-    resources = {ResourceType::coins};  // the counter at the top, for upgrades; in the template, it is energy
+    resources = {ResourceType::coins};  // the counter at the top of the screen; upgrades cost coins
     ShowHeld();
   } else {
     ShowFight(*_mapBattlePanel, place->level);
@@ -36,7 +36,7 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& pla
   GuideController::Instance().OnTrigger(GuideTrigger::map_object_popup, {});
 }
 
-// Shows the name, the description and the model of a place.
+// Shows the name, the description and the model of a place. `isHeld` tells whether the player has won the place.
 void MapObjectPopup::Describe(const Globalmap& place, bool isHeld) {
   _mapObjectPad->SetText(MapObjectPad::NameOf(place, isHeld));
 
@@ -107,8 +107,9 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
-// Shows the model, on its island if it has one. The model of the main base is larger than the others, and models
-// without an island ("visitors") are smaller. So both are scaled.
+// Shows the model of a place or an activity. Most models contain an island, which is the ground below them. The
+// model of the main base is larger than the others, and models without an island are smaller. So the popup
+// scales these two.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;
@@ -116,7 +117,8 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   model->ShowIsland();
   FitIsland();
 
-  // Beside a model without an island, the hero needs ground of his own. On the main base, he stands on the model.
+  // The hero stands on the island beside the model, or on top of the main base. Otherwise he needs a sandbank
+  // to stand on.
   bool needsSandbank = !model->HasIsland() && !isMainBase;
   show(_heroSandbank, needsSandbank);
 
@@ -129,15 +131,15 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   }
 }
 
-// Places the player's hero on top of his main base. Beside any other model, he stands on the ground.
+// Places the player's hero on top of the main base, because he lives there. He stands beside all other models.
 void MapObjectPopup::PutHeroOnMainBase() {
   _mapObjectContainer->setPosition(_posBelowHero);
   _heroSwitch->setPosition(_heroOnMainBase);
   _heroSwitch->setScale(_heroScaleOnMainBase);
 }
 
-// Keeps the island in its place, along the lower edge of the picture. The island is a part of the model, so it moves
-// and grows with the model's container. This undoes both for the island.
+// Keeps the island at the lower edge of the picture. The island is a part of the model, so it moves and grows
+// together with the model's container. This function moves the island back, and gives it its old size.
 void MapObjectPopup::FitIsland() {
   if (!_baseObject) return;
 
@@ -148,7 +150,7 @@ void MapObjectPopup::FitIsland() {
 }
 
 // Shows an opponent in front of the model, instead of the player's hero. Until the opponent's body is loaded, the
-// model shows his portrait. Does nothing if the opponent isn't known.
+// model shows his portrait. Does nothing if `keyword`, the opponent's name in the data, is empty.
 Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   if (keyword.empty()) co_return;
 
@@ -156,7 +158,7 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   show(_opponentPlace, true);
   show(_opponentLight, true);
 
-  // The model moves behind the opponent. If it has no island, the opponent stands on a sandbank.
+  // Move the model behind the opponent. If the model has no island, the opponent stands on a sandbank.
   _mapObjectContainer->setPosition(_posBehindOpponent);
   _mapObjectContainer->setScale(_scaleBehindOpponent);
   FitIsland();

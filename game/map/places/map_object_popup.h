@@ -27,23 +27,24 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // Shows a place. `ownMine` is the player's mine there, which contains coins. It is null if he hasn't won the
-  // place. `preview` contains the prizes for a victory; it may be null.
+  // Shows a place. If the player has won the place, `ownMine` contains the coins that it produces for him.
+  // Otherwise `ownMine` is null, and the popup shows the prizes in `preview`, which may be null, too.
   void Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // Show an activity. The popup closes when the activity ends.
+  // These functions show an activity. The popup closes when the activity ends. `preview` contains the prizes.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
-  void InitJewelry(const Ptr<TimeActivity>& activity);  // shows the jeweller in the MapPawnshopPanel
+  void InitJewelry(const Ptr<TimeActivity>& activity);    // shows the jeweller in the MapPawnshopPanel
 
-  // The action calls `close` to close this popup when the battle begins.
+  // These functions set what the buttons do. The action for the battle calls `close`, which closes this popup,
+  // when the battle begins.
   void SetClickBattle(std::function<void(Click close)> action) { _clickBattle = std::move(action); }
   void SetClickClaim(Click action);
   void SetClickUpgradeMining(Click action);
   void SetClickUpgradeStorage(Click action);
 
-  // Both show the mine as it is now in the player's state.
-  void ResetMining(uint64_t claimedCoins);  // call this after a claim; the coins fly to their counter
-  void UpdateUpgradePanel();                // call this after an upgrade
+  // Call these functions after a claim and after an upgrade. They show the changed mine from the player's state.
+  void ResetMining(uint64_t claimedCoins);                // lets the claimed coins fly to their counter
+  void UpdateUpgradePanel();
 
   void OnFront() override;
   void OnRefresh() override;
@@ -63,34 +64,45 @@ class MapObjectPopup : public Popup {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_timeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  REQUIRED_FIELD(_headerImage, Ref<Image>);
-  REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);        // the player's hero, shown unless there is an opponent
-  REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);     // the parent of the opponent's body
-  FIELD(_opponentLight, Ref<SceneObject>);              // shines behind the opponent and the model
-  // The ground below the hero and below the opponent. Needed if the model has no island.
-  REQUIRED_FIELD(_heroSandbank, Ref<SceneObject>);
-  REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);  // lies behind the model
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_mapUpgradePanel, Ref<MapUpgradePanel>);
   REQUIRED_FIELD(_mapBattlePanel, Ref<MapBattlePanel>);
   REQUIRED_FIELD(_workshopPanel, Ref<MapWorkshopPanel>);
   REQUIRED_FIELD(_pawnshopPanel, Ref<MapPawnshopPanel>);
-  FIELD(_enemyHeaderSprite, Sprite);
-  FIELD(_heroHeaderSprite, Sprite);
-  FIELD(_posBehindOpponent, Vec2);    // of the container, so that the opponent hides less of the model
+
+  // ---- The picture at the top of the popup ----
+  //
+  // The picture shows a model of the place or activity, for example a windmill. The opponent stands in front of
+  // the model, or the player's hero if there is no opponent. They stand on the island that most models contain. If
+  // the model has no island, the picture shows a sandbank below them.
+
+  REQUIRED_FIELD(_headerImage, Ref<Image>);               // the background
+  FIELD(_enemyHeaderSprite, Sprite);                      // the background for a place that belongs to an opponent
+  FIELD(_heroHeaderSprite, Sprite);                       // the background for a place that belongs to the player
+  REQUIRED_FIELD(_mapObjectContainer, Ref<SceneObject>);  // contains the model
+  REQUIRED_FIELD(_heroSwitch, Ref<SceneObject>);          // the hero
+  REQUIRED_FIELD(_heroSandbank, Ref<SceneObject>);
+  REQUIRED_FIELD(_opponentPlace, Ref<SceneObject>);       // contains the opponent
+  REQUIRED_FIELD(_opponentSandbank, Ref<SceneObject>);
+  FIELD(_opponentLight, Ref<SceneObject>);                // shines behind the opponent and the model
+
+  // Where the container of the model stands, and how large it is.
+  FIELD(_posBehindOpponent, Vec2);
   FIELD(_scaleBehindOpponent, float) = 1;
-  FIELD(_posBelowHero, Vec2);         // of the container, while it shows the player's main base
-  FIELD(_mainBasePos, Vec2);          // the model of the main base is larger than the others
+  FIELD(_posBelowHero, Vec2);                             // when the hero stands on top of the main base
+
+  // The position and scale of models that are larger or smaller than the others.
+  FIELD(_mainBasePos, Vec2);
   FIELD(_mainBaseScale, float) = 1;
-  FIELD(_heroOnMainBase, Vec2);
-  FIELD(_heroScaleOnMainBase, float) = 1;
-  FIELD(_visitorPos, Vec2);           // the models without an island are smaller than the others, and stand higher
+  FIELD(_visitorPos, Vec2);                               // for models without an island
   FIELD(_visitorScale, float) = 1;
 
-  Ptr<Globalmap> _configData;
-  Ptr<GmDatum> _serverData;
-  Ref<MapObject> _baseObject;  // the model
+  FIELD(_heroOnMainBase, Vec2);                           // the hero's position on top of the main base
+  FIELD(_heroScaleOnMainBase, float) = 1;
+
+  Ptr<Globalmap> _configData;                             // the place; null for an activity
+  Ptr<GmDatum> _serverData;                               // the player's mine; null if he hasn't won the place
+  Ref<MapObject> _baseObject;                             // the model
   Keep<Character> _opponent = makeObject<Character>();
   std::function<void(Click)> _clickBattle;
 };

@@ -28,11 +28,11 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-// Returns how many coins a mine produces in an hour, for example "1.2K/h".
+// Returns a text for the number of coins in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Returns a callback for a button. It reads `action` only at the click, because the owner of a panel may set its
-// actions after Init().
+// Returns a callback that runs `action` as it is at the time of the click. So the owner of a panel can still set the
+// action after the panel has connected its buttons.
 std::function<void()> RunAtClick(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
@@ -84,8 +84,8 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
 
   setClick(_store->ClaimButton(), this, [this] { OnClickClaim(); });
   ShowMiningRow();
-  // activated() starts the counting of coins. It runs by itself only when the panel appears, so a panel that is
-  // already visible needs this call.
+  // activated() starts the counting of coins. The engine calls it when the panel appears. If the panel is already
+  // visible, it must be called here.
   if (isActive()) activated();
 
   // Only the main base has an upgrade for its capacity, and a red dot at the button that claims the coins.
@@ -101,7 +101,7 @@ void MapUpgradePanel::ShowClaimIndicator(bool isMainBase) {
 }
 
 void MapUpgradePanel::OnClickClaim() {
-  // Stops the counting of coins during the request. When the server has answered, the owner of the panel calls
+  // Stop the counting of coins during the request. When the server has answered, the owner of the panel calls
   // Init() again.
   stopRoutines();
   _store->ClaimButton()->setInteractable(false);
@@ -132,7 +132,8 @@ void MapUpgradePanel::ShowStorageRow() {
           RunAtClick(UpgradeStorageAction));
 }
 
-// Shows one upgrade of the mine: its level, its value, and the price of the next level.
+// Shows one upgrade of the mine in a row: its level, its value, and the price of the next level. The button
+// of the row runs `action`.
 void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action) {
   row.ShowAdsButton(false);
   row.ShowIndicator(false);
@@ -196,7 +197,9 @@ void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& p
   bool isBoss = place.MapType() == MapType::boss;
   SetPlayButton(place.MapIconType());
   ShowAwards(isBoss ? place.ChestType() : ChestType::none, preview);
-  show(_battleLabel, place.MapType() == MapType::baza);
+
+  bool isBase = place.MapType() == MapType::baza;
+  show(_battleLabel, isBase);
 }
 
 void MapBattlePanel::Init(const TimeActivity& activity, const Ptr<ChestPreviewPack>& preview) {

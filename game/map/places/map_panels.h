@@ -1,4 +1,5 @@
-// The panels of the global map's popups. Set the actions of a panel before or after its Init:
+// The panels in the popups of the global map. Each panel has an Init function, and actions for its buttons. You can
+// set the actions before or after Init:
 //
 //   panel->Init(*activity, preview);
 //   panel->ClickBattleAction = [] { … };
@@ -23,7 +24,7 @@ struct GmDatum;
 struct Globalmap;
 struct TimeActivity;
 
-// Returns how much energy a battle of this kind costs. A battle of the kind `none` is free.
+// Returns how much energy a battle on the map costs. A battle of the kind `none` is free.
 uint64_t BattlePrice(MapIconType kind);
 
 // Shows how full a mine is, and a button to claim its content: coins, or the rubies of the ruby mine.
@@ -33,8 +34,8 @@ class MapStore : public Component {
 
   void Init(ResourceType type, uint64_t amount, uint64_t capacity);
   void SetAmount(uint64_t amount);
-  void SetSecondsToFull(int seconds);            // shows the time until the mine is full
-  void FlyToBar(uint64_t gain) const;            // from here to the counter at the top of the screen
+  void SetSecondsToFull(int seconds);                  // shows the time until the mine is full
+  void FlyToBar(uint64_t gain) const;                  // lets the claimed coins or rubies fly to their counter
   const Ref<Button>& ClaimButton() const { return _claimButton; }
   const Ref<IndicatorComponent>& ClaimIndicator() const { return _claimIndicator; }
 
@@ -42,7 +43,7 @@ class MapStore : public Component {
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_claimIndicator, Ref<IndicatorComponent>);
   FIELD(_claimSwitch, Ref<SceneObject>);               // the word on the button
-  FIELD(_emptySwitch, Ref<SceneObject>);               // the same while there is nothing to claim
+  FIELD(_emptySwitch, Ref<SceneObject>);               // the word on the button while there is nothing to claim
   REQUIRED_FIELD(_maxText, Ref<Label>);
   FIELD(_fullTimeText, Ref<Label>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
@@ -50,11 +51,11 @@ class MapStore : public Component {
   REQUIRED_FIELD(_switchIsFull, Ref<SceneObject>);     // visible only if the mine is full
   REQUIRED_FIELD(_switchOffIsFull, Ref<SceneObject>);  // hidden if the mine is full
 
-  uint64_t _maxCap = 0;                          // the capacity
+  uint64_t _maxCap = 0;                                // the capacity
 };
 
-// Lets the player claim the coins of a mine, and upgrade it so that it produces them faster. The mine of the main
-// base can also be upgraded to store more.
+// Lets the player claim the coins of a mine, and upgrade the mine so that it produces coins faster. The mine of the
+// main base can also be upgraded so that it stores more coins.
 class MapUpgradePanel : public Component {
  public:
   COMPONENT(MapUpgradePanel, Component);
@@ -73,7 +74,7 @@ class MapUpgradePanel : public Component {
   void ShowStorageRow();
   void ShowClaimIndicator(bool isMainBase);
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
-  Task<> MiningPanel();  // counts the stored coins
+  Task<> MiningPanel();                          // counts the coins in the mine
 
   REQUIRED_FIELD(_store, Ref<MapStore>);
   REQUIRED_FIELD(_upgradeMining, Ref<UpgradeInventoryRow>);
@@ -95,7 +96,7 @@ class MapFightPanel : public Component {
   // Shows the price, and sets what the battle button does.
   void SetPlayButton(MapIconType kind);
 
-  FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel
+  FIELD(_battleButton, Ref<Button>);             // null if the player taps the whole panel instead
   FIELD(_battleResourecPad, Ref<ResourcePad>);   // the price in energy
   FIELD(_freeSwitch, Ref<SceneObject>);          // shown instead of a price of 0
 };
@@ -112,12 +113,12 @@ class MapBattlePanel : public MapFightPanel {
   void ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& preview);
 
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_battleLabel, Ref<SceneObject>);
+  REQUIRED_FIELD(_battleLabel, Ref<SceneObject>);  // a text that is only shown for a base
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The panel for the activity `enemy_workshop`, in which the player wins material for gloves. It shows his
-// progress towards the next gloves.
+// The panel for the activity `enemy_workshop`, in which the player wins material for gloves. It shows how much
+// material he has for the next gloves.
 class MapWorkshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapWorkshopPanel, MapFightPanel);

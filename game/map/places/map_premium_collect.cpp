@@ -18,18 +18,19 @@ constexpr double coinsUpdateSeconds = 5;
 
 struct CoinsOnMap {
   uint64_t total = 0;
-  Decimal perHour = 0;       // how many coins the bases produce together; full ones produce none
-  bool canClaim = false;     // whether a base has enough coins, so that the player can claim them with a tap
+  Decimal perHour = 0;       // how many coins all bases produce in an hour; a full base produces none
+  bool canClaim = false;     // whether at least one base is so full that the map shows its coins
 };
 
-// Returns the coins that the player can claim from all bases. They are counted like on the server: in whole coins,
-// and at most the capacity of each mine.
+// Counts the coins in all bases of the player. Counts them in the same way as the server: in whole coins, and no
+// more than the capacity of each base.
 CoinsOnMap CountCoinsOnMap() {
   CoinsOnMap result;
   for (const auto& mine : MainServerData::Own()->gm_data) {
     auto place = AppSettings::Map()->GetById(mine->glo_id);
-    bool isBase = place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza);
-    if (!isBase) continue;
+    bool isMainBase = place && place->MapType() == MapType::main_baza;
+    bool isOtherBase = place && place->MapType() == MapType::baza;
+    if (!isMainBase && !isOtherBase) continue;
 
     uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
     result.total += coins;
@@ -39,16 +40,16 @@ CoinsOnMap CountCoinsOnMap() {
   return result;
 }
 
-// Returns the text that follows the number of coins, for example "to claim on the whole map". If there are too few
-// coins to claim, the text says how many more come in an hour.
+// Returns the text beside the number of coins, for example "to claim on the whole map". While no base is full
+// enough, the text says how many more coins come in an hour.
 Text HintFor(const CoinsOnMap& coins) {
   if (coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");
   return JsonLocalization::Localize("Popup.Main.Map.coins_growing_label", {BigDigitFormat::Get(coins.perHour)});
 }
 }  // namespace
 
-// Shows how many coins all bases contain. With premium, also shows the button that claims them, or the countdown
-// until the player can use the button again.
+// Shows how many coins all bases contain. If the player has premium, also shows the button that claims them, or the
+// countdown until he can use the button again.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
@@ -68,7 +69,7 @@ void MapPremiumCollect::Init() {
   if (isActive()) StartShowingCoins();
 }
 
-// Returns 0 or less if the player can claim the coins now.
+// Returns the seconds until the player can claim all coins again. The result is 0 or less if he can claim them now.
 double MapPremiumCollect::SecondsUntilNextCollect() const {
   double lastCollectTime = EngineCollectTime;
   float secondsBetweenCollects = _timerDelay;

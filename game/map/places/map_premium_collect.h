@@ -1,5 +1,5 @@
-// The block of the map's page that shows how many coins all bases of the player contain. With premium, a button
-// claims them all at once. Then a countdown replaces the button for `_timerDelay` seconds.
+// The block of the map's page that shows how many coins all bases of the player contain. If he has premium, a button
+// claims all these coins at once. After a click, a countdown replaces the button for `_timerDelay` seconds.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -19,8 +19,8 @@ class MapPremiumCollect : public Component {
 
   void activated() override { StartShowingCoins(); }
 
-  // The gameClock.real at which the player last claimed the coins. The clock starts at 0, and -60 is longer ago
-  // than `_timerDelay`, so he can claim them at once.
+  // When the player last claimed all coins, by gameClock.real. This clock starts at 0 with the game. -60 is longer
+  // ago than `_timerDelay`, so that the player can claim the coins immediately after the start.
   static inline double EngineCollectTime = -60;
 
  private:
@@ -35,6 +35,6 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  FIELD(_hintText, Ref<Label>);                  // without premium: says what the number means
+  FIELD(_hintText, Ref<Label>);                  // says what the number means
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };

@@ -48,8 +48,8 @@ void MapRubyMinePopup::UpdatePopup() {
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
-// Shows how many battles of his campaign chapter the player has won, because the prize for the chapter contains
-// premium, which opens the mine. Also shows how many rubies are in the mine when it opens.
+// Shows how far the player is in the present chapter of the campaign. The prize for a chapter contains premium,
+// which opens the mine. Also shows how many rubies are in the mine when it opens.
 void MapRubyMinePopup::ShowWayToOpen() {
   uint64_t firstRubies = AppSettings::Global()->premium_instant_ruby;
   _giftText->setText("+" + std::to_string(firstRubies));
@@ -82,7 +82,7 @@ void MapRubyMinePopup::SetClickClaimRuby(
   setClick(_claimLeftButton, this, [action, claimed] { action(claimed); });
 }
 
-// Lets the claimed rubies fly to their counter. They start where the popup has shown them.
+// Lets the claimed rubies fly to their counter from the place where the popup has shown them.
 void MapRubyMinePopup::ShowClaimed(uint64_t rubies) {
   bool hasPremiumEnded = _rubiesLeftSwitch->isActive();
   if (!hasPremiumEnded) _premiumSwitch->FlyToBar(rubies);

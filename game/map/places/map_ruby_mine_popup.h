@@ -1,6 +1,6 @@
-// The popup of the ruby mine. With premium, the server fills the mine and the player can claim the rubies here.
-// Without, the popup explains how to open the mine. If premium has ended, the player can still claim the rubies that
-// are left in the mine.
+// The popup of the ruby mine. While the player has premium, the mine produces rubies, which he can claim here.
+// Without premium, the popup explains how to open the mine. If premium has ended, the player can still claim the
+// rubies that are left in the mine.
 #pragma once
 #include "game/ui/popups/popup.h"
 

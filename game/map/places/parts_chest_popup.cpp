@@ -10,8 +10,8 @@
 DESCRIBE_COMPONENT(PartsChestPopup);
 
 namespace {
-// Returns the type under which the list of awards contains this prize. The list has `booster_random` for each
-// booster, because it doesn't say which one is in the box.
+// Returns the type under which the popup lists this prize. All boosters are listed as `booster_random`, because the
+// popup doesn't tell in advance which booster is in a box.
 AwardType ListedType(const AwardItem& prize) {
   bool isBooster = prize.AwardType == AwardType::booster;
   return isBooster ? AwardType::booster_random : prize.AwardType;
@@ -28,7 +28,7 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
                 .rubyPrice = global.workshop_box_ruby_price});
 }
 
-// Lists all awards in the boxes. An award that several boxes contain is listed several times.
+// Lists the awards in all boxes. An award that several boxes contain is listed several times.
 void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
@@ -44,8 +44,8 @@ void PartsChestPopup::CreateAwards() {
   }
 }
 
-// The boxes can contain `common_resource`, the material from which the workshop makes
-// gloves. Shows how much of it the player has.
+// Shows how much material for gloves the player has. The boxes can contain this material, which is called
+// `common_resource`.
 void PartsChestPopup::ShowGlovesMaterial() {
   _glovesProgress->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
 }
@@ -69,7 +69,7 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
 
   ShowCounters({ResourceType::ruby});  // the other boxes cost rubies
-  ShowGlovesMaterial();                // the box may have contained some
+  ShowGlovesMaterial();                // may have changed
   for (const auto& prize : *prizes) MarkWon(ListedType(*prize));
 }
 

@@ -1,5 +1,5 @@
-// The popup with the boxes of a workshop in which the player has won. It lists what the boxes contain. Only the
-// first box is free.
+// The popup in which the player opens boxes after a victory in a workshop on the map. It lists what the boxes
+// contain. Only the first box is free.
 #pragma once
 #include "game/map/boxes_popup.h"
 

@@ -6,11 +6,11 @@
 
 DESCRIBE_COMPONENT(ScreenMiningPopup);
 
-// Compares the main base before and after the upgrade: how fast it produces coins, and how many it can store.
-// Hides the value that hasn't changed.
+// Compares the main base before and after the upgrade: how fast the base produces coins, and how many coins it can
+// store. Hides the comparison of a value that hasn't changed.
 void ScreenMiningPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  const auto& miningUpgrade = award->mainbase_mine_upg;
+  const auto& miningUpgrade = award->mainbase_mine_upg;  // of the speed
   const auto& storageUpgrade = award->mainbase_capacity_upg;
 
   show(_miningComparePad, miningUpgrade != nullptr);

@@ -1,5 +1,5 @@
-// The award screen for an upgrade of the main base. The award raises how fast the base produces coins, how many
-// it can store, or both.
+// The award screen for an upgrade of the main base on the map. The upgrade raises how fast the base produces coins,
+// how many coins it can store, or both.
 #pragma once
 #include "game/awards/award_screen.h"
 

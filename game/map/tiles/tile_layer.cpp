@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(TileLayer);
 namespace {
 constexpr int maxCoveredRows = 3;          // a tall picture can cover this many rows above its own
 
-// Returns the six neighbours: two in the row above, two in the same row, two in the row below.
+// Returns the six neighbours of a hexagonal cell: two in the row above, two in the same row, two in the row below.
 std::array<MapCell, 6> Around(const MapCell& cell) {
   bool isOddRow = (cell.y & 1) != 0;
   int left = isOddRow ? cell.x : cell.x - 1;      // the column of the left neighbour in the rows above and below
@@ -71,7 +71,7 @@ void TileLayer::created() {
   if (_rows.empty()) logError(_file + " has no layer " + _layer);
 }
 
-// Reads one layer from the text of the whole map.
+// Reads the letters of one layer from `text`, which contains all layers of the map.
 void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();

@@ -1,5 +1,6 @@
-// One layer of the global map, which is a grid of hexagonal cells. There are visible layers (water, land, clouds)
-// and invisible ones, whose letters stand for numbers. The file "Maps/bay" contains all layers.
+// One layer of the global map, which is a grid of hexagonal cells. In each layer, a cell contains one letter. In the
+// visible layers (water, land, clouds), the letters stand for pictures. In the invisible ones, they stand for
+// numbers. The file "Maps/bay" contains all layers.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -25,19 +26,20 @@ struct TileLook {
 class TileLayer : public Component {
  public:
   COMPONENT(TileLayer, Component);
-  static constexpr Vec2 cellStep{128, 88};                 // from one column and row to the next
+  static constexpr Vec2 cellStep{128, 88};  // from one column and row to the next
 
   static List<MapCell> Neighbours(const MapCell& cell);
 
   MapTile GetTile(const MapCell& cell) const;
   bool HasTile(const MapCell& cell) const { return GetTile(cell) != noTile; }
-  void SetTile(const MapCell& cell, MapTile tile);         // does nothing outside the layer
-  List<MapCell> Cells() const;                             // the cells that aren't empty, row by row
+  void SetTile(const MapCell& cell, MapTile tile);  // does nothing outside the layer
+  List<MapCell> Cells() const;              // the cells that aren't empty, row by row
 
   Vec2 CellToWorld(const MapCell& cell) const;
   MapCell WorldToCell(Vec2 world) const;
 
-  // Reads the rows that follow the line "[layer]" in the text. A layer from a template calls this itself.
+  // Reads the rows that follow the line "[layer]" in the text. If the layer comes from a template, it is
+  // read already.
   void Read(std::string_view text, const Text& layer);
 
   void created() override;
@@ -59,8 +61,8 @@ class TileLayer : public Component {
   FIELD(_file, Text) = "Maps/bay";
   FIELD(_layer, Text);
   FIELD(_looks, List<TileLook>);
-  FIELD(_onlyEdges, bool) = false;         // draws only tiles with an empty neighbour, for the surf at a coast
+  FIELD(_onlyEdges, bool) = false;          // draw only tiles with an empty neighbour, for the surf at a coast
 
-  List<Text> _rows;                        // a letter for each cell
-  List<List<TilePicture>> _pictures;       // the sprites of each row; empty after a change, until the next draw
+  List<Text> _rows;                         // a letter for each cell
+  List<List<TilePicture>> _pictures;        // the sprites of each row; empty after a change, until the next draw
 };

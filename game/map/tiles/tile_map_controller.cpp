@@ -15,8 +15,7 @@ using Stage = TileMapController::Stage;
 
 // Returns the highest level in `owned`, with its highest chapter. For an empty list, returns level 0.
 //
-// `owned` has the order of the places in the map's template, where those of higher levels come first. So the stages of
-// lower levels are skipped.
+// The stages of higher levels must come first in the list. The places in the map's template have this order.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -33,8 +32,8 @@ Stage FurthestOf(const List<Stage>& owned) {
 Text TextOf(const MapCell& cell) { return fmt::format("({}, {}, {})", cell.x, cell.y, cell.z); }
 }  // namespace
 
-// In the map's layers, letters stand for the numbers of levels and chapters. Fills `dataFromTiles`, which
-// contains the number for each letter.
+// Fills `dataFromTiles`, which contains the number for each letter. In the layers of the map, letters stand for the
+// numbers of levels and chapters.
 void TileMapController::created() {
   for (const auto& data : tileDatas) {
     int number = data.level;  // of a level or a chapter
@@ -106,8 +105,8 @@ std::optional<int> TileMapController::NumberAt(const TileLayer& layer, const Map
   return found->second;
 }
 
-// Removes the clouds from all cells up to this level and chapter. Lists in `allowedTiles` which of these cells
-// are free for activities.
+// Removes the clouds from all cells up to this level and chapter. Stores in `allowedTiles` on which of these cells
+// activities may appear.
 void TileMapController::ShowMap(int level, int chapter) {
   allowedTiles.clear();
 

@@ -12,11 +12,12 @@
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// The number for which some letters stand: a level in the layer mapLevel, and a chapter in mapChapter.
+// Tells for which number some letters stand. In the layer mapLevel, the number is a level, and in
+// mapChapter a chapter.
 struct TileData {
   RECORD(TileData);
-  FIELD(tiles, Text);
-  FIELD(level, int) = 0;  // the number
+  FIELD(tiles, Text);     // the letters
+  FIELD(level, int) = 0;  // the number of the level or the chapter
 };
 
 class TileMapController : public Component {
@@ -39,7 +40,8 @@ class TileMapController : public Component {
   // Returns a random free cell ("allowed" for activities), and marks it as occupied. Returns nothing if no cell
   // is free.
   std::optional<MapCell> GetAllowTile();
-  // Mark a cell and its neighbours as occupied ("blocked"), because the objects are larger than a cell.
+  // These functions mark a cell and its neighbours as occupied ("blocked"), because the objects are larger
+  // than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.
@@ -47,11 +49,12 @@ class TileMapController : public Component {
 
   void created() override;
 
-  // ---- Tools for editing the map. The game doesn't use them.
+  // ---- Tools for editing the map, which the game doesn't use ----
 
-  void RefreshHexGrid();  // marks the cell of every place in the layer mapBlock
+  void RefreshHexGrid();                     // marks the cell of every place in the layer mapBlock
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);
   static List<MapCell> GetAllTilesAsVector(const TileLayer& layer, std::optional<MapTile> only = {});
+  // `position` is in pixels of the screen if `isOnScreen` is true, and otherwise in world units.
   static MapCell GetGridPosition(Vec2 position, const TileLayer& layer, bool isOnScreen);
 
  private:
@@ -68,10 +71,10 @@ class TileMapController : public Component {
   REQUIRED_FIELD(mapChapter, Ref<TileLayer>);
   REQUIRED_FIELD(mapBlock, Ref<TileLayer>);  // the cells that activities may not use
   REQUIRED_FIELD(mapClouds, Ref<TileLayer>);
-  FIELD(selectedTile, Text) = "x";  // what RefreshHexGrid writes into mapBlock
+  FIELD(selectedTile, Text) = "x";           // what RefreshHexGrid writes into mapBlock
   FIELD(tileDatas, List<TileData>);
 
   int currentLevel = 0, currentChapter = 0;
-  Map<MapTile, int> dataFromTiles;  // the number for each letter, from tileDatas
-  List<MapCell> allowedTiles;  // the free cells
+  Map<MapTile, int> dataFromTiles;           // for each letter in tileDatas, its number
+  List<MapCell> allowedTiles;                // the free cells
 };

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(MapTowerLoader);
 // Shows the locked tower, or downloads the open one and shows it.
 Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click) {
   _clickAction = std::move(click);
-  show(_towerButtonSwitch, false);  // until ShowTower()
+  show(_towerButtonSwitch, false);  // until the tower has been downloaded
   _loading->Show(false);
 
   bool isOpen = TowerController::IsAvailable();
@@ -41,8 +41,8 @@ void MapTowerLoader::ShowTower(const MainPack& main) {
   ShowButton(main.tower_data->TowerType());
 }
 
-// Downloads the tower and creates it. If Init() was called several times, several of these tasks may be running.
-// Only the first one that ends creates the tower.
+// Downloads the tower and creates it on the map. If this task runs several times at once, because Init() was called
+// several times, only the first task that ends creates the tower.
 Task<> MapTowerLoader::Load(Cancellation cancellation) {
   auto downloadProgress = make<AddressableHandler>();
   _loading->Init(downloadProgress);

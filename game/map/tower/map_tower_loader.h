@@ -1,5 +1,5 @@
-// Shows the tower on the global map. While the player's level is too low, this is a locked tower. Otherwise the
-// tower is downloaded, and the page also shows a button for it.
+// Shows the tower on the global map. While the player's level is too low, the map shows a locked tower. Otherwise
+// the real tower is downloaded, and the map's page also gets a button that opens the tower's window.
 #pragma once
 #include "game/map/tower/tower_select.h"
 
@@ -10,9 +10,11 @@ class MapTowerLoader : public Component {
  public:
   COMPONENT(MapTowerLoader, Component);
 
-  // Shows the locked tower, or downloads the open one and shows it. `click` runs when the player presses the
-  // tower. `cancellation` stops only this task, and not the download.
+  // Shows the locked tower, or downloads the open one and shows it. `click` runs when the player presses
+  // the tower. `cancellation` stops only this task, and not the download, because others may wait for the
+  // same download.
   Task<> Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click);
+  // Returns the tower that the map shows now: the open one or the locked one.
   Ref<SceneObject> MapObject() const { return &(_mapObject ? _mapObject : _mapObjectLock)->object(); }
 
  private:
@@ -23,16 +25,17 @@ class MapTowerLoader : public Component {
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
-  REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);
-  FIELD(_openLevelText, Ref<Label>);  // the level that the player needs, on the locked tower
-  // The button at the edge of the page, which does the same as a click on the tower.
+  REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);  // the locked tower
+  FIELD(_openLevelText, Ref<Label>);                    // the level that opens the tower
+
+  // The button at the edge of the page, which does the same as a click on the tower, and its parts.
   FIELD(_towerButton, Ref<Button>);
   FIELD(_towerButtonSwitch, Ref<SceneObject>);
   FIELD(_iconStoneImage, Ref<Image>);
   FIELD(_colorButtonImage, Ref<Image>);
   FIELD(_towerIndicator, Ref<IndicatorComponent>);
 
-  Ref<TowerMapObject> _mapObject;
+  Ref<TowerMapObject> _mapObject;                       // the open tower; null until it has been downloaded
   Ptr<TowerResource> _resource;
   std::function<void()> _clickAction;
 };

@@ -26,11 +26,11 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
-// Shows how many stones the player has for the next level of an amp (amplifier). With `isLevelComplete`, shows
-// the level that the new stones have just completed.
+// Shows how many stones the player has for the next level of an amp (amplifier). If `isLevelComplete` is true, shows
+// the level that the new stones have just completed instead.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isLevelComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
-  setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the templates spell the label's name like this
+  setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the name of the stone
 
   auto ampProgress = main.tower_data->GetStoneProgress(type);
   if (!ampProgress) return;
@@ -50,8 +50,8 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   ShowDamageBonus(type);
 }
 
-// Shows the damage that this level adds, and how many of its stones the player has. The progress bar rises by the
-// new stones: if he has 9 stones, and 5 of them are new, it rises from 4 to 9.
+// Shows how much damage this level adds, and how many of its stones the player has. The progress bar rises by the
+// new stones: if `stones` is 9 and `added` is 5, the bar rises from 4 to 9.
 void StoneProgressBlock::ShowLevel(const MainPack& main, const AmpLevel& level, int32_t stones, uint64_t added) {
   uint64_t stonesNow = Stones(stones);
   uint64_t stonesBefore = stonesNow - std::min(added, stonesNow);
@@ -61,7 +61,7 @@ void StoneProgressBlock::ShowLevel(const MainPack& main, const AmpLevel& level, 
   setText(_perkText, AmpDamageText(main, level));
 }
 
-// Shows which damage the amp raises.
+// Shows which damage the amp (amplifier) raises, for example the damage of fire.
 void StoneProgressBlock::ShowDamageBonus(TowerType type) {
   auto amp = TowerRules().AmpInfo(type);
   if (!amp) return;

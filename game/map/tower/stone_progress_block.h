@@ -19,11 +19,11 @@ class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // Shows the stones for the next level.
+  // Shows how many stones the player has for the next level of the amp `type`.
   //
   // After a victory, first add the new stones to the player's state. Then pass their number as `added`, so that
-  // the progress bar rises by it. If they have completed a level, pass true for `isLevelComplete`. The block then
-  // shows this level with a full bar, instead of the next level.
+  // the progress bar rises by this number. If the new stones have completed a level, pass true for
+  // `isLevelComplete`. The block then shows this level with a full bar, instead of the next level.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isLevelComplete = false);
 
  private:

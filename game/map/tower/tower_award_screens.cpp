@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
 namespace {
-// Returns how many battles in the tower must be won to climb all steps of the path.
+// Returns how many battles in the tower the player must win to reach the last step of the tower path.
 int WinsForPath() {
   const auto& settings = *GlobalSettingData::Instance();
   int winsPerStep = settings.tower_path_battle_limit;
@@ -43,11 +43,11 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   setText(_nameText, LocalizeKey::GetBonusName(award->BonusesType()));
 }
 
-// Shows the stones that the player has won for today's amp (amplifier), and how they fill its bar. A full bar
-// brings the amp to its next level.
+// Shows the stones that the player has won for today's amp (amplifier), and how they fill its progress bar. When the
+// bar is full, the amp reaches its next level.
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
-  auto stoneType = main.tower_data->TowerType();  // each amp needs its own stones, so TowerType stands for both
+  auto stoneType = main.tower_data->TowerType();  // stands for the amp and for its stones
   uint64_t stones = award->Value();
 
   for (const auto& stoneSwitch : _stoneSwitches) show(stoneSwitch.switches, stoneSwitch.type_ == stoneType);
@@ -82,7 +82,7 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_addValueText, AmpDamageText(main, newLevel));
 }
 
-// Returns the picture of the battle figures whose damage the bonus raises.
+// Returns the picture of the figures on the board whose damage this bonus raises.
 const Sprite& ScreenTowerLineDamagePopup::FigureOf(BonusesType bonus) const {
   switch (bonus) {
     case BonusesType::line_damage_ice: return _ice;

@@ -21,8 +21,8 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
-// The tower path has two lines of rewards, adeptLine and masterLine. This is the base of the screens that
-// announce one of them and show its rewards.
+// The base of the screens that announce a new tower path, or the master path. The path has two lines of rewards,
+// adeptLine and masterLine. Each screen shows the rewards of one line.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);
@@ -32,7 +32,7 @@ class TowerPathAwardScreen : public AwardScreen {
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
-  FIELD(_reviewText, Ref<LocalizedText>);                  // how many victories bring the next rewards
+  FIELD(_reviewText, Ref<LocalizedText>);                  // how many victories the whole path needs
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
   FIELD(_namePrefab, Template);                            // the name below each reward
 };
@@ -77,7 +77,7 @@ class ScreenStonePopup : public AwardScreen {
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_progressBlock, Ref<StoneProgressBlock>);
   FIELD(_stoneSwitches, List<StoneSwitch>);
-  FIELD(_prizeText, Ref<LocalizedText>);  // introduces what a full bar brings
+  FIELD(_prizeText, Ref<LocalizedText>);  // tells that the bar is full
 };
 
 // Shown when an amp (amplifier) has reached a new level. Says how much damage this level adds to the figures of

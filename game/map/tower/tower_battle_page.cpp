@@ -26,7 +26,7 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
 
-  // On Sundays, the player chooses the amp. Each amp is a TowerType, so the button is named after the tower.
+  // On Sundays, the player chooses the amp himself. "Tower" means an amp here, because its type is a TowerType.
   show(_towerSelectButton, IsSunday(*main->tower_data));
   setClick(_towerSelectButton, this, [this] { _selectTowerAction(WhileAlive(this, &TowerBattlePage::ShowTower)); });
 
@@ -34,7 +34,7 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   SetBuyKeyButton();
 }
 
-// Shows today's amp, and the player's progress towards its next level.
+// Shows today's amp (amplifier), and the player's progress towards its next level.
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto amp = tower.TowerType();
@@ -49,7 +49,7 @@ void TowerBattlePage::ShowTower() {
   InitAwards();
 }
 
-// Lists what the boxes contain. Each type appears once, without an amount.
+// Lists what the boxes after a victory can contain. Each type of award appears once, without an amount.
 void TowerBattlePage::InitAwards() {
   _rewardContainer->destroyChildren();
 
@@ -89,7 +89,7 @@ void TowerBattlePage::ShowKeys(uint64_t count) {
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
 }
 
-// Keys are paid for like chests.
+// Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`.
 void TowerBattlePage::GetKeys(ChestOpenType payment) {
   _buyTowerKeyAction(payment, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
 }

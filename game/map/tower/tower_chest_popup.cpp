@@ -26,8 +26,8 @@ bool Contains(const TowerChestPopup::Prizes& prizes, AwardType type) {
   return FindFirst(prizes, &AwardItem::AwardType, type) != nullptr;
 }
 
-// A box contains either stones or a perk. If the player gets both, his stones have filled the bar, which has brought
-// him the perk.
+// Returns whether the player got this perk for a full bar of stones, and not from the box. A box contains either
+// stones or a perk. So if he gets both, the stones were in the box.
 bool IsPerkFromBar(const AwardItem& prize, const TowerChestPopup::Prizes& prizes) {
   return prize.AwardType == AwardType::tower_perk && Contains(prizes, AwardType::amp_resource);
 }
@@ -46,7 +46,7 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. `awards` comes from the server, and has the amounts that depend on the player.
+// Lists what the boxes contain. `awards` comes from the server. It contains the amounts that depend on the player.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
@@ -59,7 +59,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   }
 }
 
-// Marks in the list of awards what was in the box. `prizes` is null if the request has failed.
+// Marks what the player got from a box in the list of awards. `prizes` is null if the request has failed.
 void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) {
     ShowCounters({});  // hides the counters until the player has opened a box
@@ -68,13 +68,13 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 
   ShowProgress();
   for (const auto& prize : *prizes) {
-    bool wasInBox = !IsPerkFromBar(*prize, *prizes);  // a full bar of stones brings a perk, too
+    bool wasInBox = !IsPerkFromBar(*prize, *prizes);
     if (wasInBox) MarkWon(*prize);
   }
 }
 
-// Shows the player's stones. At the top of the screen, shows his free openings if he has any, and otherwise his
-// rubies, because the next box costs rubies.
+// Shows the player's stones. Also shows a counter at the top of the screen: his free openings if he has any, and
+// otherwise his rubies, because the next box costs rubies.
 void TowerChestPopup::ShowProgress() {
   ShowCounters({HasFreeOpening() ? ResourceType::box_free_open : ResourceType::ruby});
   _headerText->setText(
@@ -83,9 +83,9 @@ void TowerChestPopup::ShowProgress() {
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
 }
 
-// Marks the prize as won in the list of awards.
+// Marks this prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  // A perk has no amount, so its slot has the amount 1.
+  // A perk has no amount, so the list shows it with the amount 1.
   bool isPerk = prize.AwardType == AwardType::tower_perk;
   uint64_t amount = isPerk ? 1 : prize.Value();
 

@@ -1,4 +1,5 @@
-// The part of TowerController for the download and the window: battles, keys, Sunday's amp and leaderboards.
+// The part of TowerController that downloads the tower's content, and handles the buttons in the tower's window:
+// battles, keys, the amp for Sunday, and leaderboards. An amp (amplifier) adds damage to one element.
 #include "game/map/tower/tower_controller.h"
 
 #include "game/awards/award_controler.h"
@@ -33,8 +34,8 @@ Task<Ptr<TopPack>> RequestTop(TopType type, TowerType tower) {
   return TowerTopSendServerData::Request(form);
 }
 
-// Reports to analytics that the player has got keys. Call this before SetFromBuyTowerKey changes his state,
-// because Spent compares the answer with the rubies that he had before.
+// Reports to analytics that the player has got keys. Call this while his state still contains the rubies that he had
+// before, because Spent() subtracts the rubies in the answer from them.
 void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) {
   auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
   auto rubies = isBought ? Spent(ResourceType::ruby, answer.ruby) : 0;
@@ -87,7 +88,7 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
 
-  co_await ShowScreenNewPath();  // does nothing if the player has never completed a path
+  co_await ShowScreenNewPath();  // does nothing unless a new tower path has begun
 }
 
 Task<> TowerController::OpenTowerPopup() {
@@ -99,7 +100,7 @@ Task<> TowerController::OpenTowerPopup() {
   co_await OpenWindow<TowerPopup>(request, fill);
 }
 
-// Loads the state and the content of the tower. Returns null if one of them can't be loaded.
+// Loads the player's state in the tower, and the tower's content. Returns null if one of them can't be loaded.
 Task<Ptr<TowerPack>> TowerController::RequestState(bool isSilent) {
   auto answer = co_await TowerServerData::Request(isSilent);
   if (!answer || !answer->tower_data) co_return nullptr;
@@ -146,7 +147,7 @@ void TowerController::ConnectTopsPage(TowerTopsPage& page) {
   page.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
 }
 
-// Asks the server for the battle on the next level. If the server allows it, starts the battle.
+// Asks the server for the battle on the next level of the tower. If the server allows the battle, starts it.
 Task<> TowerController::ClickBattle() {
   Loading loading;
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
@@ -166,9 +167,8 @@ Task<> TowerController::ClickBattle() {
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
-// Gets free keys or buys keys, and then shows the award screen. `payment` is a ChestOpenType, because the player can
-// pay for keys in the same ways as for chests. After a failed request, `complete` doesn't run, because nothing has
-// changed.
+// Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. Then shows the award screen.
+// `complete` doesn't run after a failed request, because nothing has changed.
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop) {
   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(payment)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
@@ -225,7 +225,8 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   receiver(top);
 }
 
-// Loads a leaderboard. The type `lvl_all` isn't cached, because it has a separate leaderboard for each `tower`.
+// Loads a leaderboard, or returns the cached one. The type `lvl_all` isn't cached, because it has a separate
+// leaderboard for each `tower`.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
   if (type == TopType::lvl_all) return RequestTop(type, tower);
   return _topPackages->Get(type);

@@ -31,8 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the awards that get a screen each: the prizes in the box and, if stones have raised the level of the
-// amp, the additional damage. The damage comes before a perk.
+// Returns the awards for which an award screen opens: the prizes in the box and, if the stones have raised the level
+// of the amp (amplifier), the damage that it adds now. This damage comes before a perk.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
@@ -56,8 +56,8 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   co_await popup->CloseTask();
 }
 
-// Opens a box ("chest" in the code). First the popup opens the lid. Then an award screen opens for each prize. If
-// the box contains a perk, the player can upgrade the perk at the end.
+// Opens a box, which is called a chest in the code. First the popup opens the lid. Then an award screen opens for
+// each prize. If the box contains a perk, the player can upgrade the perk at the end.
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> showResult) {
   auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
   auto answer = co_await TowerBoxOpenSendServerData::Request(form);
@@ -72,7 +72,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
                                                  payment.price);
 
   showResult(&answer->prize_ret);                   // starts the animation of the lid
-  auto lidAnimation = PartChestItem::WaitForLid();  // the award screens open after it
+  auto lidAnimation = PartChestItem::WaitForLid();  // the award screens open when the lid is open
   auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
   co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
 
@@ -91,8 +91,8 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
 
   popup->Init(perk->BonusesType(), perk->level);
-  popup->SetClickSkip([this, close] { OnSkipButton(close); });  // asks the player first
-  popup->SetClickClose(close);  // possible only at the last level, when there is no upgrade to skip
+  popup->SetClickSkip([this, close] { OnSkipButton(close); });  // asks whether the player really wants to skip
+  popup->SetClickClose(close);                                  // only possible if there is no further upgrade
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();
 }

@@ -1,5 +1,5 @@
-// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its
-// last step.
+// The part of TowerController for the tower path, a list of steps with rewards. Collects the rewards, and starts the
+// path again after its last step.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -12,7 +12,7 @@
 namespace {
 constexpr const char* completePathKey = "TowerCompletePath";
 
-// Reports the keys among the prizes to analytics.
+// Reports to analytics how many keys the prizes contain.
 void ReportKeys(const TowerController::Prizes& prizes) {
   int64_t keys = 0;
   for (const auto& prize : prizes) {
@@ -56,8 +56,8 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   if (complete) complete();
 }
 
-// If the player has collected all rewards of the tower path, saves that he has completed it. ShowScreenNewPath()
-// needs to know this when the path starts again.
+// If the player has collected all rewards of the tower path, saves on the device that he has completed the path.
+// Then a screen can announce the new path when it begins.
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
   bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);
@@ -69,15 +69,16 @@ Task<> TowerController::ClickResetPath(Done complete) {
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 
-// Starts the path again at its first step. This sends no request, because the server does the same when the time
-// is over.
+// Starts the path again at its first step, after a reset or when its time is over. Sends no request, because the
+// server has already done the same.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();
   if (complete) complete();
 }
 
-// If the tower path has started again after the player had completed it, tells him so. He sees this only once.
+// If the player has completed the tower path and it has started again, shows a screen that announces the new path.
+// The player sees this screen only once for each path.
 Task<> TowerController::ShowScreenNewPath() {
   bool hadCompletedPath = TowerCompletePath();  // saved on the device
   bool isNewPath = hadCompletedPath && _main && _main->tower_data->path_level == 0;

@@ -1,10 +1,11 @@
-// Creates the slot for something that a box of the tower contains, with its name below it. If these are stones,
-// `amp` is the amp whose level they raise.
+// Shows what the boxes in the tower contain.
 #pragma once
 #include "engine/draw/label.h"
 #include "game/config/text/json_localization.h"
 #include "game/ui/slots/resource_slot.h"
 
+// Creates a slot that shows an award, with the name of the award below it. If the award is stones, `amp` decides
+// which stones: each amp (amplifier) needs its own.
 inline Ref<ResourceSlot> CreateLootSlot(const Ref<SceneObject>& container, AwardType type, TowerType amp,
                                         uint64_t count, const Template& namePrefab) {
   bool isStones = type == AwardType::amp_resource;

@@ -31,8 +31,8 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
   row->Init(step, _main->tower_data, answer);  // `answer` says how many coins this player gets
 
-  // The page may be closed, or filled again, while the request for the reward is running. Then the row is
-  // destroyed. If the row still exists, the page does, too.
+  // While the request for the reward runs, the player may close the page, or the page may create its rows again.
+  // Then this row is destroyed. If the row still exists, so does the page.
   auto refresh = [this, row] {
     if (!row) return;
     row->UpdateData();
@@ -53,8 +53,8 @@ void TowerMasterPage::UpdatePage() {
   InitFooter();
 }
 
-// Shows the button that collects all rewards. If the player has collected everything, the
-// button starts the path again instead.
+// Shows the footer of the page. If the player can collect rewards, the footer contains a button that collects them
+// all. If he has completed the path, the footer shows when the next path begins. Otherwise the footer is hidden.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
   bool hasReward = HasRewardToCollect(tower);
@@ -76,7 +76,8 @@ void TowerMasterPage::OfferCollectAll() {
   setClick(_footerButton, this, [this] { _collectAllAction(WhileAlive(this, &TowerMasterPage::UpdatePage)); });
 }
 
-// Shows the time until the path starts again. A player with the master path can start it immediately.
+// Shows the time until the path starts again. If the player owns the master path, also shows a button that starts
+// the path again immediately.
 void TowerMasterPage::WaitForNewPath() {
   Refresh showNewPath = [page = Ref(this)] {
     if (!page) return;
@@ -93,8 +94,8 @@ void TowerMasterPage::WaitForNewPath() {
   show(_timerSwitch, true);
 }
 
-// Returns the first step with a reward that the player can collect. If there is none, returns the next step that
-// he can reach.
+// Returns the number of the first step with a reward that the player can collect. If there is none, returns the
+// step that he reaches next.
 int32_t TowerMasterPage::StepToShow() const {
   for (const auto& [step, row] : _rows) {
     if (row->HasCollect()) return step;
@@ -102,8 +103,8 @@ int32_t TowerMasterPage::StepToShow() const {
   return _main->tower_data->path_level + 1;
 }
 
-// Scrolls to the first step with a reward to collect, or otherwise to the next step. The step before it becomes
-// the top row, so that the player also sees what he has just completed.
+// Scrolls to the first step with a reward that the player can collect, or otherwise to the step that he reaches
+// next. One earlier step stays visible above, so that the player sees what he has just completed.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
@@ -118,6 +119,7 @@ void TowerMasterPage::ScrollToCollect() {
   _scrollViewRect->jumpTo(firstY - topY);
 }
 
-void TowerMasterPage::SetScrollMargin(bool state) {
-  RectTransformExtensions::SetBottom(_scrollViewRect->object(), state ? _offsetMinScroll : 0);
+// Leaves room for the footer below the list, if there is a footer.
+void TowerMasterPage::SetScrollMargin(bool hasFooter) {
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), hasFooter ? _offsetMinScroll : 0);
 }

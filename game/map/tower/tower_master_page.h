@@ -1,7 +1,7 @@
-// The tab of the tower's window with the tower path. The path has a step for every few victories. Each step gives
-// one reward to all players, and a second one to those who own the master path. When the player has reached the
-// last step and collected everything, the path begins again after some time. This class and its parts are named
-// after the master path, but contain both rewards.
+// The page for the tower path, in the tower's window. The player reaches a step of the path after every few
+// victories. Each step gives one reward to all players, and a second one to those who own the master path. (The
+// class is named after the master path, but shows both rewards.) When the player has reached the last step and
+// collected everything, the path begins again after some time.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/template/template.h"
@@ -39,24 +39,24 @@ class TowerMasterPage : public PopupPage {
   void WaitForNewPath();
   void ScrollToCollect();
   int32_t StepToShow() const;
-  void SetScrollMargin(bool state);
+  void SetScrollMargin(bool hasFooter);
 
   REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);
   FIELD(_rewardRowPrefab, TemplateOf<TowerMasterRewardRow>);
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_summary, Ref<SceneObject>);    // stands below the last row
+  REQUIRED_FIELD(_summary, Ref<SceneObject>);                   // stands below the last row
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerButton, Ref<Button>);
   REQUIRED_FIELD(_footerButtonText, Ref<Label>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
-  FIELD(_offsetMinScroll, float) = 0;            // the height of the footer
-  REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);
+  FIELD(_offsetMinScroll, float) = 0;                           // the height of the footer
+  REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);  // shown if the player owns the master path
   REQUIRED_FIELD(_lockedMasterSwitch, Ref<SceneObject>);
 
   Ptr<MainPack> _main;
-  OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;      // by the number of the step
+  OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;         // by the number of the step
   Action<int32_t, int32_t, Refresh> _collectPathAction;
   Action<Refresh> _collectAllAction, _resetPathAction, _endTimePach;
 };

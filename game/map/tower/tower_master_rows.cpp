@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// Creates a slot for each award. `coins` replaces the number of coins in the award, because the real number depends
-// on the player.
+// Creates a slot for each award. If `coins` is set, it replaces the number of coins in the awards, because the real
+// number depends on the player.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
@@ -31,8 +31,8 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
   return slots;
 }
 
-// Returns the key of the text that describes the master path. It depends on whether the player has climbed all
-// steps, and on whether he owns the master path.
+// Returns the key of the text that describes the master path. There is one text for players who have reached the
+// last step, one for owners of the master path, and one for all others.
 Text DescriptionKey(const TowerData& tower) {
   if (TowerRules().IsPathFinished(tower)) return "Popup.Tower.PathPage.review_finished";
   if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
@@ -40,7 +40,8 @@ Text DescriptionKey(const TowerData& tower) {
 }
 }  // namespace
 
-// Shows how much of each award this line of the path brings in all steps together.
+// Shows how much of each award the player gets in all steps of the tower path together. `line` is adeptLine for the
+// awards that all players get, or masterLine for those of the master path.
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
   bool isFreeLine = line == adeptLine;
 
@@ -52,7 +53,7 @@ void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Te
 
   container->destroyChildren();
   for (const auto& [type, total] : totals) {
-    // How many coins adeptLine brings depends on the player, so the settings don't contain the number.
+    // The number of coins for all players depends on the player's level, so the settings don't contain it.
     bool isUnknown = isFreeLine && type == AwardType::coins;
     if (isUnknown) continue;
 
@@ -79,8 +80,8 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   UpdateData();
 }
 
-// An award that stands alone has its name beside it, and the button below the name. Several awards need the whole
-// width, and the button stands below them.
+// Arranges one reward of the step. If the reward is a single award, its name and the button stand beside it. Several
+// awards need the whole width. Then the button stays below them, and there are no names.
 void TowerMasterRewardRow::Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots,
                                    const Ref<Label>& name, const Ref<Button>& button) const {
   bool isAlone = slots.size() == 1;
@@ -106,7 +107,7 @@ bool TowerMasterRewardRow::CanCollect(int32_t line) const {
   return IsOpen() && isOwned && !_data->HasPathCollected(line, _info->level);
 }
 
-// Shows whether the step is reached, current or locked. The player's victories count for the current step.
+// Shows whether the player has reached this step, or fights for it now, or can't reach it yet.
 void TowerMasterRewardRow::ShowProgress() {
   bool isReached = IsOpen();
   bool isCurrent = _data->path_level == _info->level - 1;
@@ -153,8 +154,8 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
-// Describes the master path, and shows the sum of its rewards in one slot for each type. Also shows how many
-// victories the player has for the next step.
+// Describes the master path, and shows how much of each award it brings altogether. Also shows how many victories
+// the player has for the next step.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& tower = *main.tower_data;
   int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;

@@ -16,8 +16,9 @@ struct TowerData;
 struct TowerPack;
 struct TowerPathData;
 
-// Fills the container with one slot for each type of reward on a line of the path, adeptLine or masterLine. The slot
-// shows the total of all steps, and `namePrefab` its name.
+// Shows how much of each award the tower path brings altogether, in one slot for each type of award. `line`
+// decides which awards: adeptLine has those for all players, and masterLine those of the master path.
+// `namePrefab` shows the names.
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab);
 
 // A step of the tower path with its two rewards.
@@ -28,9 +29,9 @@ class TowerMasterRewardRow : public Component {
   // `info` is the step with its rewards, from the settings. `data` is how far the player has come. `answer`
   // contains the number of coins in a reward, which depends on the player.
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
-  void UpdateData();                             // call this when the player's progress has changed
-  bool HasCollect() const;                       // the player can collect a reward of this step
-  // `line` is the row of the reward: adeptLine or masterLine.
+  void UpdateData();                                       // call this when the player's progress has changed
+  bool HasCollect() const;                                 // returns whether the player can collect a reward
+  // `action` runs when the player collects a reward. `line` tells which one: adeptLine or masterLine.
   void SetClickCollect(std::function<void(int32_t line)> action) { _collectAction.set(std::move(action)); }
 
  private:
@@ -44,30 +45,32 @@ class TowerMasterRewardRow : public Component {
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
   REQUIRED_FIELD(_collectMasterButton, Ref<Button>);
-  FIELD(_readyAdeptSwitch, Ref<SceneObject>);              // visible together with these buttons
-  FIELD(_readyMasterSwitch, Ref<SceneObject>);
+  FIELD(_readyAdeptSwitch, Ref<SceneObject>);              // visible together with _collectAdeptButton
+  FIELD(_readyMasterSwitch, Ref<SceneObject>);             // visible together with _collectMasterButton
   REQUIRED_FIELD(_adeptContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_masterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // what an award is called
+  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // the name of the award, if there is only one
   REQUIRED_FIELD(_masterNames, Ref<Label>);
   FIELD(_takenAdeptSwitch, Ref<SceneObject>);              // visible if the player has collected the reward
   FIELD(_takenMasterSwitch, Ref<SceneObject>);
-  // An award that has the card for itself is larger, and its name and its button stand beside it.
+  // The size and the position of an award if there is only one. It is larger than one of several awards.
   FIELD(_scaleOfOne, float) = 1;
   FIELD(_placeOfOne, Vec2);
+  // The colours of the reward of the master path. `_noMasterColor` is for players who don't own this path.
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
 
-  // A step is reached, current or locked. These objects are visible only in some of the three states.
-  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // reached
-  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);  // current
-  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // current
-  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);     // locked
-  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);     // reached or current
+  // Objects that are only visible in some states of the step. The player has reached the step, or he fights for it
+  // now (the current step), or the step is still locked.
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // visible if the step is reached
+  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);  // visible if the step is current
+  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // visible if the step is current
+  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);     // visible if the step is locked
+  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);     // visible if the step isn't locked
 
   Ptr<TowerPathData> _info;
   Ptr<TowerData> _data;
@@ -75,7 +78,8 @@ class TowerMasterRewardRow : public Component {
   Action<int32_t> _collectAction;
 };
 
-// Advertises the master path, a second row of rewards that the player can buy. Lists the total of each reward.
+// Advertises the master path, which brings a second reward for each step of the tower path. Lists how much of each
+// award the master path brings altogether.
 class TowerMasterBlock : public Component {
  public:
   COMPONENT(TowerMasterBlock, Component);

@@ -4,6 +4,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/stat_data.h"
 #include "game/core/if_sent.h"
+#include "game/map/tower/tower_rules.h"
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
@@ -46,8 +47,8 @@ void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerT
 
 void SetFromCollectPath(MainPack& main, const TowerCollectPathPack& answer, int32_t master, int32_t level) {
   auto& tower = *main.tower_data;
-  if (master == 1) tower.PathCollectedMaster.push_back(level);
-  if (master == 0) tower.PathCollectedAdept.push_back(level);
+  if (master == masterLine) tower.PathCollectedMaster.push_back(level);
+  if (master == adeptLine) tower.PathCollectedAdept.push_back(level);
   SetPathTime(tower, answer.path_exp);
 }
 

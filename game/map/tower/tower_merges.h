@@ -5,17 +5,18 @@
 
 struct MainPack;
 
-// `type` is the amp that the player has chosen for Sunday. An amp (amplifier) adds damage to one element.
+// Stores which amp the player has chosen for Sunday. An amp (amplifier) adds damage to one element.
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);
 
-// These three store what the player has paid, but don't give him what he has bought. To do that, call
-// TakeAwards() afterwards for keys and the content of a box, and MainPack::SetTowerPerk() for a perk.
+// These three functions store what the player has paid, but don't give him what he has bought. To do that, call
+// TakeAwards() afterwards for keys and for the content of a box, and MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
 // Also stores the level of today's amp, which the stones in the box may have raised.
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);
 
-// The tower path. `master` is 1 for the master row and 0 for the adept row.
+// These functions store what the player has collected on the tower path, or that the path has started again.
+// `master` tells which reward of the step `level` he has collected: adeptLine or masterLine.
 void SetFromCollectPath(MainPack& main, const TowerCollectPathPack& answer, int32_t master, int32_t level);
 void SetFromCollectAll(MainPack& main, const TowerCollectAllPack& answer);
 void SetFromTowerResetPath(MainPack& main, const TowerResetPathPack& answer);

@@ -11,11 +11,12 @@ DESCRIBE_COMPONENT(TowerPerkOverviewRow);
 DESCRIBE_COMPONENT(TowerPerkBlock);
 
 namespace {
-// Returns whether the perk lowers a value of the opponent, such as BonusesType::boss_reduction.
+// Returns whether the perk lowers a value of the opponent, as BonusesType::boss_reduction does.
 bool LowersValue(BonusesType type) { return nameOf(type).find("reduction") != Text::npos; }
 }  // namespace
 
-// The format `g` writes no zeros at the end. Seven digits are as many as a float has.
+// Returns a text such as "2.5%". The format `g` writes no zeros at the end, and seven digits are as many as
+// a float has.
 Text PerkPercentText(float percent) { return fmt::format("{:.7g}%", percent); }
 
 void TowerPerkSlot::Set(BonusesType type) {

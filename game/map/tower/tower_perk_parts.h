@@ -8,7 +8,7 @@ class Image;
 class Label;
 class StarsLevelPad;
 
-Text PerkPercentText(float percent);  // "2.5%" or "10%"
+Text PerkPercentText(float percent);  // returns a text such as "2.5%" or "10%"
 
 class TowerPerkSlot : public Component {
  public:
@@ -43,7 +43,7 @@ class TowerPerkBlock : public Component {
   COMPONENT(TowerPerkBlock, Component);
 
   void Init(BonusesType type, int32_t level);
-  void SetPercent(float percent);                // replaces the value of the level, which Init shows
+  void SetPercent(float percent);  // shows another value than that of the level
 
  private:
   REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);

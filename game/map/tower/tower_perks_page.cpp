@@ -16,8 +16,8 @@ constexpr Color noTint;  // white
 
 // Returns the player's perks in the order in which he has found them.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
-  const auto& ownPerks = main.TowerPerks;        // all perks that he has now, but in another order
-  const auto& perksAtLoading = main.tower_perks;  // in the right order, but without those found since then
+  const auto& ownPerks = main.TowerPerks;         // all perks that he has now, but in another order
+  const auto& perksAtLoading = main.tower_perks;  // in the right order, but without the newest perks
 
   List<BonusesType> perks;
   for (const auto& perkData : perksAtLoading) {
@@ -30,7 +30,7 @@ List<BonusesType> UnlockedPerks(const MainPack& main) {
   return perks;
 }
 
-// Returns the amp (amplifier) that gives this bonus, for example `line_damage_ice`, or null.
+// Returns the amp (amplifier) that gives this bonus, for example `line_damage_ice`. Returns null if there is none.
 Ptr<TowerAmpsInfo> AmpWithBonus(BonusesType bonus) {
   return FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                    [bonus](const auto& amp) { return amp.BonusesType() == bonus; });

@@ -1,5 +1,5 @@
-// The tab of the tower's window that shows what the player has won there: his perks, and the damage that each amp
-// (amplifier) adds to the figures of its element. It also lists the perks that he can still find.
+// The page of the tower's window that shows what the player has won in the tower: his perks, and the damage that
+// each amp (amplifier) adds to the figures of its element. The page also lists the perks that he can still find.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -47,6 +47,6 @@ class TowerPerksPage : public PopupPage {
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_rangeText, Ref<Label>);  // what each missing perk brings: "2-10%"
-  FIELD(_perks, List<BonusesType>);  // all perks of the tower, in the order of the list
+  REQUIRED_FIELD(_rangeText, Ref<Label>);         // how much a missing perk can bring: "up to 10% each"
+  FIELD(_perks, List<BonusesType>);               // all perks of the tower, in the order of the list
 };

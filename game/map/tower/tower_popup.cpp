@@ -35,7 +35,7 @@ void TowerPopup::InitMenu(const Settings& settings) {
   if (_menuTypes.empty()) return;
 
   _tabs.Reopen(/*first=*/_menuTypes.front());  // opens the first tab, unless the player already sees another one
-  _openPageAction(_tabs.Current());            // the callback from SetClickOpenPage()
+  _openPageAction(_tabs.Current());
 }
 
 // Sets when the tabs show a red dot.

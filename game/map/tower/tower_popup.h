@@ -1,7 +1,7 @@
-// The tower's window. It has four tabs: the battle, the perks, the leaderboards and the tower path. Each tab
-// shows a page, and TowerMenuType lists the tabs.
+// The tower's window. It has four pages: the battle, the perks, the leaderboards and the tower path. The player
+// opens a page by its tab. TowerMenuType lists the tabs.
 //
-// Set the callbacks of the pages before you call Init. It opens the first tab, which may run one of them.
+// First set the callbacks of the pages. Then call Init, which opens the first page, and may run a callback.
 #pragma once
 #include "game/map/tower/tower_resource.h"
 #include "game/ui/widgets/tabs.h"

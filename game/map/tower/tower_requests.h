@@ -1,12 +1,17 @@
-// The requests of the tower. Each returns the server's answer, or null if the request has failed:
+// The requests of the tower. Each returns the server's answer, or null if the request has failed. Some requests need
+// a form, whose type is the last one in the list after `Mutation`:
 //
 //   auto answer = co_await TowerPerkUpgradeServerData::Request();
+//
+//   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = "ruby"});
+//   auto answer = co_await TowerBuyKeySendServerData::Request(form);
 #pragma once
 #include "game/core/find.h"
 #include "game/core/item_data.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/net/server_data.h"
 
+// Loads the player's state in the tower.
 class TowerServerData : public Query<TowerServerData, TowerPack> {
  public:
   Text Url() const override { return "/tower"; }
@@ -19,18 +24,20 @@ inline void InitPrizes(const List<Ptr<AwardItem>>& prizes) {
   for (const auto& prize : prizes) prize->Init();
 }
 
+// Opens one of the boxes after a victory.
 class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, TowerBoxOpenPack, TowerBoxOpenPost> {
  public:
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
     InitPrizes(answer.prize_ret);
-    // Stones raise the level of an amplifier ("amp"). The server only sends `tower_amp_lvl` if these
-    // stones were enough to reach the next level.
+    // Stones raise the level of an amplifier ("amp"). The server only sends `tower_amp_lvl` if the stones in
+    // this box were enough for the next level.
     auto stones = FindFirst(answer.prize_ret, &AwardItem::AwardType, AwardType::amp_resource);
     if (stones && answer.tower_amp_lvl >= 1) stones->IsCompleteProgress = true;
   }
 };
 
+// Buys an upgrade for the perk that the player has found last.
 class TowerPerkUpgradeServerData : public Mutation<TowerPerkUpgradeServerData, TowerPerkUpgradePack> {
  public:
   Text Url() const override { return "/tower/last_perk_upgrade"; }
@@ -41,12 +48,14 @@ class TowerBuyKeySendServerData : public Mutation<TowerBuyKeySendServerData, Tow
   Text Url() const override { return "/tower/buy_keys"; }
 };
 
+// Chooses the amplifier ("amp") for Sunday. On all other days, the amp is fixed.
 class TowerSetSundaySendServerData
     : public Mutation<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
  public:
   Text Url() const override { return "/tower/set_sunday"; }
 };
 
+// Collects one reward of the tower path.
 class TowerCollectPathSendServerData
     : public Mutation<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
  public:
@@ -54,12 +63,14 @@ class TowerCollectPathSendServerData
   void PostReceive(TowerCollectPathPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
+// Collects all rewards of the tower path that the player can collect now.
 class TowerCollectAllSendServerData : public Mutation<TowerCollectAllSendServerData, TowerCollectAllPack> {
  public:
   Text Url() const override { return "/tower/collect_path_all"; }
   void PostReceive(TowerCollectAllPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
+// Starts the tower path again at its first step.
 class TowerResetPathServerData : public Mutation<TowerResetPathServerData, TowerResetPathPack> {
  public:
   Text Url() const override { return "/tower/reset_path"; }

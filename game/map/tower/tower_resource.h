@@ -1,5 +1,6 @@
-// The content of the tower that the game downloads when the player's level is high enough: the popups, the object
-// on the map, the icons of the tabs, and the colours of the amps.
+// What the game downloads for the tower when the player's level is high enough: the popups, the tower on the
+// map, the icons of the tabs, and a colour for each amp. (An amp, or amplifier, adds damage to the figures of
+// one element.)
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -20,6 +21,7 @@ struct TowerMenuSettings {
   Sprite Get(TowerMenuType type) const;
 };
 
+// The colours of the amps.
 struct TowerColor {
   RECORD(TowerColor);
   FIELD(fireColor, Color);

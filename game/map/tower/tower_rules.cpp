@@ -4,8 +4,8 @@
 
 #include "game/core/find.h"
 
-// Returns how many stones an amp needs for this level, and how much damage the level adds. Every
-// `tower_special_level` levels, both numbers come from other settings.
+// Returns how many stones an amp (amplifier) needs for this level, and how much damage the level adds. Each level
+// that is divisible by `tower_special_level` is special, and has other numbers.
 AmpLevel TowerRules::Level(int32_t level) const {
   int32_t interval = _global.tower_special_level;
   bool isSpecial = interval != 0 && level % interval == 0;

@@ -22,10 +22,11 @@ class TowerRules {
   explicit TowerRules(const GlobalSettingData& global = *GlobalSettingData::Instance()) : _global(global) {}
 
   AmpLevel Level(int32_t level) const;  // a level of any amp, because all amps have the same levels
-  // Returns on which day of the week an amp is active, and which bonus it gives. Returns null if it has no day.
+  // Returns on which day of the week an amp is active, and which bonus it gives. Returns null if the
+  // amp has no day.
   Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 
-  // Return 0 for a level that isn't in the settings.
+  // These functions return the value and the price of a perk's level, or 0 for a level that isn't in the settings.
   float PerkPercent(int32_t level) const;
   uint64_t PerkPrice(int32_t level) const;
 

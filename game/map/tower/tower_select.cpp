@@ -27,8 +27,8 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
   setText(_level, std::to_string(tower.GetTowerLevel(type)));
 }
 
-// Shows the tower with today's amp (amplifier), which adds damage to the figures of one element. On Sundays, the
-// player chooses the amp. Then a special tower is shown, and beside it the stone of the chosen amp.
+// Shows the picture of the tower for today's amp (amplifier), which adds damage to the figures of one element. On
+// Sundays, the player chooses the amp. Then a special picture is shown, and beside it the stone of the chosen amp.
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   AddTowerSignals(_indicator);
 

@@ -14,8 +14,8 @@ DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
 namespace {
-// Returns whether the tower has this amp (amplifier) today. On Sunday, returns true only for `select_stone`,
-// which stands for the amp that the player chooses.
+// Returns whether this is today's amp (amplifier). On Sundays, returns true only for `select_stone`, which stands
+// for the amp that the player chooses.
 bool IsToday(const MainPack& main, TowerType type) {
   auto dayInfo = TowerRules().AmpInfo(type);
   return dayInfo && dayInfo->DayType() == main.tower_data->DayType();
@@ -40,7 +40,7 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
 
 // Shows the name of the day on which the tower has this amp, and whether it is today.
 void TowerSelectInfoBlock::ShowDay(const MainPack& main, TowerType type) {
-  auto dayInfo = TowerRules().AmpInfo(type);  // that of `select_stone` contains Sunday
+  auto dayInfo = TowerRules().AmpInfo(type);  // for `select_stone`, the day is Sunday
   if (!dayInfo) return;
 
   auto dayType = static_cast<DayType>(dayInfo->DayType());
@@ -52,11 +52,10 @@ void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resour
   _container->object().destroyChildren();
   if (_todayPlace) _todayPlace->destroyChildren();
 
-  // AddBlock() puts the card of today into `_todayPlace`, if the template has this place.
   for (auto type : _towerTypes) AddBlock(main, type)->Init(main, resource, type, choice);
 }
 
-// Adds an empty card. The one for today may have a place and a template of its own.
+// Adds an empty card for an amp. Some templates contain a special place with a larger card for today's amp.
 Ref<TowerSelectInfoBlock> TowerWeekPopup::AddBlock(const MainPack& main, TowerType type) const {
   bool hasLargeCard = _todayPrefab && IsToday(main, type);
   return hasLargeCard ? _todayPrefab.instantiate(_todayPlace) : _blockPrefab.instantiate(_container->object());

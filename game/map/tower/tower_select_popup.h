@@ -10,9 +10,9 @@ class Button;
 class Grid;
 class StoneProgressBlock;
 
-using TowerChoice = std::function<void(TowerType amp)>;
+using TowerChoice = std::function<void(TowerType amp)>;  // runs when the player has chosen an amp
 
-// The card of one amp.
+// The card of one amp (amplifier), with its day of the week and its level.
 class TowerSelectInfoBlock : public TowerAmpView {
  public:
   COMPONENT(TowerSelectInfoBlock, TowerAmpView);
