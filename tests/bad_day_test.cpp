@@ -228,7 +228,7 @@ class Fingers : public BadDay {};
 struct Sight {
   Ref<SceneObject> thing;
   Text price;
-  bool isForTouch = false;
+  bool isForTouch = false;  // `thing` is a control, such as a button
 
   explicit Sight(Vec2 place) : thing(input.at(place)) {
     if (!thing) return;
@@ -249,7 +249,7 @@ struct Sight {
 // A finger that taps at random, mostly on buttons. After half of its taps, it taps the same place again.
 class Finger {
  public:
-  // The finger touches what it saw this many frames ago. That is 180 ms, the time that people need to react.
+  // People need 180 ms to react. So the finger touches what was on the screen this many frames ago.
   static constexpr int reactionFrames = 11;
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
@@ -260,8 +260,7 @@ class Finger {
   void look(int frame) {
     if (frame == chosenFrame_ + 1) seenNext_ = Sight(place_);
   }
-  // Presses or releases the screen. Returns false if the touch was meant for another object, which was at this
-  // place until just now.
+  // Presses or releases the screen. Returns false if another object was at this place when the finger chose it.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
@@ -336,7 +335,7 @@ class Finger {
   int pressFrame_ = 0;  // the frame of the last press
   int chosenFrame_ = 0;  // the frame in which the finger chose its place
   bool isDown_ = false;
-  bool hitsWhatWasSeen_ = false;  // the last press hit what the player saw
+  bool hitsWhatWasSeen_ = false;  // the last press hit the object that was there when the finger chose the place
 };
 
 // Returns the cases for the test `OneRequest`. Each case names a journey, a request and a key of `mishaps`.

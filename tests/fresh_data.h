@@ -21,7 +21,7 @@ class FreshData {
     std::filesystem::remove_all(folder, error);
   }
 
-  Text folder;  // its path
+  Text folder;  // the path of the test's own data folder
 
  private:
   Text before_ = dataFolder();

@@ -14,7 +14,7 @@
 //   do home                              closes one popup after the other, until only the main menu is open
 //   do device push on                    from now on, this phone gets the pushes that the server sends
 //   do lit heroTab                       fails if this object has no red dot
-//   do dark heroTab                      fails if it has one
+//   do dark heroTab                      fails if this object has a red dot
 //   do hear Music_main                   fails if this music isn't playing
 //   do look coins_2/_iconImage sprite shop/coins_2           fails if this field of the object has another value
 //
@@ -145,7 +145,7 @@ Text stepToClose(Popup& popup) {
   return Text("tap ") + popup.dynamicType().name;
 }
 
-// `do home`
+// `do home`: closes one popup after the other, until only the main menu is open.
 void goHome() {
   constexpr int mostPopups = 30;
   Journey player(JourneyBed::frame);
@@ -175,7 +175,7 @@ bool hasDot(const Text& path) {
   return false;
 }
 
-// `do lit` and `do dark`
+// `do lit` and `do dark`: throws if the object with this path has no red dot, or if it has one.
 void expectDot(const Text& path, bool isLit) {
   // Some red dots depend on the server. They change only when the client has loaded the player's state again, up
   // to 7 seconds after the player's action.
@@ -191,7 +191,7 @@ void expectDot(const Text& path, bool isLit) {
       fmt::format("{} has {} red dot; these signals are on: {}", path, found, fmt::join(signals, ", ")));
 }
 
-// `do collect`
+// `do collect`: taps on the awards that are shown, until the last one has closed.
 void collectAwards() {
   constexpr int mostTaps = 40;
   Journey player(JourneyBed::frame);
@@ -204,14 +204,14 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
-// Waits for the answers that a test delays on purpose. Call this before you grant prizes: a delayed answer
-// contains the old amounts, so the client would lose the prizes again.
+// Waits until all answers have arrived that a test delays on purpose. Call this before you grant prizes. A delayed
+// answer contains the old amounts, which would replace the new ones in the client.
 void awaitDelayedAnswers() {
   Journey player(JourneyBed::frame);
   while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
 }
 
-// `do receive`
+// `do receive`: grants these prizes in the server, for example "gadget:rare;ruby:5", and shows them in the client.
 void receive(GameServer& server, const Text& prizes) {
   awaitDelayedAnswers();
 
@@ -277,7 +277,7 @@ void presentGadgetBanner() {
   PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
 }
 
-// `do hear`
+// `do hear`: throws if this music isn't playing.
 void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }

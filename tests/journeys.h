@@ -49,7 +49,7 @@ class JourneyBed {
   bool allowsDifference(const Text& line) const;
 
   Online online_{server};
-  std::set<Text> allowed_;          // the arguments of the steps `do allow`, for example "overlay"
+  std::set<Text> allowed_;          // what the journey has allowed by `do allow`, for example "overlay"
   std::shared_ptr<void> listener_;  // checks the log
-  Routine pushes_;                  // delivers the server's pushes; must end before `server`
+  Routine pushes_;                  // delivers the server's push notifications; must end before `server`
 };

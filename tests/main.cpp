@@ -43,7 +43,8 @@ class FreshStart : public testing::EmptyTestEventListener {
     data_.reset();
   }
 
-  // Touches are ignored shortly after the screen has changed. So this lets the last change be long ago.
+  // Lets the first touch of the next test count. Right after the screen has changed, `input` ignores touches. So this
+  // function records the last change at a time that is long past.
   static void forgetTouches() {
     constexpr double longAgo = -1000;
     gameClock = Clock();
@@ -59,7 +60,7 @@ class FreshStart : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int count, char** values) {
-  FreshData data;  // no test ever writes to the player's own files
+  FreshData data;  // keeps the tests away from the player's own files
   testing::InitGoogleTest(&count, values);
   testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
   return RUN_ALL_TESTS();

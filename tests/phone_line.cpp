@@ -19,7 +19,7 @@ void sendAtOnce(int socket) {
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
 }
 
-// From now on, the socket receives nothing, and the other side gets no error.
+// Makes the socket drop all data that arrives from now on. The sender gets no error.
 void dropIncomingData(int socket) {
   sock_filter acceptNothing = BPF_STMT(BPF_RET | BPF_K, 0);
   sock_fprog filter{.len = 1, .filter = &acceptNothing};

@@ -1,4 +1,5 @@
-// The test bed for screens: the whole game runs against a server of its own, and the test plays it like a journey.
+// The test bed for screens: the whole game runs against a server of its own. The test plays it by the steps that
+// engine/app/journey.h explains, and changes the player's state by the orders in docs/server.md.
 //
 //   struct Shop : RunningGame {};
 //
@@ -35,7 +36,7 @@ struct RunningGame : testing::Test {
     ResetSingletons();
   }
 
-  // Gives these orders to the server, with "|" between them, and starts the game.
+  // Gives the server these orders, which are separated by "|". Then starts the game.
   void Start(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());

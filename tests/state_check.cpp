@@ -51,8 +51,8 @@ bool isCompared(std::string_view member) {
   return !changingMembers.contains(member) && !newsMembers.contains(member) && !textsOfLists.contains(member);
 }
 
-// Returns the id or keyword of an array's entry. If it has neither, returns its index. The index isn't used for all
-// entries, because the client may have them in another order than the server.
+// Returns a name for an entry of an array: its id or keyword, or its index if it has neither. The client and the server
+// may have the entries in a different order, so an id is better than an index.
 Text keyOf(const json::value& entry, size_t index) {
   const auto* object = entry.if_object();
   if (!object) return std::to_string(index);

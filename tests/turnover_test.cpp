@@ -62,7 +62,7 @@ void gather(const SceneObject& object, Countdowns& found) {
   for (const auto& child : object.children()) gather(*child, found);
 }
 
-Countdowns onScreen() {
+Countdowns visibleCountdowns() {
   Countdowns found;
   gather(Scene::current().root(), found);
   return found;
@@ -127,14 +127,14 @@ bool isHome() {
 class Countdown : public testing::TestWithParam<Text> {
  protected:
   // Plays the journey until the countdown is visible. Returns how many seconds it has left.
-  double find(const Text& countdown) {
+  double playUntilVisible(const Text& countdown) {
     struct Found {};  // is thrown to leave Journey::step() in the middle
     double left = 0;
     Screen::current().resize({1080, 1920});
     JourneyBed::openGame();
     JourneyBed::afterFrame = [&] {
       if (!MainController::IsEndInitialization) return;
-      auto shown = onScreen();
+      auto shown = visibleCountdowns();
       if (shown.contains(countdown)) left = shown[countdown]->GetOnTimer();
       if (left > 0) throw Found();
     };
@@ -143,8 +143,8 @@ class Countdown : public testing::TestWithParam<Text> {
     Text line;
     try {
       while (std::getline(steps, line)) {
-        if (isHome()) way.clear();
-        way.push_back(line);
+        if (isHome()) stepsFromMenu.clear();
+        stepsFromMenu.push_back(line);
         player.step(line);
       }
     } catch (const Found&) {
@@ -162,8 +162,8 @@ class Countdown : public testing::TestWithParam<Text> {
   // Opens the screen of the countdown again. Leaves out the steps that aren't needed because their screen is still
   // open.
   void comeBack(const Text& countdown) {
-    for (const auto& line : way) {
-      if (onScreen().contains(countdown)) return;
+    for (const auto& line : stepsFromMenu) {
+      if (visibleCountdowns().contains(countdown)) return;
       if (!line.starts_with("tap ")) continue;
       try {
         player.step(line);
@@ -175,8 +175,8 @@ class Countdown : public testing::TestWithParam<Text> {
 
   // Checks the game after the tested countdown has ended: no countdown on the screen may stay at its end,
   // something must cost the price that is shown, and the client's state must equal the server's.
-  void expectToday() {
-    for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
+  void expectUpToDate() {
+    for (const auto& [name, timer] : visibleCountdowns()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
 
     player.step("do home");
@@ -184,7 +184,8 @@ class Countdown : public testing::TestWithParam<Text> {
     bed.expectServersState();
   }
 
-  // Buys the first thing on the screen that costs rubies. Expects that the player pays the price on its button.
+  // Taps the first button on the screen with a price in rubies. If that buys something, expects that the player has
+  // paid this price.
   void expectPrice() {
     // The server counts the spent rubies up to this limit, then starts again at 0.
     const auto limit = AppSettings::Global()->shop_ruby_spent_limit;
@@ -207,26 +208,26 @@ class Countdown : public testing::TestWithParam<Text> {
     }
   }
 
-  static constexpr double answerSeconds = 12;  // then the client has the new state
+  static constexpr double answerSeconds = 12;  // so long after a countdown has ended, the client has the new state
   JourneyBed bed;
   Journey player{JourneyBed::frame};
-  List<Text> way;  // the steps that led from the menu to the countdown
+  List<Text> stepsFromMenu;  // the steps that led from the menu to the countdown
 };
 }  // namespace
 
 TEST_P(Countdown, EndsWithItsScreenOpen) {
-  double left = find(GetParam());
+  double left = playUntilVisible(GetParam());
   player.pass(1);
 
   // One long frame skips most of the time. The last two seconds pass in usual frames, so that the countdown ends
   // as it does on a phone.
   JourneyBed::frame(std::max(left - 2, 0.0));
   player.pass(answerSeconds);
-  expectToday();
+  expectUpToDate();
 }
 
 TEST_P(Countdown, EndsWithItsScreenClosed) {
-  double left = find(GetParam());
+  double left = playUntilVisible(GetParam());
   player.step("do home");
   JourneyBed::frame(left);
   player.pass(answerSeconds);
@@ -234,7 +235,7 @@ TEST_P(Countdown, EndsWithItsScreenClosed) {
   player.step("do home");  // something may have opened by itself meanwhile
   comeBack(GetParam());
   player.pass(answerSeconds);
-  expectToday();
+  expectUpToDate();
 }
 
 INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdowns()),
@@ -365,6 +366,7 @@ TEST(Turnover, IsPlayedForEveryCountdown) {
   EXPECT_EQ(missing, "") << "add these countdowns and their journeys to whereSeen";
 }
 
+// Prints the countdowns that the journey in KESTROW_JOURNEY shows, and the seconds that each has left.
 TEST(Turnover, WhereCountdownsAre) {
   if (environment("KESTROW_COUNTDOWNS").empty()) GTEST_SKIP();
   Screen::current().resize({1080, 1920});
@@ -378,7 +380,7 @@ TEST(Turnover, WhereCountdownsAre) {
     ++frame;
     if (frame % 5 != 0) return;
 
-    for (const auto& [name, timer] : onScreen()) {
+    for (const auto& [name, timer] : visibleCountdowns()) {
       double left = timer->GetOnTimer();
       if (left <= 0) continue;
 

@@ -32,7 +32,11 @@ struct Awards : testing::Test, MainScene {
     }
     return all;
   }
-  void tap() { frames.pass(0.4), input.tap({540, 1000}), frames.run(1); }
+  void tap() {
+    frames.pass(0.4);
+    input.tap({540, 1000});
+    frames.run(1);
+  }
   void show(AwardControler::Awards awards) {
     AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; });
   }
@@ -43,7 +47,7 @@ struct Awards : testing::Test, MainScene {
   }
   static Ptr<AwardItem> award(AwardType type, uint64_t count) { return make<AwardItem>(type, count); }
 
-  int ends = 0;
+  int ends = 0;  // how many sequences of awards have ended
 };
 }  // namespace
 
@@ -92,11 +96,11 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
 // lists is added only once.
 TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20),
-       held = award(AwardType::ruby, 7);
-  // The player's state already includes this award, because the answer contained the new total.
-  held->IsHowSubResource = true;
+       alreadyAdded = award(AwardType::ruby, 7);
+  // The player's state already includes these rubies, because the answer contained the new total.
+  alreadyAdded->IsHowSubResource = true;
   main.clan = make<Clan>();
-  show(list({coins, tokens, held}));
+  show(list({coins, tokens, alreadyAdded}));
   PopupManager::CloseAll();
   show(list({coins}));
   EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
@@ -175,11 +179,11 @@ TEST_F(Awards, PiecesFillTheirBars) {
   own(ResourceType::legendary_part, 6);
 
   // These pieces are in the player's state already, so the screen only shows them.
-  auto counted = award(AwardType::tal_pcs, 40);
-  counted->IsHowSubResource = true;
+  auto alreadyAdded = award(AwardType::tal_pcs, 40);
+  alreadyAdded->IsHowSubResource = true;
 
   auto last = award(AwardType::legendary_part, 5);
-  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9),
+  show(list({award(AwardType::tal_pcs, 4), alreadyAdded, award(AwardType::common_resource, 9),
              award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
   EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
@@ -187,6 +191,7 @@ TEST_F(Awards, PiecesFillTheirBars) {
   EXPECT_EQ(last->AmountBefore, 9u);
 }
 
+// A chest of the type "premium" has two contents whose amounts the server sends, and 5 rubies.
 TEST_F(Awards, WhatAChestMayHold) {
   GameServer server;
   Online online(server);

@@ -105,7 +105,7 @@ class BattleBed : public testing::Test {
     }
   }
 
-  // Returns how many figures each gadget has collected, as its progress bar shows it.
+  // Returns the charge of each gadget as its progress bar shows it. The charge is the number of collected figures.
   static Map<FigureType, long> ShownCharges() {
     Map<FigureType, long> charges;
     for (const auto& [colour, slot] : Client().BattleMatchPopup()->GadgetSlots()->GadgetSlots()) {
@@ -144,8 +144,8 @@ class BattleBed : public testing::Test {
  private:
   // Taps the button by which the player leaves a popup, or the middle of the popup if there is no such button.
   void Leave(Popup& popup) {
-    // These popups still offer something, but can be closed: those with boxes, once the free box is open, and the
-    // one that upgrades a perk.
+    // Some popups can be closed although they still offer something: more boxes after the free one, or a better perk.
+    // Decline these offers.
     bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
     bool isFreeBoxOpen = hasBoxes && popup.useCloseButton;
     if (isFreeBoxOpen || popup.get<TowerPerkUpgradePopup>()) {

@@ -45,6 +45,7 @@ struct Boosters : testing::Test, MainScene {
     battle->Board->ChangeMap("S1,2,3", "");
   }
 
+  // Gives the player some boosters of this kind.
   Ptr<Booster> hold(const Text& keyword, int count) {
     return main.boosters.emplace_back(make<Booster>(keyword, count));
   }
@@ -52,12 +53,14 @@ struct Boosters : testing::Test, MainScene {
   Ref<T> widget(const Text& name) {
     return Template("Prefabs/Battle/" + name).instantiate(Screen::current().canvas())->template get<T>();
   }
+  // Opens the list of boosters. Returns the row of this booster.
   Ref<SceneObject> row(const Text& keyword) {
     PopupManager::CloseAll();
     auto list = PopupManager::Open<BoosterUsePopup>();
     list->Init(MainServerData::Own(), battle, choose);
     return list->object().find(keyword);
   }
+  // Returns the texts of all labels in an object, each with "|" after it.
   static Text texts(const SceneObject& object) {
     Text all;
     for (const auto& label : object.all<Label>()) all += label->text() + "|";

@@ -16,10 +16,11 @@
 #include "tests/battle/battle_bed.h"
 
 namespace {
+// No chain is possible on this board, because no neighbours have the same colour.
 const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + "," + rows;
 
 struct BattleFlow : BattleBed {
-  size_t Count(const char* path) { return server.received(path).size(); }
+  size_t CountRequests(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
   // Answers the next chain with these actions. The board doesn't change.
   void AnswerTurn(const char* path, const Text& actions) {
@@ -93,6 +94,8 @@ TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
   EXPECT_EQ(shownHealth(), opponent.health);
 }
 
+// The server has played a move, but its answer is lost. When the player makes another move, the server answers with the
+// result of the lost one, which the client must show.
 TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
   constexpr int triesOfRequest = 4;
   Begin("level 30|seed 3");
@@ -115,33 +118,36 @@ TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
   server.script("/battle/use_gadget", {.cut = true}, triesOfRequest);
   Do("do play 1 gadgets");
   DrawShortChain();
-  EXPECT_EQ(Count("/battle/use_gadget"), triesOfRequest + 1);
+  EXPECT_EQ(CountRequests("/battle/use_gadget"), triesOfRequest + 1);
   EXPECT_EQ(OnServer().turns, 2);
   expectServersState();
 }
 
+// The board in the client differs from the server's. The client must report this and then show the server's board.
 TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
   Begin("level 5");
   OnServer().map = "5,5" + stuckBoard.substr(3);
   Do("do play");
-  EXPECT_EQ(Count("/main/debug_log"), 1);
+  EXPECT_EQ(CountRequests("/main/debug_log"), 1);
   EXPECT_TRUE(ShowsServersBoard());
 }
 
+// No chain is possible, so the client asks the server for a shuffled board. After four failed requests, it gives up.
 TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
   eachFrame = [&] {
     bool isBannerShown = isShown(Scene::current().root().find("fightSlot"));
-    if (isBannerShown) EXPECT_EQ(Count("/battle/auto_vortex"), 0) << "the board is shuffled only after the banner";
+    if (isBannerShown)
+      EXPECT_EQ(CountRequests("/battle/auto_vortex"), 0) << "the board is shuffled only after the banner";
   };
   Begin("level 20|board " + stuckBoard);
   eachFrame = nullptr;
-  EXPECT_EQ(Count("/battle/auto_vortex"), 1);
+  EXPECT_EQ(CountRequests("/battle/auto_vortex"), 1);
   EXPECT_TRUE(ShowsServersBoard());
 
   server.script("/battle/auto_vortex", ScriptedAnswer::error("unknown"), 0);
   Begin("level 20|board " + stuckBoard, "pvp 20");
   person.pass(5);
-  EXPECT_EQ(Count("/battle/auto_vortex"), 1 + 4);
+  EXPECT_EQ(CountRequests("/battle/auto_vortex"), 1 + 4);
   EXPECT_EQ(server.received("/battle/auto_vortex").back().field("mode"), "pvp");
 }
 
@@ -150,14 +156,14 @@ TEST_F(BattleFlow, OnlyOneTearDownRunsHoweverOftenItIsLeft) {
   Draw();
   person.pass(1.5);
   server.script("/battle/exit", ScriptedAnswer::error("party_expired"));
-  auto loads = Count("/main");
+  auto loads = CountRequests("/main");
   Ref battle = BattleController::Instance;
   battle->OnExit();
   battle->OnExit();
   GoHome();
   person.pass(5);
-  EXPECT_EQ(Count("/battle/exit"), 1);
-  EXPECT_EQ(Count("/main"), loads + 1);
+  EXPECT_EQ(CountRequests("/battle/exit"), 1);
+  EXPECT_EQ(CountRequests("/main"), loads + 1);
   EXPECT_FALSE(BattleMatch::Instance);
 }
 
@@ -186,6 +192,7 @@ TEST_F(BattleFlow, WhatCannotBeFoughtLeadsBackToTheMenu) {
   EXPECT_TRUE(Within(10, IsInMenu));
 }
 
+// The player loses, and watches a video to revive his hero. Then he leaves the battle, which the server must learn.
 TEST_F(BattleFlow, WhoGetsUpAndLeavesHasLeftAndNotLost) {
   Begin("level 12");
   Order("lose");
@@ -193,7 +200,7 @@ TEST_F(BattleFlow, WhoGetsUpAndLeavesHasLeftAndNotLost) {
   AwaitMove();
   Client().OnExit();
   GoHome();
-  EXPECT_EQ(Count("/battle/exit"), 1);
+  EXPECT_EQ(CountRequests("/battle/exit"), 1);
 }
 
 TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
@@ -207,6 +214,7 @@ TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
   EXPECT_TRUE(Client().Board()->DisableInputs);
 }
 
+// The action "mine" exists only in hunts. If it comes in another battle, the client must ignore the rest of the answer.
 TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
   Begin("level 5");
   AnswerTurn("/battle/turn", R"({"action": "mine", "health_my": 1}, {"action": "you_win"})");
@@ -280,7 +288,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   Client().Pack()->gadgets_load->ice = 99;
   Answer("/battle/use_gadget", WithNulls<BattleStepPack>(R"("valid": true)"));
   Do("do play 1 gadgets");
-  EXPECT_EQ(Count("/battle/use_gadget"), 1);
+  EXPECT_EQ(CountRequests("/battle/use_gadget"), 1);
   EXPECT_TRUE(Within(20, IsMyMove));
 
   // A revival after a defeat.
@@ -297,7 +305,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   Begin("level 20|board " + stuckBoard);
   EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; }))
       << "the client must shuffle again if a new board has no chain either";
-  EXPECT_EQ(Count("/battle/auto_vortex"), 7);
+  EXPECT_EQ(CountRequests("/battle/auto_vortex"), 7);
 }
 
 TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {

@@ -29,6 +29,7 @@ struct Gadgets : testing::Test, FighterBed {
     for (auto& model : info->prefabs) model = make<GadgetPrefab>(*model);
     return info;
   }
+  // Creates a gadget with these settings, and gives it to a fighter.
   Ptr<Gadget> attach(const Ptr<GadgetInfo>& info, const Ref<CharacterController>& owner) {
     frames.result(GadgetInfo::LoadPrefabsTask(info, {}, nullptr));
     auto gadget = make<Gadget>(info, make<ItemData>());
@@ -49,6 +50,7 @@ struct Gadgets : testing::Test, FighterBed {
     frames.result(owner->DoAttackGadget(step, target), longest);
     return health - target->CharacterData->Hitpoint();
   }
+  // Returns the state of the gadget's animator, for example "leave".
   static Text state(const Ptr<Gadget>& gadget) { return gadget->GetModelByKey(1)->object().first<Animator>()->state(); }
 };
 

@@ -21,6 +21,7 @@ class BattleRecords : public testing::Test {
   }
   ~BattleRecords() override { ResetSingletons(); }
 
+  // Lets the client read this text as the server's answer to a request. Returns the record that the client gets.
   template <class Request>
   static auto Receive(const Text& json) {
     EXPECT_TRUE(Request::Instance().Deserialize(json));
@@ -30,6 +31,7 @@ class BattleRecords : public testing::Test {
   FreshData data;
 };
 
+// Returns the form as the client would send it, for example "type=globalmap&glo_id=7".
 template <class Post>
 Text Sent(const Post& post) {
   Text text;

@@ -243,6 +243,7 @@ class Mishaps : public SeededBattle {
     else if (_losesAnswers) Spoil(ScriptedAnswer{.cut = true});
     else Spoil(ScriptedAnswer::error("unknown"));
   }
+  // Pauses the game for this many seconds, as if the player had left it.
   static void Away(double time) {
     app::paused(true);
     gameClock.advance(time);

@@ -8,6 +8,8 @@
 #include "tests/load_setting.h"
 
 namespace {
+// Returns the figures and blocks on the board, written as in the server's maps. The codes in these tests are explained
+// in game/board/grid/game_helper.cpp. For example, "S3" is a block that breaks at the third hit, and "0" an empty cell.
 Text shownTypes(const BoardBed& bed) { return bed.shown(&BoardItem::ItemType); }
 
 TEST(BoardBlocks, AChainHitsItsStraightNeighbours) {
@@ -35,6 +37,7 @@ TEST(BoardBlocks, ABurstingCrateLeavesTheFigureThatHasTakenItsCell) {
   EXPECT_EQ(bed.cell(3, 3).ContainedItem->object().find("crate")->scale(), (Vec2{1, 1}));
 }
 
+// The server refuses a turn, so the client must show the board as it was before.
 TEST(BoardBlocks, AFailedTurnGivesEverythingBack) {
   BoardBed bed("1 1 1 1 1 1 / S1 S3 R D2 F1");
   auto untouched = bed.figure(5, 5);
@@ -68,6 +71,7 @@ TEST(BoardBlocks, AGoldCrateShowsItsCoinsAndThenSendsThemOff) {
   EXPECT_EQ(from, "0:0");
 }
 
+// The anomaly "repair_block" mends a block. Meanwhile the player hits this block once.
 TEST(BoardBlocks, ACrateThatIsHitWhileItIsMendedKeepsThatHit) {
   BoardBed bed("S1", "REP", AnomalyType::repair_block);
   bed.data->ChangeMap(bed.mapOf("S3"), "");

@@ -24,12 +24,13 @@ struct BoardBed {
   Frames frames;
   Ptr<BoardData> data = make<BoardData>();
   Ref<Board> board = Template("Prefabs/Board/Board").instantiate(Screen::current().canvas())->get<Board>();
-  Keep<ChainController> flight =  // for fly()
+  Keep<ChainController> flight =  // removes the figures of a chain from the board, see fly()
       makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
   List<Text> sent;  // the chains that the board has sent
   int vortices = 0;  // how often the board has asked for new figures, because no chain was left
 
-  // `rows` and `marks` are written as for mapOf(). They can also be whole maps of the server, which have commas.
+  // `rows` has the codes of the first cells, for example "1 1 1 / S1", see mapOf(). A text with commas is a whole map
+  // as the server sends it. Both hold for `marks`, too.
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
     Text figureMap = rows.contains(',') ? rows : mapOf(rows);
     Text markMap = marks.contains(',') ? marks : markMapOf(marks);
@@ -83,7 +84,7 @@ struct BoardBed {
     std::ranges::reverse(figures);
     return figures;
   }
-  // Plays what follows when the server has accepted a chain: its figures leave the board.
+  // Lets the figures of a chain leave the board, as they do when the server has accepted the chain.
   void fly(const Text& path) { frames.result(flight->OnChainSendedTask(chain(path), FigureType::fire)); }
   // Lets new figures fall, and waits until they have landed.
   void refill() {

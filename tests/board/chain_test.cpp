@@ -4,6 +4,8 @@
 #include "tests/board/board_bed.h"
 
 namespace {
+// The upper three rows of a board: figures of the colours 1 and 2, two Wilds (X3, X5) that fit every colour, and two
+// stones (R).
 const Text reds = "1 1 1 1 1 1 / 1 1 X3 X5 2 R / 1 1 2 2 2 R";
 
 TEST(ChainDrawing, TakesWhatTheRulesAllow) {
@@ -34,6 +36,7 @@ TEST(ChainDrawing, TakesWhatTheRulesAllow) {
   }
 }
 
+// The finger moves diagonally and comes close to a neighbour. The chain must not contain this neighbour.
 TEST(ChainDrawing, ASloppyDiagonalCatchesNoNeighbour) {
   BoardBed bed(reds);
   input.press(bed.pixels({0, 0}) + Vec2{-60, 60});
@@ -71,6 +74,8 @@ TEST(ChainDrawing, ASecondFingerSendsTheChainAndOpensNoOther) {
   EXPECT_EQ(bed.sent, List<Text>{"0:0,1:0"});
 }
 
+// The first finger holds a single figure, and a second one draws a chain elsewhere. Lifting the first finger must not
+// end this chain.
 TEST(ChainDrawing, LiftingAnotherFingerLeavesTheChainAlone) {
   BoardBed bed(reds);
   bed.hold("0:0");
@@ -135,6 +140,8 @@ TEST(ChainSearch, LightsTheOnlyPairThatLiesInTheDark) {
   EXPECT_EQ(bed.draw("0:0,1:0"), "0:0,1:0");
 }
 
+// The anomaly "force_field" puts a net between the cells. The net must never separate the only two figures that can
+// form a chain.
 TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
   BoardBed bed("/ / . . A / . . . A", "", AnomalyType::force_field);
   for (int turn = 0; turn < 100; ++turn) {
@@ -186,6 +193,7 @@ TEST(ChainReplay, SkipsWhatIsNoFigureAndComesNewestFirst) {
   EXPECT_NEAR(gameClock.game, 0.8, 0.1);
 }
 
+// A chain of six or more figures leaves a Wild in its last cell, unless it has used a Wild itself.
 TEST(ChainFlight, LeavesAWildByItsLengthAndReportsEachFigure) {
   struct Case {
     const char* path;

@@ -135,6 +135,7 @@ TEST_F(Fighters, theDefenderReactsByTheOutcome) {
   }
 }
 
+// The opponent reflects the hero's attack, and both are knocked out. Then the hero is revived.
 TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
   auto step = make<HitStep>(100, 0, 0);
   step->isKill = true;
@@ -177,6 +178,7 @@ TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindTheSail) {
   EXPECT_FALSE(sail->isActive());
 }
 
+// The battle waits for certain events of a clip. If the clip lacks them, the battle must go on after a while.
 TEST_F(Fighters, clipsThatLackEventsHoldNothingUp) {
   Replace("attack_jab", {{.at = 0.5f, .call = "MultyAttack"}, {.at = 1, .call = "AnimationFinish"}});
   frames.result(hero->DoAttack("attack_jab", make<HitStep>(10, 0, 0), enemy), 1);

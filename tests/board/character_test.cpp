@@ -143,6 +143,7 @@ TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
   EXPECT_EQ(Opponent("squid", place)->Body()->name, "male");
 }
 
+// The first time, the menu waits until the hero's body has been downloaded. The second time, it shows him at once.
 TEST_F(Characters, aMenuWaitsOnceAndThenShowsAtOnce) {
   auto spawner = Spawner(R"(_reverseX="true" _isHideGloves="true" _startAnimation="idle_glove")");
   spawner->Init(hero, "female", Set("diver"), 1, 0, done);
@@ -176,6 +177,7 @@ TEST_F(Characters, aFailedDownloadShowsTheDefaultBodyAndNoSpinner) {
   EXPECT_EQ(hero->Body()->name, "baker");
 }
 
+// The player chooses another skin before the first one has been downloaded. Only the second may appear.
 TEST_F(Characters, theLastSkinAskedForIsShownAndAClosedMenuShowsNone) {
   server.script("/download/sprites/fighters/puffin.bundle", {.delay = 1});
   auto spawner = Spawner();

@@ -101,6 +101,7 @@ TEST(BoardFall, FiguresKeepTheirDistanceAndTheCommandComesAfterTheLast) {
   EXPECT_NEAR(gameClock.game, 3 * 0.07, 0.07);
 }
 
+// The board is refilled a second time while the figures of the first refill still fall.
 TEST(BoardFall, RefillsThatOverlapBothEnd) {
   BoardBed bed("");
   bed.cell(0, 5).ClearItem();

@@ -34,7 +34,7 @@ struct Wardrobe : testing::Test {
         names.push_back(file.substr(0, file.rfind('.')));
     return names;
   }
-  // Returns an item that the hero wears.
+  // Returns one item of a set, for example the boots of "gale". The hero wears it.
   static Ptr<ItemData> Piece(const Text& set, EquipmentType type, const Text& rarity = "legendary") {
     return make<ItemData>(ItemData{.type_ = nameOf(type), .keyword = set, .rarity = rarity, .is_wearing = true});
   }

@@ -25,26 +25,29 @@ struct ClanTab : RunningGame {
     Play("tap clanTab|pass 0.5");
   }
   // Lets members of the clan write this number of messages.
-  void Say(int messages) {
+  void LetMembersWrite(int messages) {
     for (int i = 0; i < messages; ++i) server.order("mate msg");
   }
   // Does what the client does when a push arrives.
-  static void Push(const Text& keyword, const Text& json = "") {
+  static void ReceivePush(const Text& keyword, const Text& json = "") {
     ClanController::FromFirebase({{"keyword", keyword}, {"data_str", json}});
   }
   static List<Ref<ChatRow>> Rows() { return Part("_chatPage")->all<ChatRow>(true); }
   static ScrollView& Chat() { return *Part("_chatPage")->first<ScrollView>(); }
   // Returns how often the client has sent this request.
-  size_t Asked(const Text& path) { return server.received(path).size(); }
+  size_t CountRequests(const Text& path) { return server.received(path).size(); }
 };
 
+// The player scrolls up to read old messages. Meanwhile older and newer ones arrive. The message that he reads must
+// stay at its place on the screen.
 TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   StartOnHeroPage("level 27|clan member");
-  Say(45);
+  LetMembersWrite(45);
   Play("tap clanTab|pass 1");
   auto before = Rows().size();
   ASSERT_LT(before, 45u);
-  EXPECT_TRUE(Asked("/clans/msg_offset") == 0 || server.received("/clans/msg_offset").back().field("new") == "1");
+  EXPECT_TRUE(CountRequests("/clans/msg_offset") == 0 ||
+              server.received("/clans/msg_offset").back().field("new") == "1");
   Chat().setVerticalShare(1);
   auto read = Rows()[0];
   auto place = read->object().worldPosition().y;
@@ -66,7 +69,7 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
 // midnight. The chat must not scroll, and the typed text must stay.
 TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
   StartOnHeroPage("level 27|clan member");
-  Say(45);
+  LetMembersWrite(45);
   Play("tap clanTab|pass 1|tap _chatInput|type Ahoy");
   Chat().setVerticalShare(1);
   Play("pass 1");
@@ -79,9 +82,10 @@ TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
   EXPECT_TRUE(TextsOf("_chatPage").ends_with("news from below|Ahoy, all of you")) << TextsOf("_chatPage");
 }
 
+// The player refuses a request to join the clan. Afterwards the chat must still load all older messages.
 TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   StartOnHeroPage("level 27|clan officer");
-  Say(30);
+  LetMembersWrite(30);
   server.order("mate req");
   Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
   for (int page = 0; page < 3; ++page) {
@@ -146,7 +150,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     }
     for (int count = dice.below(8); count > 0; --count) {
       auto push = dice.pick(pushes);
-      Push(push.keyword, push.data_str);
+      ReceivePush(push.keyword, push.data_str);
     }
     frames.run(1);
     if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
@@ -156,7 +160,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
 
   // The player accepts a new member, and then buys tokens.
   letMember("req");
-  Push(pushes.back().keyword, pushes.back().data_str);
+  ReceivePush(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
@@ -176,11 +180,11 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   Open("clan member|mate msg");
   auto tokens = Mine().clan->clan_tokens;
   server.order("mate tokens_buy");
-  Say(25);
+  LetMembersWrite(25);
   Play("pass 11");
   EXPECT_EQ(Rows().size(), 27u);
   EXPECT_GT(Mine().clan->clan_tokens, tokens);
-  Say(1);
+  LetMembersWrite(1);
   Play("tap homeTab|pass 0.5");  // the player hasn't seen this message
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
@@ -188,6 +192,8 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   Play("pass 11|see They removed you.");
 }
 
+// The player writes a second message before the first has arrived. The second must stay in the input field until then.
+// A message that the server refuses must come back to the field.
 TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
   Open("clan member");
   auto line = [] { return Part("_chatInput")->get<TextInput>()->text(); };
@@ -196,22 +202,24 @@ TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot
   EXPECT_EQ(line(), "two");
   Play("pass 3|tap _chatInput|submit |pass 0.5|see two");
   EXPECT_EQ(line(), "");
-  EXPECT_EQ(Asked("/clans/send_msg"), 2u);
+  EXPECT_EQ(CountRequests("/clans/send_msg"), 2u);
   server.script("/clans/send_msg", ScriptedAnswer::error("broken"));
   Play("tap _chatInput|submit three|pass 0.5");
   EXPECT_EQ(line(), "three");
 }
 
+// While the clan tab is closed, the client asks the server for new messages from time to time. After the first new one,
+// it lights the red dot and stops asking.
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   StartOnHeroPage("level 27|clan member");
   Play("pass 16");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
-  Say(1);
+  LetMembersWrite(1);
   Play("pass 16");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
-  auto polls = Asked("/clans/msg_offset");
+  auto polls = CountRequests("/clans/msg_offset");
   Play("pass 16");
-  EXPECT_EQ(Asked("/clans/msg_offset"), polls);
+  EXPECT_EQ(CountRequests("/clans/msg_offset"), polls);
   Play("tap clanTab|wait ChatRow");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
 }
@@ -220,7 +228,7 @@ TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
   StartOnHeroPage("level 27|clan member|mate msg");
   Play("tap clanTab|wait ChatRow");
   for (bool isNews : {false, true}) {
-    if (isNews) Say(1);
+    if (isNews) LetMembersWrite(1);
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
     scene->destroy();
@@ -234,7 +242,7 @@ TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
 
 TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
   StartOnHeroPage("level 27|clan member");
-  Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
+  ReceivePush("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
   for (bool isRead : {false, true}) {
     if (isRead) Play("tap clanTab|wait ClanChatPage");
     ApplicationPause::ReloadAction();
@@ -253,7 +261,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   auto send = [id = 1000](const Text& type, const Text& data, const Text& to = "") mutable {
     auto json = fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_id_to":"{}","text":"{{{}}}"}})", ++id, type,
                             to, data);
-    for (int again = 0; again < 2; ++again) Push("Clan_message", json);
+    for (int again = 0; again < 2; ++again) ReceivePush("Clan_message", json);
   };
   send("join", "");
   EXPECT_EQ(clan->users, users + 1);
@@ -275,18 +283,18 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   // any more, because pushes bring them.
   Play("pass 0.5");
   auto rows = Rows().size();
-  auto polls = Asked("/clans/msg_offset");
+  auto polls = CountRequests("/clans/msg_offset");
   send("build_fin", R"(\"build_key\":\"lab_99\")");
   send("server_announce", R"(\"keyword\":\"unheard_of\")");
   send("novelty", "");
-  Push("Clan_message", "{broken");
+  ReceivePush("Clan_message", "{broken");
   Play("pass 11");
   EXPECT_EQ(Rows().size(), rows);
-  EXPECT_EQ(Asked("/clans/msg_offset"), polls);
+  EXPECT_EQ(CountRequests("/clans/msg_offset"), polls);
 
   // A member removes the player from the clan.
   server.order("mate kick");
-  Push("Clan_data", R"({"type":"kick"})");
+  ReceivePush("Clan_data", R"({"type":"kick"})");
   Play("see They removed you.");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
@@ -296,17 +304,17 @@ TEST_F(ClanTab, ASearchThatFailedCanBeRepeated) {
   Open("clan none");
   server.script("/clans/search", ScriptedAnswer::error("broken"));
   Play("tap _clanButton|tap _searchInputField|submit humming ag|pass 0.5|tap _searchInputField|submit |see HUMMING AG");
-  EXPECT_EQ(Asked("/clans/search"), 2u);
+  EXPECT_EQ(CountRequests("/clans/search"), 2u);
 }
 
 TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
   Open("clan none");
   Play("tap _clanButton|tap topsSubTab");
   server.order("clan invited");
-  Push("Clan_invitation");
+  ReceivePush("Clan_invitation");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap searchSubTab|see invite you to join|tap topsSubTab|tap searchSubTab");
-  EXPECT_EQ(Asked("/clans"), 2u);
+  EXPECT_EQ(CountRequests("/clans"), 2u);
 }
 
 TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
@@ -317,9 +325,10 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
     Text name = ClanTexts::FirstLetters(words, 16);
     for (const char* type : {"msg", "kick", "req", "duel_full"}) {
       ++id;
-      Push("Clan_message",
-           fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", id,
-                       type, name, name, words));
+      ReceivePush(
+          "Clan_message",
+          fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", id,
+                      type, name, name, words));
     }
   }
   Play("pass 1");
@@ -351,7 +360,7 @@ TEST_F(ClanTab, WhenTheBestMemberLeavesTheNextOneGetsHisMedal) {
   auto formerBest = best()->User().id;
   ASSERT_NE(formerBest, Mine().profile->id);
 
-  Push("Clan_message", fmt::format(R"({{"cms_id":1000,"type":"leave","prf_id":"{}"}})", formerBest));
+  ReceivePush("Clan_message", fmt::format(R"({{"cms_id":1000,"type":"leave","prf_id":"{}"}})", formerBest));
   EXPECT_NE(best()->User().id, formerBest);
   EXPECT_EQ(best()->object().find("_medal")->get<Image>()->sprite().path(), "clan/top_1");
 }
@@ -377,9 +386,10 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
   EXPECT_EQ(ClanController::ClanSpendRuby(), 0);
   Play("pass 10|tap labBlock/_upgradeButton|see Your rank can't do this|tap chatSubTab|see Bottle Lab is ready");
   EXPECT_EQ(Mine().clan->GetRoomIndex(ClanBuildType::lab), 1);
-  EXPECT_EQ(Asked("/clans/build_start"), 0u);
+  EXPECT_EQ(CountRequests("/clans/build_start"), 0u);
 }
 
+// The player gets tokens for a quest of the clan. The list of members must count them for his week.
 TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
   Open("clan member|quest clans 201|quest done clans");
   Play(
@@ -390,6 +400,7 @@ TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
     if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
 }
 
+// An invited player isn't a member yet. So the number of members must stay the same, whether the request fails or not.
 TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
   Open("clan officer");
   auto users = Mine().clan->users;
@@ -489,6 +500,7 @@ TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
   }
 }
 
+// When the player has accepted a new member, the client must ask the server for the messages after the request.
 TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
   Open("clan officer|mate req");
   Play("tap _acceptButton|pass 0.5|gone _acceptButton 1");

@@ -146,6 +146,7 @@ TEST_F(ConfigSync, WithoutTheIndexTheFirstStepIsRepeated) {
   EXPECT_EQ(fetched().size(), configurationFiles);
 }
 
+// A variant of the global settings, such as "ab_calm.json", contains only the values that differ from them.
 TEST_F(ConfigSync, AVariantReplacesOnlyItsOwnKeys) {
   ASSERT_TRUE(startUp());
   auto global = AppSettings::Global();

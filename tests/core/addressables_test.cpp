@@ -13,6 +13,7 @@
 #include "tests/online.h"
 
 namespace {
+// A record that exists only in these tests.
 struct Lure {
   RECORD(Lure);
   FIELD(icon, Text);
@@ -37,8 +38,8 @@ struct Addressables : testing::Test {
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };
 
-// Waits until a Lure has been loaded. Writes into `result` how that ended.
-Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
+// Loads the Lure. Then writes its icon into `result`, or "none" or "cancelled" if there is no Lure.
+Task<> LoadLure(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
   try {
     auto lure = co_await AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", cancellation, handler);
     *result = lure ? lure->icon : "none";
@@ -52,8 +53,8 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
   EXPECT_TRUE(AddressablesUtility::IsAvailable());
   auto patient = make<Text>(), hasty = make<Text>();
   Cancellation cancellation;
-  run(Fish({}, handler, patient));
-  run(Fish(cancellation, nullptr, hasty));
+  run(LoadLure({}, handler, patient));
+  run(LoadLure(cancellation, nullptr, hasty));
   cancellation.cancel();
   EXPECT_EQ(handler->Handles()->size(), 1u);
   frames.run(5);

@@ -92,15 +92,17 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(Speaker::open());
   AtScopeExit close([] { Speaker::close(); });
-  auto playings = [](int crates) {
+  // Returns how many sounds start if this many crates are hit in the same frame. Speaker::play() returns the number of
+  // the sound, which rises by 1 with each sound.
+  auto countSounds = [](int crates) {
     auto tick = Sound::find("Sounds/Tokens_tick");
     int before = Speaker::play(tick, false, 1);
     for (int i = 0; i < crates; ++i) SoundManager::PlaySound("Crate_hit");
     return Speaker::play(tick, false, 1) - before - 1;
   };
-  EXPECT_EQ(playings(7), 1);
+  EXPECT_EQ(countSounds(7), 1);
   frames.run(1);
-  EXPECT_EQ(playings(1), 1);
+  EXPECT_EQ(countSounds(1), 1);
 }
 
 // A track that is still fading in must be silent as soon as the fade-out of StopMusic() is over.

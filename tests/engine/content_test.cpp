@@ -11,6 +11,7 @@
 #include "tests/fresh_data.h"
 
 namespace {
+// A record that exists only in these tests.
 struct Lure {
   RECORD(Lure);
   FIELD(icon, Text);

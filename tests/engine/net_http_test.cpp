@@ -136,6 +136,8 @@ TEST_F(HttpTest, AnAnswerHasLimitsOfSizeAndTime) {
   EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError");
 }
 
+// A server may redirect the client to another host, but only for plain files. A request with a key or a form must not
+// be sent there, because they are secret.
 TEST_F(HttpTest, OnlyFilesMayLieOnAnotherHost) {
   auto redirect = [](const Text& to) {
     return "HTTP/1.1 307 Elsewhere\r\nConnection: close\r\nLocation: " + to + "\r\n\r\n";

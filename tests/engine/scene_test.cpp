@@ -6,6 +6,7 @@
 namespace {
 List<Text> log;
 
+// Writes the calls of its virtual functions into `log`, each with the name of its object.
 class Witness : public Component {
  public:
   COMPONENT(Witness, Component);
@@ -24,6 +25,7 @@ DESCRIBE_COMPONENT(Witness);
 class Scenes : public testing::Test {
  protected:
   Scenes() { log.clear(); }
+  // Returns the calls since the last said(), for example "a created".
   List<Text> said() { return std::exchange(log, {}); }
   Frames frames;
   SceneObject& root = Scene::current().root();
@@ -110,6 +112,7 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   EXPECT_EQ(child->size(), (Vec2{80, 30}));
 }
 
+// A listener may add and remove listeners while the event calls it. Such changes count only from the next event on.
 TEST_F(Scenes, EventsWalkASnapshot) {
   Action<int> event;
   auto owner = root.addChild("owner");
@@ -134,6 +137,7 @@ TEST_F(Scenes, EventsWalkASnapshot) {
   EXPECT_EQ(heard.size(), 5u);
 }
 
+// If the same lambda is added again for the same owner, it replaces the first one.
 TEST_F(Scenes, EachHandlerOfAnOwnerJoinsOnce) {
   Action<> event;
   auto* owner = root.addChild().get();
@@ -148,6 +152,7 @@ TEST_F(Scenes, EachHandlerOfAnOwnerJoinsOnce) {
   EXPECT_EQ(heard, "bcd");
 }
 
+// `owner` is destroyed, and a new object is created at the same address.
 TEST_F(Scenes, ANewOwnerIsNotTakenForOneThatLivedAtItsAddress) {
   Action<> event;
   std::optional<SceneObject> owner(std::in_place);

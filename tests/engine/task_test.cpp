@@ -190,7 +190,7 @@ TEST_F(Tasks, AFlowKeepsItsComponentsObject) {
   run(worker->looksAround(go));
   worker->object().destroy();
   frames.run(2);
-  for (int i = 0; i < 20; ++i) Scene::current().root().addChild("usurper");
+  for (int i = 0; i < 20; ++i) Scene::current().root().addChild("usurper");  // could reuse the memory of the object
   go.execute();
   EXPECT_EQ(memory->log, List<Text>{"worker empty"});
 }

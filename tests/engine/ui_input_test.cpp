@@ -11,6 +11,11 @@
 namespace {
 Text heard;
 
+// Writes each call into `heard`, as its `mark` and a sign. For a target with the mark "a", the calls are:
+//
+//   "a+"  pressed        "a!"  clicked      "a>"    a pressed finger has entered the target
+//   "a-"  released       "ax"  cancelled    "a(>)"  a mouse without a pressed button has entered it
+//   "a<"  left
 class TestTarget : public Component, public PointerTarget {
  public:
   COMPONENT(TestTarget, Component);

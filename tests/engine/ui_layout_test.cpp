@@ -109,7 +109,7 @@ TEST_F(Layouts, GrownChildrenMakeRoomForTheirNeighbours) {
   EXPECT_EQ(places(*row), "0 0 35 40 | 35 0 30 40 | 65 0 25 40");
   EXPECT_EQ(places(*grown), "15 0 5 40");
 
-  // A size that is set later counts instead of the template's, even if there is no room for it.
+  // A size that the program sets replaces the one from the template, even if there is no room for it.
   grown->setSize({50, 40});
   layoutNow();
   EXPECT_EQ(places(*row), "0 0 50 40 | 50 0 30 40 | 80 0 25 40");

@@ -110,7 +110,7 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     server.order("prize coins:5");
     Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
 
-    // The hunt or the event map: the player joins it.
+    // The event itself is a hunt or an event map. The player joins it.
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
     if (key.starts_with("hunt")) {
@@ -150,7 +150,7 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   Open("give ruby:20|prize tickets:2");
   EXPECT_EQ(SectorAtCentre(), 3);
   journey.step("tap _buyButton");
-  int passed = 0, centre = 3;
+  int passed = 0, centre = 3;  // how many prizes have passed the middle, and which one is there now
   float halfSector = Part("_prizeContainer")->find("3")->size().x / 2;
   for (int frame = 0; frame < 186; ++frame) {
     // The strip of prizes must keep moving when the player's state is loaded again.
@@ -161,7 +161,7 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
     ASSERT_LE(std::abs(Offset(centre)), halfSector);
     ASSERT_TRUE(!IsLit(9) || std::abs(Offset(9)) < 0.5f) << "it shines once it has come to rest";
   }
-  EXPECT_EQ(passed, 2 * 17 + 6);
+  EXPECT_EQ(passed, 2 * 17 + 6);  // two whole rounds, and then from prize 3 to prize 9
   EXPECT_NEAR(Offset(9), 0, 0.01);
   EXPECT_TRUE(IsLit(9));
   Play("wait AwardScreen 1|tap AwardScreen|wait SpinMainPage");

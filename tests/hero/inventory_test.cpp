@@ -64,13 +64,13 @@ struct Inventory : testing::Test {
     Do({"wait InventoryPopup"});
   }
   // Returns how many objects of this name the top popup shows.
-  static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
+  static size_t CountVisible(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
   static size_t Count(const SceneObject& object, const Text& name) {
     size_t count = object.isActive() && object.name == name;
     for (const auto& child : object.children()) count += Count(*child, name);
     return count;
   }
-  size_t Asked(const Text& path) { return server.received("/hero/" + path).size(); }
+  size_t CountRequests(const Text& path) { return server.received("/hero/" + path).size(); }
 
   FreshData data;
   Frames frames;
@@ -85,16 +85,16 @@ TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
   OpenMenu(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
   Open(FigureType::fire);
   Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot#1", "tap _slotContainer/GradientSlot#1"});
-  EXPECT_EQ(Asked("clear_gadget_new"), 1u);
-  EXPECT_EQ(Shown("_notificationSwitch"), 1u);
-  EXPECT_EQ(Shown("upgradeInventory"), 0u);
+  EXPECT_EQ(CountRequests("clear_gadget_new"), 1u);
+  EXPECT_EQ(CountVisible("_notificationSwitch"), 1u);
+  EXPECT_EQ(CountVisible("upgradeInventory"), 0u);
 
   Do({"tap _slotContainer/GradientSlot#2", "tap _equipButton", "see level 6"});
-  EXPECT_EQ(Asked("wear_gadget"), 0u);
+  EXPECT_EQ(CountRequests("wear_gadget"), 0u);
   Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
   EXPECT_EQ(own.GetEquipGadget(FigureType::fire), own.gadgets[0]);
-  EXPECT_EQ(Shown("_equipSwitch"), 1u);
-  EXPECT_EQ(Shown("_sellButton"), 0u);
+  EXPECT_EQ(CountVisible("_equipSwitch"), 1u);
+  EXPECT_EQ(CountVisible("_sellButton"), 0u);
 }
 
 TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
@@ -107,7 +107,7 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
   // The game asks whether to sell the item, and the player declines.
   Open(EquipmentType::helmet);
   Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
-  EXPECT_EQ(Asked("sell_equipment"), 0u);
+  EXPECT_EQ(CountRequests("sell_equipment"), 0u);
 
   // The server refuses the first sale. After the second, the inventory shows the next tab with items.
   server.script("/hero/sell_equipment", ScriptedAnswer::error("busy"));
@@ -127,17 +127,17 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
            {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19",
             "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 1"});
   Open(EquipmentType::armor);
-  EXPECT_EQ(Shown("_indicatorUpgrade"), 1u);
+  EXPECT_EQ(CountVisible("_indicatorUpgrade"), 1u);
   Do({"tap upgrageButton", "see Lv 20"});
   EXPECT_EQ(own.profile->es_armor_health, 300u);
-  EXPECT_EQ(Shown("_indicatorUpgrade"), 0u);
+  EXPECT_EQ(CountVisible("_indicatorUpgrade"), 0u);
 
   auto offered = make<ResourceType>();
   ResourceButton::OpenShopAction.add(PopupManager::GetLastPopup().get(),
                                      [offered](ResourceType type) { *offered = type; });
   Do({"tap upgrageButton"});
   EXPECT_EQ(*offered, ResourceType::equipment_tokens_gold);
-  EXPECT_EQ(Asked("upgrade_equipment_slot"), 1u);
+  EXPECT_EQ(CountRequests("upgrade_equipment_slot"), 1u);
 }
 
 TEST_F(Inventory, ReportsTheGoldenTokensThatAnUpgradeHasCost) {
@@ -166,17 +166,17 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   auto promisedDamage = shownDamage();
   Do({"tap _equipButton"});
   EXPECT_EQ(shownDamage(), promisedDamage);
-  EXPECT_EQ(Shown("_lockLevelSwitch"), 2u);
+  EXPECT_EQ(CountVisible("_lockLevelSwitch"), 2u);
   own.BonusPlayer->Init(own);
   EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server.player.main).FullDamage());
   EXPECT_GT(own.BonusPlayer->FullDamage(), before);
 
   // A better slot unlocks one more bonus of the jewel.
   Do({"tap upgrageButton", "see +25%"});
-  EXPECT_EQ(Shown("_lockLevelSwitch"), 1u);
+  EXPECT_EQ(CountVisible("_lockLevelSwitch"), 1u);
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   EXPECT_EQ(own.profile->jewelry_tokens, 5u);
-  EXPECT_EQ(Shown("_equipSwitch"), 1u);
+  EXPECT_EQ(CountVisible("_equipSwitch"), 1u);
 }
 
 TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
@@ -246,10 +246,11 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
   stranger->Init();
   Open(FigureType::ice, stranger);
   Do({"see Lv 3", "tap _equipSlot"});
-  EXPECT_EQ(Shown("_face"), 1u);
-  for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"}) EXPECT_EQ(Shown(part), 0u) << part;
+  EXPECT_EQ(CountVisible("_face"), 1u);
+  for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"})
+    EXPECT_EQ(CountVisible(part), 0u) << part;
   EXPECT_TRUE(PopupManager::GetLastPopup()->resources.empty());
-  EXPECT_EQ(Asked("clear_gadget_new"), 0u);
+  EXPECT_EQ(CountRequests("clear_gadget_new"), 0u);
 }
 
 TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
@@ -276,7 +277,7 @@ TEST_F(Inventory, ComparesAnOfferedItemWithTheWornOne) {
   card->Init(AwardType::gadget, offered);
   Do({"see +120"});
   card->Init(AwardType::gadget, own.gadgets[0]);
-  EXPECT_EQ(Shown("_diffValueBlock"), 0u);
+  EXPECT_EQ(CountVisible("_diffValueBlock"), 0u);
 }
 
 TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
@@ -342,7 +343,7 @@ TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
   OpenMenu(27, "gloves:7;artifact:1;artifact:1");
   PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   Do({"see Heron Gloves"});
-  EXPECT_EQ(Shown("_perks"), 2u);
+  EXPECT_EQ(CountVisible("_perks"), 2u);
 
   auto way = PopupManager::Open<ArtifactProgressPopup>();
   for (auto [level, toCome] : {std::pair{2, 3u}, {5, 0u}}) {

@@ -111,6 +111,8 @@ TEST_F(Bay, WhenTheFirstFightOfTheListEndsTheNextTakesItsPlace) {
   EXPECT_NE(firstFight()->MapType(), MapIconType::jewelry);
 }
 
+// Visitors must stay in their places when the map opens again. A thief hides the windmill that he occupies, until his
+// time is over.
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   OpenMap("level 30|until visit takeover");
   auto places = VisitorPlaces();
@@ -166,10 +168,10 @@ TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
 
 TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   server.order("level 12");
-  auto refusal = [&](const Text& path, const Form& form) { return server.ask(path, form); };
-  EXPECT_TRUE(refusal("/globalmap/claim_base_coins", {{"id", "2"}}).contains("unknown_place"));
-  EXPECT_TRUE(refusal("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
-  EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
+  auto answerTo = [&](const Text& path, const Form& form) { return server.ask(path, form); };
+  EXPECT_TRUE(answerTo("/globalmap/claim_base_coins", {{"id", "2"}}).contains("unknown_place"));
+  EXPECT_TRUE(answerTo("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
+  EXPECT_TRUE(answerTo("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
 }
 // Returns small boxes, in pixels of the device, that together cover what is drawn of an object.
 List<Box> DrawnBoxes(const SceneObject& part) {
@@ -201,6 +203,8 @@ bool Overlap(const List<Box>& some, const List<Box>& others) {
   return false;
 }
 
+// Tests whether buttons cover something on the map. The parameter is an order that sets the player's level, because
+// more places and buttons appear at higher levels.
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 

@@ -28,7 +28,7 @@ struct TowerScreens : RunningGame {
     Play("tap _openButton|wait AwardScreen|pass 2.2|tap AwardScreen");
   }
   // Returns how many objects of this name the top popup shows.
-  static int Shown(const Text& name) {
+  static int CountVisible(const Text& name) {
     auto count = [&](this auto self, SceneObject& object) -> int {
       int found = object.name == name;
       for (const auto& child : object.children())
@@ -75,6 +75,7 @@ TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
   EXPECT_TRUE(server.received("/download/Prefabs/Tower.bundle").empty());
 }
 
+// Two callers wait for the same download, and one of them gives up. The other one must still get the content.
 TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
   const Text file = "/download/Prefabs/Tower.bundle";
   server.script(file, {.status = 404}, 2);  // the client tries twice
@@ -113,19 +114,20 @@ TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
   OpenBoxes(R"({"tower_box_loot": "gadget_tokens:15;equipment_tokens:15"})");
   EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
   OpenBox("gadget_tokens:15");
-  EXPECT_EQ(std::pair(Shown("_openButton"), Shown("_completeSwitch")), std::pair(5, 1));
+  EXPECT_EQ(std::pair(CountVisible("_openButton"), CountVisible("_completeSwitch")), std::pair(5, 1));
   OpenBox("equipment_tokens:7");  // another amount than on the slot
-  EXPECT_EQ(std::tuple(Shown("_adsButton"), Shown("_buyButton"), Shown("_completeSwitch")), std::tuple(1, 3, 1));
+  EXPECT_EQ(std::tuple(CountVisible("_adsButton"), CountVisible("_buyButton"), CountVisible("_completeSwitch")),
+            std::tuple(1, 3, 1));
 }
 
 TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
   StartOnHeroPage("level 20|set main.tower_data.box_ads_day_cnt 1");
   OpenBoxes("{}");
-  EXPECT_EQ(std::pair(Shown("_adsButton"), Shown("_buyButton")), std::pair(0, 6));
+  EXPECT_EQ(std::pair(CountVisible("_adsButton"), CountVisible("_buyButton")), std::pair(0, 6));
   Play("tap closeButton");
   OpenBoxes(R"({"tower_box_free_open_add": 1})");  // the server knows nothing of these boxes
   Play("tap _openButton|pass 1");
-  EXPECT_EQ(Shown("_openButton"), 6);
+  EXPECT_EQ(CountVisible("_openButton"), 6);
   Play("tap closeButton|gone TowerChestPopup");
 }
 
@@ -209,6 +211,8 @@ TEST_F(TowerServerRules, ALensTellsOfItsLevelOnlyWhenItRises) {
             std::tuple(1, 1, 1.f));
 }
 
+// Each day of the week has a tower of its own. The client has loaded the state before midnight and opens a box after
+// it. The stones in the box must count for the tower that the client still shows.
 TEST_F(TowerServerRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
   orders("level 20");
   ask<MainPack>("/main");

@@ -9,7 +9,7 @@
 #include "game/ui/resources/resource_pad.h"
 
 namespace {
-constexpr int framesBetweenLooks = 3;      // until the next look at the screen
+constexpr int framesBetweenLooks = 3;      // so many frames pass before Hands looks at the screen again
 constexpr int mostLooks = 600;
 constexpr int mostRoundsOfBattle = 20000;  // a round is a move, or a few frames of waiting
 constexpr int fewSearchSteps = 5;          // finds chains of up to six figures

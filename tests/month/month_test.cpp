@@ -3,7 +3,7 @@
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
 //
-// With KESTROW_SEED=7, the robot has other luck.
+// KESTROW_SEED=7 gives the server other random numbers, so that other prizes and opponents come.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -72,7 +72,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
   });
   Robot robot(journey);
   journey.step("do allow difference clan.clan_tokens");  // members of the clan earn some at any moment
-  journey.step("do allow difference energy: ");  // one point may be added right now, see EXPECT_NEAR below
+  journey.step("do allow difference energy: ");  // a point may come back at any moment, see EXPECT_NEAR below
   const auto& player = bed.server.player;
   int64_t requests = 0;
 

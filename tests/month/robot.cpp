@@ -8,7 +8,7 @@ constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12;            // of the campaign, in one sitting
 constexpr int mostRepeats = 40;
 constexpr int sideBattles = 2;             // in each of arena, tower and event, in one sitting
-constexpr uint64_t tokensPerTry = 5;       // a try at a boss of the hunt costs so many
+constexpr uint64_t tokensPerTry = 5;       // the price of a battle against a boss of the hunt
 
 // How the player gets to a feature of the game.
 struct Entrance {

@@ -10,6 +10,8 @@
 #include "tests/online.h"
 
 namespace {
+// Two requests that exist only in these tests: "/test/kite" changes something in the server, and "/test/kite_state"
+// only asks.
 struct KitePost {
   RECORD(KitePost);
   FIELD(name, Text);
@@ -36,7 +38,7 @@ class KiteServerData : public Query<KiteServerData, KitePack> {
   Text Url() const override { return "/test/kite_state"; }
 };
 
-constexpr int triesOfRequest = 4;  // then the client gives up
+constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
 
 struct Protocol : testing::Test {
   ~Protocol() { ResetSingletons(); }
@@ -266,7 +268,7 @@ TEST_F(Protocol, OneLoginServesAll) {
   logIn();
   server.session = "another";
   server.forgetReceived();
-  server.script("/quests", {.delay = 1});  // this request gets the news last
+  server.script("/quests", {.delay = 1});  // this answer is the last to say that the session has expired
   int answers = 0;
   auto count = [&](auto request) {
     run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(
@@ -406,9 +408,9 @@ TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
 
 TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   logIn();
-  List<bool> told;
+  List<bool> lockChanges;
   int offline = 0;
-  NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
+  NetworkController::RequestAction.set([&](bool started) { lockChanges.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
   server.script("/test/kite", {.body = R"({"height":1})"}, 0);
 
@@ -418,27 +420,28 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);
   frames.pass(3.5);
   EXPECT_TRUE(server.received("/test/kite").empty());
-  EXPECT_EQ(told, (List<bool>{true}));
+  EXPECT_EQ(lockChanges, (List<bool>{true}));
   EXPECT_EQ(offline, 8);  // two requests, with four tries each
 
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));
-  EXPECT_EQ(told, (List<bool>{true, false}));
+  EXPECT_EQ(lockChanges, (List<bool>{true, false}));
   NetworkController::RequestAction.clear();
   NetworkController::OfflineAction.clear();
 }
 
+// The screen that has sent a request closes before the answer arrives. The client must still read the answer.
 TEST_F(Protocol, AnAnswerCountsEvenWhenTheScreenThatAskedIsGone) {
   logIn();
-  List<bool> told;
-  NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
+  List<bool> lockChanges;
+  NetworkController::RequestAction.set([&](bool started) { lockChanges.push_back(started); });
   server.script("/test/kite", {.body = R"({"height":21})"});
   Routine screen([](this auto) -> Task<> { co_await KiteSendServerData::Request(); }());
   screen.stop();
   frames.pass(0.1);
   EXPECT_EQ(KiteSendServerData::GetReceive()->height, 42);
-  EXPECT_EQ(told, (List<bool>{true, false}));
+  EXPECT_EQ(lockChanges, (List<bool>{true, false}));
   NetworkController::RequestAction.clear();
 }
 
@@ -485,6 +488,7 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   EXPECT_EQ(MainServerData::Own()->my_top_place, 3);
 }
 
+// The client loads the player's state twice, and the second answer arrives first. The late one must be dropped.
 TEST_F(Protocol, AnAbandonedLoadLeavesTheStateAlone) {
   logIn();
   server.script("/main", {.body = R"({"profile":{"coins":555}})", .delay = 3});
@@ -509,6 +513,8 @@ TEST_F(Protocol, AStoppedRequestUnlocksTheScreen) {
   NetworkController::RequestAction.clear();
 }
 
+// Whoever reads the log must not be able to take over the session. So the log must not contain the session's id, in
+// whatever way the server writes it.
 TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
   for (auto [spelled, trace] :
        {std::pair{R"("sid":90817263)", "90817263"}, {R"("sid":"zq")", "zq"}, {R"("SID":"wxyz\u0077xyz")", "wxyz"}}) {

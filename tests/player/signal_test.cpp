@@ -46,6 +46,7 @@ struct Signals : testing::Test {
     IndicatorController::IsAvailable = {};
     ResetSingletons();
   }
+  // Adds a red dot to the scene. It is lit while one of the signals of this type is on.
   Ref<IndicatorComponent> dot(IndicatorMainType type = IndicatorMainType::none) {
     auto indicator = Scene::current().root().addChild("dot")->add<IndicatorComponent>();
     indicator->InitType(type);

@@ -108,6 +108,7 @@ TEST_F(Guide, ALiftedTabKeepsItsPlaceAndWaitsBehindDialogs) {
   EXPECT_EQ(server.received("/main/set_guide").size(), 1u);
 }
 
+// The guide points at a tab of the main menu. If the menu closes, the tab and the arrow must disappear.
 TEST_F(Guide, AControlGoesWithItsDialog) {
   Start("level 5|guide 14");
   Play("wait _coach 20");
@@ -150,6 +151,7 @@ TEST_F(Guide, CanChargeTheFireGadgetForThePlayer) {
   EXPECT_EQ(server.received("/battle/use_gadget").at(0).field("slot"), "fire");
 }
 
+// The first step of each of these guides has a fault. The main menu must open all the same.
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
   server.script("/static/guide.json",
                 {.body = Text(R"({"items":[null,{"save":"1","trigger":"start_main",)") + GetParam() + "}]}"}, 0);

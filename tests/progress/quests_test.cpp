@@ -101,6 +101,8 @@ TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
   EXPECT_EQ(heard, List<Text>{"complete 1"});
 }
 
+// The popup is hidden while a bar in it moves, and again while a key flies in it. Afterwards the player must still be
+// able to claim the prize.
 TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsKeyFlew) {
   Open("count win 5");
   auto cover = [this, board = PopupManager::Get<QuestPopup>()] {

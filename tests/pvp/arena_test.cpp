@@ -37,6 +37,7 @@ struct Arena : RunningGame {
 
 struct ArenaRules : testing::Test {
   ArenaPack Ask() { return *readAnswer<ArenaPack>(server.ask("/arena")); }
+  // Begins a battle against this rival and leaves it at once. Returns the server's answer to the beginning.
   Text Fight(const Text& id) {
     auto start = server.ask("/battle/pvp_play", {{"id", id}});
     server.ask("/battle/exit");

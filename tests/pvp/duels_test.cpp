@@ -39,7 +39,8 @@ struct Duels : RunningGame {
                                           Read<DuelsPack>(R"({"my_clan": {"id": "501"}, )" + fields + "}"));
     Play("pass 0.1");
   }
-  static Text Shown(const List<Text>& names) {
+  // Returns the names of those parts of the popup that are visible, without spaces between them.
+  static Text VisibleParts(const List<Text>& names) {
     Text shown;
     for (const auto& name : names)
       if (Part(name)->isActive()) shown += name;
@@ -106,7 +107,7 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
                             "_forbiddenSwith", "_nonactiveStartSwitch", "_prevousStatsBlock"};
   for (const auto& [fields, expected] : cases) {
     Show(fields);
-    EXPECT_EQ(Shown(allParts), expected) << fields;
+    EXPECT_EQ(VisibleParts(allParts), expected) << fields;
   }
 
   // Each change of the rival costs more than the last one. Without prices in the settings, the player can't
@@ -115,7 +116,7 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   EXPECT_EQ(TextsOf("_changeRivalResPad"), "40");
   AppSettings::Global()->duels_rival_change_prices.clear();
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {})");
-  EXPECT_EQ(Shown({"_changeRivalButton", "_freeChangeRivalButton"}), "");
+  EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
@@ -144,6 +145,7 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_FALSE(PopupManager::Get<DuelsPopup>());
 }
 
+// The duel begins while the popup is open, but the first two requests after that fail.
 TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {
   StartOnHeroPage("seasoned|until duel run -20");
   Open();
@@ -158,7 +160,7 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
 
   // The page shows the last battles of both clans one after the other, and stops at the newest.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
-  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "the duel has only just begun";
+  EXPECT_EQ(VisibleParts({"_nickPlayerWin"}), "") << "the duel has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
       ["200", "9", "5", "Tam", "31", "male", "4", "Pip", "30", "male"],
       ["100", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"]])");
@@ -169,6 +171,7 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   EXPECT_EQ(AppSettings::DuelSave()->pools.size(), 1u);
 }
 
+// The client loads the player's state again while a battle begins. The battle must begin all the same.
 TEST_F(Duels, AFreshStateLeavesABattleThatBeginsAlone) {
   StartOnHeroPage("seasoned|duel");
   Controller().Open([](bool result) { MainController::Instance().ResultClickBattleDuels(result); }, {}, {});
@@ -178,6 +181,7 @@ TEST_F(Duels, AFreshStateLeavesABattleThatBeginsAlone) {
   Play("wait BattleMatchPopup 10|pass 3|gone screenPanel 0.1");
 }
 
+// In each duel, the player can attack three times. He has attacked twice at first, and then three times.
 TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
   StartOnHeroPage("seasoned|duel 2");
   Open();
@@ -255,6 +259,8 @@ TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
   EXPECT_EQ(BattleDuelsPlayServerData::GetReceive()->battle_data->StartBooster, "15_weaking_hp,15_weaking_damage");
 }
 
+// In every second duel, the player has won his three attacks. Only these duels are won by his clan. The server must
+// send the result once.
 TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {
   Order("seasoned");
   for (int round = 0; round < 4; ++round) {

@@ -5,20 +5,25 @@
 
 namespace {
 struct ServerBattle : testing::Test, ServerBed {
-  void expectSeen(std::initializer_list<const char*> words) {
-    for (const char* word : words) EXPECT_TRUE(seen.contains(word)) << word << " never came";
+  // Expects that the answers of the server have contained all these names, for example of actions or perks.
+  void expectSeen(std::initializer_list<const char*> names) {
+    for (const char* name : names) EXPECT_TRUE(seen.contains(name)) << name << " never came";
   }
+  // Returns the first action of this type in an answer, or null.
   static Ptr<BattleArr> find(const BattleStepPack& step, ActionType type) {
     return FindFirst(step.battle_arr, &BattleArr::action, nameOf(type));
   }
-  static int64_t blowIn(const BattleStepPack& step) {
+  // Returns the damage of the opponent's hit in an answer.
+  static int64_t opponentsDamage(const BattleStepPack& step) {
     return static_cast<int64_t>(find(step, ActionType::hit_opp)->damage);
   }
+  // Returns the types of the awards, for example "coins premium ".
   static Text kinds(const Awards& awards) {
     Text text;
     for (const auto& award : awards) text += award->type_ + " ";
     return text;
   }
+  // Begins a battle at this place and wins it with one chain. Returns the server's last answer.
   Ptr<BattleStepPack> winAt(const Form& place) {
     begin("/battle/play/", place);
     orders("win");
@@ -82,8 +87,8 @@ TEST_F(ServerBattle, AChainThatIsNoneChangesNothing) {
 TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
   struct {
     const char* weakTo;     // a colour that hurts the opponent twice as much
-    List<Text> resists;     // colours that hurt him half as much
-    const char* booster;    // that the player uses before the chain
+    List<Text> resists;     // colours that hurt the opponent half as much
+    const char* booster;    // the booster that the player uses before the chain
     double hitFactor;       // for the player's damage
     double blowFactor;      // for the opponent's damage
   } cases[] = {{"", {}, "", 1, 1},
@@ -112,7 +117,7 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     EXPECT_NEAR(static_cast<double>(step->battle_arr[0]->damage), hit, hit * 0.05 + 1);
     EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage), 5 * hit, hit * 0.25 + 1);
     EXPECT_EQ(step->battle_arr[5]->bonus_coins, 4u);
-    EXPECT_NEAR(static_cast<double>(blowIn(*step)), blow, blow * 0.05 + 1);
+    EXPECT_NEAR(static_cast<double>(opponentsDamage(*step)), blow, blow * 0.05 + 1);
     EXPECT_EQ(step->gadgets_load->fire, 6);
     EXPECT_TRUE(battle().boosters_on.empty());
   }
@@ -171,6 +176,7 @@ TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
   EXPECT_EQ(rocket->coins + 1000, profile().coins);  // the client adds the prize itself when it shows it
 }
 
+// The player lacks one piece for the last star of his gloves. Among six boxes, only one may contain such a piece.
 TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
   orders("level 40|give gloves:6;gloves:6;common_resource:29;ruby:500|until visit enemy_workshop");
   auto workshop = FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, "enemy_workshop");
@@ -242,6 +248,7 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
               "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
+// A chain defeats the first opponent while the bar of the anomaly "radiation" is full.
 TEST_F(ServerBattle, AFullRadiationBarIsEmptyForTheNextOpponent) {
   orders(Text("level 30|anomaly radiation|") + fireBoard);
   begin();

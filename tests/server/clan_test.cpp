@@ -8,6 +8,8 @@
 namespace {
 struct ClanTime : testing::Test, ServerBed {
   Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
+  // Sets who can join the player's clan: from which level on, and whether freely ("public"), after a request
+  // ("request") or not at all ("private").
   void setTerms(int level, const Text& type) {
     ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}});
   }
@@ -22,6 +24,7 @@ TEST_F(ClanTime, HeIsRaisedEveryWeekUpToFirstMate) {
   }
 }
 
+// After two weeks without a visit, the player is removed from his clan. Then he gets an invitation every day.
 TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   orders("level 27|clan member");
   gameClock.advance(13 * daySeconds);
@@ -65,6 +68,7 @@ TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
   EXPECT_GT(tokens, before + 1000);
 }
 
+// The player has founded a clan. Others join it by themselves if it is public and their level is high enough.
 TEST_F(ClanTime, ThoseComeToACaptainWhoMeetHisTerms) {
   orders("level 27|clan founder");
   setTerms(40, "public");
@@ -87,6 +91,8 @@ TEST_F(ClanTime, ThoseComeToACaptainWhoMeetHisTerms) {
   EXPECT_LE(tab()->users.size(), aboard);
 }
 
+// The player has founded a clan that takes members after a request. Each request must come from another player, who can
+// still be accepted.
 TEST_F(ClanTime, WhoAsksACaptainHasNoCrewAndAsksOnce) {
   orders("level 80|clan founder");
   for (int level : {18, 62}) {

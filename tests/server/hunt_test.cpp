@@ -7,8 +7,11 @@ namespace {
 struct HuntRules : testing::Test, ServerBed {
   HuntRules() { orders("level 27|until hunt inprogress|give hunt_tokens:100;ruby:1000"); }
   Ptr<HuntPack> hunt() { return ask<HuntPack>("/hunt"); }
+  // Returns the form for the perk at this place among those on offer.
   Form perk(int place) { return {{"key", nameOf(hunt()->RandomBuffs()[place])}}; }
+  // Picks the perk at this place. Returns how many tokens the player has left.
   int64_t pick(int place) { return ask<HuntSelectBuffPack>("/hunt/select_buff", perk(place))->hunt_tokens; }
+  // Fights against the boss. `result` is an order that decides the battle, such as "win".
   void fight(const Text& result) {
     begin("/battle/hunt_play");
     orders(result);
@@ -72,6 +75,7 @@ TEST_F(HuntRules, APassPaysTokensAndOneRestartADay) {
   EXPECT_EQ(hunt()->tokens_buff, 10u);
 }
 
+// Each event has its own gloves. Pieces that the player wins in an event count only for the gloves of this event.
 TEST_F(HuntRules, MaterialSewsTheGlovesOfItsOwnEvent) {
   auto stars = [&](int id) { return ask<MainPack>("/main")->GetGloves(id)->lvl; };
   orders("give gold_parts:60");

@@ -12,6 +12,7 @@
 #include "tests/server/server_bed.h"
 
 namespace {
+// Counts how often the server has ended a day and a season. It is saved with the player's state.
 struct Turnovers {
   RECORD(Turnovers);
   FIELD(days, int) = 0;
@@ -20,7 +21,7 @@ struct Turnovers {
 };
 STATE(test_turnovers, Turnovers);
 
-// The server calls these rules once when a day or a season has ended. They count the calls for the tests below.
+// The server runs these blocks once when a day or a season has ended.
 AT_END_OF(day, GameServer& server, int64_t ended) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
@@ -29,7 +30,7 @@ AT_END_OF(season, GameServer& server, int64_t ended) { ++server.player.state<Tur
 
 struct ServerRules : testing::Test, ServerBed {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
-  // Gives `prizes` to the player. Returns the kinds of all awards that they bring: "amp_resource tower_perk".
+  // Gives `prizes` to the player. Returns the types of the awards that he gets, for example "amp_resource tower_perk".
   Text given(const Text& prizes) {
     Text kinds;
     for (const auto& award : give(server, prizes)) {
@@ -41,7 +42,7 @@ struct ServerRules : testing::Test, ServerBed {
 };
 }  // namespace
 
-// This is the example in server/game_server.h.
+// A request for these tests. It sells 1000 coins for 40 rubies.
 ENDPOINT("/test/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoinsPack& answer) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
@@ -49,6 +50,7 @@ ENDPOINT("/test/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoi
   stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
+// A request for these tests. It grants prizes for a video, but only once a day.
 ENDPOINT("/test/video", GameServer& server, const NoForm&, DonePack& answer) {
   give(server, "gadget;tal_pcs:25");
   count(server, Feat::chest);
@@ -191,17 +193,18 @@ TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   EXPECT_EQ(skins, 1);
 }
 
+// Another seed must lead to other prizes and opponents. The same seed must lead to the same answers.
 TEST_F(ServerRules, TheSameSeedGivesTheSameGame) {
   const auto start = writeSave(server.player);
   auto play = [&](int seed) {
     server.player = readSave(start);
     orders(fmt::format("seed {}|level 30|give ruby:5000;gadget;chest:premium|clan member|skip 90000", seed));
-    Text told;
+    Text answers;
     for (const char* path : {"/main", "/shop", "/arena", "/quests", "/clans", "/battle/play/"}) {
       EXPECT_EQ(refusal(path), "") << path;
-      told += server.ask(path);
+      answers += server.ask(path);
     }
-    return told + writeSave(server.player);
+    return answers + writeSave(server.player);
   };
   const auto first = play(7);
   EXPECT_TRUE(play(7) == first);
@@ -235,6 +238,8 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_FALSE(state->current_battlepass->set_keyword.empty());
 }
 
+// The system's clock is three days ahead during one request, and then right again. Energy must come back as usual, and
+// no day may end twice.
 TEST_F(ServerRules, AClockThatOnceStoodAheadStopsNothing) {
   auto wall = gameClock.readWall;
   constexpr int64_t ahead = 3 * daySeconds;
@@ -335,6 +340,7 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   EXPECT_EQ(names.size(), 120u);
 }
 
+// The order `place` puts the player on a place of a leaderboard. He must keep this place until the awards are given.
 TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
   orders("level 30|clan member|set main.clan.users 5");  // too few members to win prizes on the other leaderboards
   orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
@@ -352,6 +358,7 @@ TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
   EXPECT_EQ(main()->my_top_place, 0);
 }
 
+// The server invents the other players. They must go on winning battles, so that the leaderboards change.
 TEST_F(ServerRules, TheOthersPlayOnForTheBoardsOfAllTime) {
   orders("level 30");
   auto best = [&] { return board(server, Leaderboard::wins, Period::ever).list[0]->value; };
@@ -360,6 +367,8 @@ TEST_F(ServerRules, TheOthersPlayOnForTheBoardsOfAllTime) {
   EXPECT_GT(best(), before);
 }
 
+// The server invents the other players. If this player has a much higher level or rating than one of them, that one
+// gets more health, so that he stays a worthy opponent. His level must stay the same.
 TEST_F(ServerRules, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
   auto healthAgainst = [&](const Text& player) {
     orders(player);
@@ -418,6 +427,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   EXPECT_TRUE(chatPage(server.player, 1, true).empty());
 }
 
+// At level 2, the player gets his first gadget and his first boots. Their level must be low enough to wear them.
 TEST_F(ServerRules, WhatOpensASlotCanBeWorn) {
   for (int seed = 0; seed < 10; ++seed) {
     orders(fmt::format("seed {}|fresh|set main.profile.level 2|give gadget:common:fire;equipment:common:boots", seed));

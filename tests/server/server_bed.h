@@ -32,6 +32,7 @@ class ServerBed {
   }
   // Returns why the server refuses a request, or an empty text if the server accepts it.
   Text refusal(const Text& path, const Form& form = {}) {
+    // A refusal is, for example, {"error": 1, "type": "no_ruby", "message": ""}.
     auto table = readTable(server.ask(path, form));
     bool isRefusal = table && table->size() == 3 && table->front().first == "error";
     if (!isRefusal) return "";
@@ -170,6 +171,7 @@ class ServerBed {
     expectServersBattle();
   }
 
+  // If the action is a hit, takes its damage from the health of the fighter who is hit.
   void takeDamage(const BattleArr& action) {
     using enum ActionType;
     auto type = action.ActionType();
@@ -183,6 +185,7 @@ class ServerBed {
     }
   }
 
+  // Expects that the health and the map that the bed has computed from the answers are those of the server's battle.
   void expectServersBattle() {
     EXPECT_EQ(myHealth, battle().hero.health);
     EXPECT_EQ(opponentHealth, opponent().health);

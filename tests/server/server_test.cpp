@@ -30,6 +30,8 @@ DESCRIBE(RenamePack);
 
 struct ServerTest : testing::Test {
   ServerTest() { start(); }
+  // Starts the server, or restarts it with the saved player. If `seasoned` is true, a new player begins, who has played
+  // for a long time already.
   void start(bool seasoned = false) {
     server = nullptr;
     server = std::make_unique<GameServer>(GameServer::Settings{
@@ -65,6 +67,7 @@ struct ServerTest : testing::Test {
 };
 }  // namespace
 
+// A request for these tests. Depending on its form, the server carries it out, refuses it, or throws an exception.
 ENDPOINT("/test/rename", GameServer& server, const RenamePost& post, RenamePack& answer) {
   server.player.main.profile->lang = post.lang;
   if (!post.sure) throw Refusal("not_sure");
@@ -115,6 +118,8 @@ TEST_F(ServerTest, ANameIsReadable) {
   EXPECT_EQ(server->player.main.profile->nick, "Brave Hero");
 }
 
+// The client repeats a request whose answer was lost. The repeated request has the same key, so the server must not
+// carry it out again, not even after a new login or a restart.
 TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   start(true);
   logIn();
@@ -197,6 +202,8 @@ TEST_F(ServerTest, IdleConnectionsHoldUpNobody) {
   for (int each : idle) close(each);
 }
 
+// The local server has an account for each player that it invents, such as "sailor-42" for the one of level 42. Whoever
+// links the phone to this account goes on playing as that player.
 TEST_F(ServerTest, AnotherAccountIsASailorsAndMakesThePlayerHim) {
   logIn();
   Form account{{"google_id", "sailor-42"}, {"google_token", "token"}};
@@ -272,6 +279,7 @@ TEST_F(ServerTest, AfterMonthsAwayThePlayerComesBackToToday) {
   EXPECT_EQ(server->player.main.energy->count, 30);
 }
 
+// A folder has the name of the saved game, so the first save fails.
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
   auto save = dataFile("saves/player.json");
   std::filesystem::create_directories(save + "/in the way");

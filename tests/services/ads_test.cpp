@@ -17,6 +17,7 @@ struct Advertisements : testing::Test, FreshData, MainScene {
   Advertisements() { StatFirebase::Initialization(); }
   ~Advertisements() override { SingletonComponents::DestroyAll(); }
 
+  // Restarts the service for advertisements. From now on, all of them end in this way.
   void Begin(AdOutcome outcome) {
     SingletonComponents::DestroyAll();
     Device::reset();
@@ -25,6 +26,7 @@ struct Advertisements : testing::Test, FreshData, MainScene {
     results.clear();
   }
   static Ads& Service() { return Device::current().ads; }
+  // Shows a video for which the player gets a reward, and records its result.
   void Ask() {
     AdsManager::ShowRewardAds(Place::revive, [this](bool isEarned) { results.push_back(isEarned); });
   }
@@ -74,6 +76,7 @@ TEST_F(Advertisements, OneThatHasExpiredIsLoadedAnew) {
   }
 }
 
+// The second video is refused, because the first is still running. The first must report its own result later.
 TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
   Begin(AdOutcome::silent);
   Ask();

@@ -114,6 +114,7 @@ TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   EXPECT_TRUE(sent.empty()) << "none is shown over the running game";
 }
 
+// After news about another player, the next news about others must wait. News about this player always appears.
 TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   auto showsFor = [&](bool isMy) {
     Announce::Show(News("camp_level", "12"), isMy);

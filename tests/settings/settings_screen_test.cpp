@@ -30,7 +30,9 @@
 #include "tests/online.h"
 
 namespace {
-const Text paths[] = {"/main/set_language", "/main/change_nick", "/main/select_skin"};
+const Text languagePath = "/main/set_language";
+const Text nickPath = "/main/change_nick";
+const Text skinPath = "/main/select_skin";
 
 struct SettingsScreen : testing::Test {
   SettingsScreen() {
@@ -74,7 +76,7 @@ struct SettingsScreen : testing::Test {
     input.text(text);
     frames.run(1);
   }
-  // Waits until the game has had time to open its menu. Returns how often it has logged in again.
+  // Waits 3 seconds, so that a restart can end. Returns how often the game has restarted.
   size_t Restarts() {
     frames.pass(3);
     return server.received("/auth/android").size() - 1;
@@ -129,10 +131,10 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   };
 
   // If the server refuses, nothing changes.
-  server.script(paths[0], {.body = R"({"done":false})"});
+  server.script(languagePath, {.body = R"({"done":false})"});
   choose(1);
   EXPECT_EQ(VisibleTexts(), english);
-  server.script(paths[0], ScriptedAnswer::error("closed"));
+  server.script(languagePath, ScriptedAnswer::error("closed"));
   choose(1);
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, List<Text>());
@@ -194,7 +196,7 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   choose("Heron", "_priceButton");
   choose("Wren", "_priceButton");
   EXPECT_EQ(Shown("_nickText"), "Wren");
-  EXPECT_EQ(server.received(paths[1]).size(), 3u);
+  EXPECT_EQ(server.received(nickPath).size(), 3u);
   EXPECT_EQ(events, (List<Text>{"nick_change", "nick_change"}));
 }
 
@@ -234,7 +236,7 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
 TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   auto errors = 0;
   auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });
-  for (const auto& path : paths) server.script(path, {.delay = 1});
+  for (const auto& path : {languagePath, nickPath, skinPath}) server.script(path, {.delay = 1});
 
   Tap("_languageButton");
   Tap(PopupManager::GetLastPopup()->object().all<LanguageSelectItem>()[1]->object());
@@ -268,7 +270,7 @@ TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
     frames.pass(0.5);
     EXPECT_TRUE(isComplete);
     EXPECT_EQ(Mine().skin, worn);
-    EXPECT_EQ(server.received(paths[2]).size(), requests);
+    EXPECT_EQ(server.received(skinPath).size(), requests);
   }
   EXPECT_EQ(events, List<Text>{"skin_change"});
 }

@@ -59,17 +59,18 @@ struct Hub : testing::Test {
   Ref<MainPopup> Menu() { return PopupManager::Get<MainPopup>(); }
   bool IsLoading() { return Scene::current().root().find("screenPanel")->isActive(); }
   Ref<ConfirmPopup> Question() { return PopupManager::Get<ConfirmPopup>(); }
+  // Taps the button that agrees to the open question.
   void Agree() {
     Question()->object().find("_freeButton")->get<Button>()->onClick();
     frames.pass(3);
   }
   template <class Page>
-  void Touch() {
+  void OpenPage() {
     Menu()->ShowPage<Page>();
     frames.pass(1);
   }
   template <class Page>
-  bool IsOn() {
+  bool IsOnPage() {
     return dynamic_cast<Page*>(Menu()->SelectedPage().get());
   }
   bool Sees(const Text& text) {
@@ -89,7 +90,7 @@ struct Hub : testing::Test {
 
 TEST_F(Hub, LeadsANewPlayerHome) {
   StartGame();
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
   EXPECT_EQ(opened, (List<Text>{"home start"}));
 
@@ -105,7 +106,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   // After a long absence, the client logs in again, but it doesn't send its token for push messages again.
   ApplicationPause::Instance().GameReset();
   frames.pass(3);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_EQ(server.received("/auth/android").size(), 2u);
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
@@ -121,14 +122,16 @@ TEST_F(Hub, NewsOfOthersWaitsUntilThePlayerComesHome) {
   StartGame();
   auto& news = MainServerData::Own()->server_announce;
   news = make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Tartail", .keyword = "camp_level", .value = "54"});
-  Touch<ShopPopupPage>();
+  OpenPage<ShopPopupPage>();
   EXPECT_TRUE(news);
   EXPECT_FALSE(Sees("Tartail"));
-  Touch<MainHomePage>();
+  OpenPage<MainHomePage>();
   EXPECT_FALSE(news);
   EXPECT_TRUE(Sees("Tartail"));
 }
 
+// The client logs in again while the new menu is still hidden behind the loading screen. The loading screen must stay
+// until the next menu is ready.
 TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
   for (int frame = 0; frame < 600 && !Menu(); ++frame) frames.run(1);
@@ -138,7 +141,7 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   frames.pass(1);
   EXPECT_TRUE(IsLoading());
   frames.pass(4);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
 }
 
@@ -188,14 +191,14 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   Question()->Close();  // closing the popup in any way means another try
   frames.pass(3);
   EXPECT_FALSE(Question());
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_EQ(server.received("/auth/android").size(), 3u);
 }
 
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
-  // TowerController sets IsAvailable.Tower when it is created. The test then replaces this callback.
+  // Create the TowerController now, because it sets IsAvailable.Tower. Otherwise it would replace the test's callback.
   TowerController::Instance();
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
@@ -206,11 +209,12 @@ TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
     EXPECT_FALSE(IsLoading());
     Agree();
   }
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
   IndicatorController::IsAvailable = {};
 }
 
+// The game restarts three times, each time before the last start has ended. Only the third start may open a menu.
 TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   StartGame();
   List<Text> lines;
@@ -227,7 +231,7 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   hub.InitMain();
   frames.pass(4);
   EXPECT_EQ(lines, (List<Text>{"Open: MainPopup"}));
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
   EXPECT_FALSE(Scene::current().root().find("lockPanel")->isActive());
 }
@@ -245,7 +249,7 @@ TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   EXPECT_FALSE(Menu());
   EXPECT_TRUE(IsLoading());
   frames.pass(3);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
 }
 
 TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
@@ -253,12 +257,12 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   StartGame();
   PopupManager::CloseAll({Menu()});
   opened.clear();
-  Touch<MainHomePage>();
-  Touch<MainMapPage>();
+  OpenPage<MainHomePage>();
+  OpenPage<MainMapPage>();
   EXPECT_TRUE(Sees("Opens at level 8."));
-  Touch<ShopPopupPage>();
+  OpenPage<ShopPopupPage>();
   EXPECT_TRUE(Sees("Opens at level 5."));
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_EQ(opened, List<Text>());
   EXPECT_EQ(server.received("/globalmap").size(), 0u);
 
@@ -266,13 +270,13 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   MainController::Instance().InitMain();
   frames.pass(2);
   opened.clear();
-  Touch<MainMapPage>();
-  EXPECT_TRUE(IsOn<MainMapPage>());
+  OpenPage<MainMapPage>();
+  EXPECT_TRUE(IsOnPage<MainMapPage>());
   EXPECT_FALSE(Menu()->GetPage<MainHomePage>()->IsShow());
-  Touch<ShopPopupPage>();
-  Touch<MainMapPage>();
-  Touch<MainClanPage>();
-  Touch<MainHeroPage>();
+  OpenPage<ShopPopupPage>();
+  OpenPage<MainMapPage>();
+  OpenPage<MainClanPage>();
+  OpenPage<MainHeroPage>();
   EXPECT_EQ(opened, (List<Text>{"map tap", "shop tap", "map tap", "clan tap", "hero tap"}));
   EXPECT_EQ(server.received("/globalmap").size(), 1u);  // the second time, the answer was cached
   EXPECT_EQ(server.received("/hero").size(), 1u);
@@ -335,7 +339,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   run(hub.OnClickBattle());
   menu->Close();
   frames.pass(2);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
 }
 
@@ -360,7 +364,7 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
     frames.pass(2);
   };
   fight("17");
-  EXPECT_TRUE(IsOn<MainMapPage>());
+  EXPECT_TRUE(IsOnPage<MainMapPage>());
   EXPECT_EQ(hub.OpenMain, MainController::OpenMainType::home);
 
   // A battle against the arena's master costs no tickets.
@@ -375,7 +379,7 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   ASSERT_TRUE(Sees("Season 4 is over"));
   input.tap(Screen::current().pixels() / 2);
   frames.pass(2);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
 }
 
 TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
@@ -398,7 +402,7 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   ASSERT_TRUE(Sees("60"));  // one screen for the sum of all rubies
   input.tap(Screen::current().pixels() / 2);
   frames.pass(3);
-  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_TRUE(IsOnPage<MainHomePage>());
 }
 
 // The game starts with an award for a first place, before the menu opens. Then it must show all waiting offers,
@@ -454,7 +458,7 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
   auto comeBack = [&] {
     hub.Initialization();
     frames.pass(4);
-    ASSERT_TRUE(IsOn<MainHomePage>());
+    ASSERT_TRUE(IsOnPage<MainHomePage>());
   };
 
   comeBack();

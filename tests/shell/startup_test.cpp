@@ -94,6 +94,8 @@ TEST_F(StartUp, TheBarOnlyGoesForward) {
   EXPECT_EQ(shown.back(), 1);
 }
 
+// Three answers are delayed by a second each. The start must take little more than one second, because the client sends
+// these requests at the same time.
 TEST_F(StartUp, WhatDoesNotWaitForEachOtherIsAskedForTogether) {
   Open();
   frames.pass(2);

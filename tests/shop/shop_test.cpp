@@ -49,7 +49,8 @@ struct Shop : RunningGame {
   static MainPack& Main() { return *MainServerData::Own(); }
   // Lets the client handle this answer. The request doesn't matter, because any answer can contain offers.
   static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
-  static Text Timed(int id, int seconds = 600) {
+  // Returns the JSON of an offer that ends after this many seconds.
+  static Text TimedOffer(int id, int seconds = 600) {
     return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds,
                        Main().ServerTime() + seconds);
   }
@@ -221,13 +222,13 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   StartOnHeroPage("level 12");
-  Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," +
-           Timed(1) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(1) + "," + TimedOffer(2) + "," + TimedOffer(3) + "," + TimedOffer(4) + "," +
+           TimedOffer(99) + "," + TimedOffer(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
   EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2}));
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
   OfferController::Clear();
-  Announce("{\"offers\":[" + Timed(2, 6) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(2, 6) + "]}");
   Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles here");
 }
 
@@ -259,10 +260,10 @@ TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
 
 TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
   StartOnHeroPage("level 24");
-  Announce("{\"offers\":[" + Timed(1, 4) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(1, 4) + "]}");
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   frames.result(card->InitTask(OfferController::GetScreenById(1)), 1);
-  Announce("{\"offers\":[" + Timed(1, 10) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(1, 10) + "]}");
   card->Update(OfferController::GetScreenById(1));
   Play("pass 6");
   EXPECT_TRUE(card);
@@ -272,7 +273,7 @@ TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
 
 TEST_F(Shop, TheBadgeOfAnOfferSaysWhatItRaises) {
   StartOnHeroPage("level 24");
-  Announce("{\"offers\":[" + Timed(1) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(1) + "]}");
   auto offer = OfferController::GetScreenById(1);
   auto info = std::make_shared<OfferInfo>(*offer->info);
   info->bestval_key = "damage";
@@ -287,7 +288,7 @@ TEST_F(Shop, TheBadgeOfAnOfferSaysWhatItRaises) {
 
 TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
   StartOnHeroPage("level 24");
-  Announce("{\"offers\":[" + Timed(1) + "]}");
+  Announce("{\"offers\":[" + TimedOffer(1) + "]}");
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   std::optional<bool> isShown;
   run([](this auto, Task<bool> filling, std::optional<bool>* result) -> Task<> {

@@ -21,7 +21,7 @@ void Say(const Text& what) { calls.push_back(what); }
 class Teller : public Popup {
  public:
   COMPONENT(Teller, Popup);
-  std::function<void()> closing, fronting, showing;
+  std::function<void()> closing;  // called by OnClose()
 
   Text Name() const { return dynamicType().name; }
   void OnCreate() override { Say(Name() + " create"), Popup::OnCreate(); }
@@ -34,10 +34,7 @@ class Teller : public Popup {
     Popup::OnShow();
   }
   void OnHide() override { Say(Name() + " hide"); }
-  void OnFront() override {
-    Say(Name() + " front");
-    if (fronting) fronting();
-  }
+  void OnFront() override { Say(Name() + " front"); }
   void OnBack() override { Say(Name() + " back"); }
 };
 

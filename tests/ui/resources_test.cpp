@@ -38,13 +38,13 @@ struct Resources : testing::Test, MainScene {
     return all;
   }
   // Opens a popup that shows these resources.
-  void front(const List<ResourceType>& types) {
+  void openPopupWith(const List<ResourceType>& types) {
     PopupManager::Open<ConfirmPopup>(true)->resources = types;
     frames.run(1);
   }
-  size_t flying() { return ResourceBar::Instance()->object().find("boxPoolFly")->children().size(); }
+  size_t countFlyingIcons() { return ResourceBar::Instance()->object().find("boxPoolFly")->children().size(); }
 
-  Ref<SceneObject> somewhere = Screen::current().canvas().addChild("somewhere");
+  Ref<SceneObject> somewhere = Screen::current().canvas().addChild("somewhere");  // the icons fly from here
 };
 }  // namespace
 
@@ -60,24 +60,24 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy,
                                      ResourceType::ruby};
   energyIsUsed = false;
-  front(wanted);
+  openPopupWith(wanted);
   EXPECT_EQ(counters(), "coins 12.3K, ruby 5");
   energyIsUsed = true;
-  front(wanted);
+  openPopupWith(wanted);
   EXPECT_EQ(counters(), "energy 25/30, coins 12.3K, ruby 5");
 
   main.energy->count = 26;  // changed without a notification
   own(ResourceType::coins, 12'295);
   frames.run(1);
   EXPECT_EQ(counters(), "energy 26/30, coins 12.3K, ruby 5");
-  front({});
+  openPopupWith({});
   EXPECT_EQ(counters(), "");
   energyIsUsed = false;
 }
 
 TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
   own(ResourceType::coins, 10'000);
-  front({ResourceType::coins});
+  openPopupWith({ResourceType::coins});
   own(ResourceType::coins, 14'000);
   frames.pass(0.25);
   auto halfway = counters();
@@ -110,7 +110,7 @@ TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
     EXPECT_EQ(receiver->seen, seen);
     EXPECT_EQ(ends, 1) << amount;
     EXPECT_TRUE(receiver->OnBreakAction.empty());
-    EXPECT_EQ(flying(), 0u);
+    EXPECT_EQ(countFlyingIcons(), 0u);
   }
 
   // The receiver is hidden, and then destroyed, before all icons have arrived. The flight must end all the same.
@@ -123,13 +123,14 @@ TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
   EXPECT_EQ(receiver->seen, "100: 10 10 10 10");
   receiver->object().destroy();
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(flying(), 0u);
+  EXPECT_EQ(countFlyingIcons(), 0u);
 }
 
+// The open popup shows only the counter of rubies. While coins fly, their counter must be visible, too.
 TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   own(ResourceType::ruby, 7);
   own(ResourceType::coins, 130);
-  front({ResourceType::ruby});
+  openPopupWith({ResourceType::ruby});
   auto flight = ResourceBar::FlyToResourceTask(ResourceType::coins, somewhere, 30);
   EXPECT_EQ(counters(), "coins 100, ruby 7");
   frames.pass(0.75);
@@ -149,15 +150,16 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::ruby, nullptr, 10).isDone());
 }
 
+// While 10 rubies fly to their counter, the player spends 5 rubies, and a popup without counters opens.
 TEST_F(Resources, WhatIsSpentMeanwhileAndAnotherDialogDontDisturbAFlight) {
   own(ResourceType::ruby, 50);
-  front({ResourceType::ruby});
+  openPopupWith({ResourceType::ruby});
   auto flight = ResourceBar::FlyToResourceTask(ResourceType::ruby, somewhere, 10);
   EXPECT_EQ(counters(), "ruby 40");
   frames.pass(0.95);
   EXPECT_EQ(counters(), "ruby 43");
   own(ResourceType::ruby, 45);
-  front({});
+  openPopupWith({});
   EXPECT_EQ(counters(), "ruby 38");
   frames.pass(0.9);
   EXPECT_TRUE(flight.isDone());
