@@ -39,6 +39,7 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
     for (const auto& order : StringExtensions::ToStrings(GetParam(), '|')) bed.server.order(order);
     JourneyBed::openGame();
     player.step("wait MainHomePage 30");
+    player.step("do home");  // the dots can be tapped only when nothing covers the home page any more
   }
 
   auto tab = Journey::findAll(Scene::current().root(), "homeTab");
