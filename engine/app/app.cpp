@@ -28,13 +28,13 @@ bool isRunning = false;
 
 // ---- Input from the system
 
-// The mouse is finger 0. Touches get numbers from 1 on, made from the system's long ones.
+// Returns the number by which Input knows the finger. The mouse is finger 0, so touches get numbers from 1 on.
 int fingerOf(const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; }
 
 Vec2 placeOf(const SDL_TouchFingerEvent& touch) { return Vec2{touch.x, touch.y} * Screen::current().pixels(); }
 
-// Converts the position of the mouse from window points to device pixels. On a dense screen, a point is several
-// pixels.
+// Returns the position of the mouse in device pixels. The system gives it in window points, each of which is several
+// pixels on a dense screen.
 Vec2 mousePlace(Uint32 windowId, int x, int y) {
   int width = 1;
   int height = 1;
@@ -44,8 +44,8 @@ Vec2 mousePlace(Uint32 windowId, int x, int y) {
   return share * Screen::current().pixels();
 }
 
-// The system reports every touch twice: as a touch, and as an event of an invented mouse. Returns false for that
-// mouse, so that each touch counts only once.
+// Returns false for the mouse that SDL invents for touches. SDL reports each touch twice, as a touch and as an event
+// of this mouse, but it must count only once.
 bool isRealMouse(Uint32 mouse) { return mouse != SDL_TOUCH_MOUSEID; }
 
 void mouseMoved(const SDL_MouseMotionEvent& motion) {
@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display, unless the user has chosen a driver that shows nothing. Without a display, SDL
-// chooses such a driver by itself.
+// Throws an error if there is no display. SDL then chooses a driver that shows nothing. If the user has chosen such a
+// driver himself, that is no error.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";
@@ -170,8 +170,9 @@ void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
   isFreed = true;
 }
 
-// Waits until the time of the frame that began at `frameStart` is over. Sends and receives data meanwhile. This is
-// needed because drawScene() only waits for the screen if there is a new picture, and not with every driver.
+// Waits until the next frame is due, and sends and receives data meanwhile. `frameStart` is the time when the last
+// frame began. Renderer::drawScene() can't be relied on to wait: it does so only if there is a new picture, and not
+// with every driver.
 void waitForNextFrame(double frameStart) {
   double secondsUsed = gameClock.now() - frameStart;
   http::idle(minFrameSeconds - secondsUsed);

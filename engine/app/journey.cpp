@@ -173,7 +173,7 @@ bool contains(const SceneObject& outer, const SceneObject& object) {
   return above != nullptr;
 }
 
-// Returns the reason why a finger in the middle of the object can't touch it, or an empty text if it can.
+// Returns the reason why a finger in the middle of the object can't touch the object. If it can, the text is empty.
 Text findObstacle(const SceneObject& object) {
   Vec2 place = middleOf(object);
   Box screen{{}, Screen::current().pixels()};
@@ -191,8 +191,8 @@ Text findObstacle(const SceneObject& object) {
   return "lies behind " + hit->name;
 }
 
-// Scrolls every list that contains the object, the innermost first. Then at least `margin` pixels around the object
-// can be seen, too.
+// Scrolls every list that contains the object, the innermost first, until the object and `margin` pixels around it
+// can be seen.
 void bringIntoView(const SceneObject& object, float margin = 40) {
   for (const auto* above = object.parent(); above; above = above->parent()) {
     auto view = above->get<ScrollView>();
@@ -264,8 +264,8 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object, or
-// until the object is destroyed.
+// Waits until a touch on the object isn't ignored any more, because Input ignores touches on a control that has just
+// appeared. Also ends if the object is destroyed.
 void waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
 }
@@ -383,12 +383,14 @@ void swipe(Journey& journey, Arguments& arguments) {
   release(journey, to);
 }
 
+// The step `type TEXT`: types into the field that has the focus.
 void type(Journey& journey, Arguments& arguments) {
   if (!input.focused()) fail("no field has the focus");
   input.text(arguments.rest());
   journey.pass(frameSeconds);
 }
 
+// The step `submit TEXT`: types the text and presses the enter key.
 void submit(Journey& journey, Arguments& arguments) {
   type(journey, arguments);
   input.key(Key::enter);
@@ -402,6 +404,7 @@ void see(Journey& journey, Arguments& arguments) {
   if (!isSeen) fail("nobody can read that; there are " + mostSimilar(words, textsOnScreen()));
 }
 
+// The step `pass SECONDS`: lets game time pass.
 void pass(Journey& journey, Arguments& arguments) { journey.pass(arguments.next<double>("a number of seconds")); }
 
 // Returns the middle of a random button that a finger can reach, or none.
@@ -434,11 +437,13 @@ void taps(Journey& journey, Arguments& arguments) {
   }
 }
 
+// The step `shot FILE`: saves a picture of the screen.
 void shot(Journey& journey, Arguments& arguments) {
   auto name = arguments.next<Text>("the name of a file");
   if (journey.takePicture) journey.takePicture(journey.pictures + "/" + name);
 }
 
+// The step `do NAME …`: plays a step that the game has added by Journey::offer().
 void playCustomStep(Journey& journey, Arguments& arguments) {
   auto name = arguments.next<Text>("a name");
   auto step = customSteps().find(name);
@@ -446,7 +451,7 @@ void playCustomStep(Journey& journey, Arguments& arguments) {
 
   step->second(journey, arguments.rest());
 
-  // At the beginning of a file, these steps prepare the start of the game. So they run before the first frame.
+  // At the beginning of a file, such steps prepare the start of the game, so no frame may run yet.
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
@@ -481,8 +486,8 @@ void Journey::pass(double seconds) {
   }
 }
 
-// Returns all objects below `top` that match a path such as `Shop/Button`. A part of the path has no number, as
-// in `Slot#2`, because every match counts.
+// Returns all objects below `top` that match a path such as "Shop/Button". Unlike in a step, the path can't have a
+// number, as in "Slot#2", because every match counts.
 List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
   size_t slash = path.find('/');
   List<Ref<SceneObject>> found;
@@ -497,14 +502,14 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
 
 // Taps an object if a finger can reach it. Otherwise returns false.
 bool Journey::tryTap(const SceneObject& object) {
-  // At the edge of a list, a fixed button or panel may cover the object. So if the first scrolling isn't enough,
-  // the object moves away from the edge.
+  // Scroll until the object can be reached. At the edge of a list, a fixed button or panel may still cover the
+  // object. So if the first scrolling isn't enough, scroll it far away from the edge.
   constexpr float farFromEdge = 400;
   if (!findObstacle(object).empty()) bringIntoView(object);
   if (!findObstacle(object).empty()) bringIntoView(object, farFromEdge);
   if (!findObstacle(object).empty()) return false;
 
-  // While time passes, the object may be destroyed, which only a Ref notices. There is no Ref to a const object.
+  // The object may be destroyed while time passes. A Ref notices that, but can't refer to a const object.
   Ref<SceneObject> target = const_cast<SceneObject*>(&object);
   waitUntilSettled(*this, target);
   if (!target) return false;

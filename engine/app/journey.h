@@ -45,7 +45,8 @@ class Journey {
   // Plays a file until a step fails. Returns "file:line: step: what went wrong", or none if all steps have worked.
   std::optional<Text> play(const Text& path);
 
-  // For C++ code that plays the game itself, such as a step that was added by offer().
+  // ---- For code that plays the game itself, such as a step that was added by offer()
+
   void step(const Text& line);                 // plays one step; throws std::runtime_error if it fails
   void pass(double seconds);                   // lets game time pass
   bool hasBegun() const { return hasBegun_; }  // a frame has run

@@ -13,8 +13,8 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how many design pixels (see screen.h) a unit inside an object measures on the screen. If the result is
-// 2, a child with the size 10 is 20 design pixels large. Assumes that the camera isn't zoomed.
+// Returns how many design pixels a unit inside an object measures on the screen if the camera isn't zoomed. If the
+// result is 2, a child with the size 10 is 20 design pixels large.
 float pixelsPerUnitOf(const SceneObject& object) {
   bool isCanvas = &object == Screen::current().canvasIfAny();
   if (isCanvas) return 1;  // the canvas holds the interface, whose sizes are design pixels already
@@ -23,8 +23,9 @@ float pixelsPerUnitOf(const SceneObject& object) {
   return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that sprites, objects and templates will need. A sprite has one picture for each size. So
-// the functions also need the scale of the parent: `pixelsPerUnit` is what pixelsPerUnitOf() returns for it.
+// Finds the pictures that sprites, objects and templates will need. A sprite has a picture of its own for each size.
+// So the functions must know how large a unit is on the screen: `pixelsPerUnit` is the result of pixelsPerUnitOf()
+// for the parent of the object.
 class PictureFinder {
  public:
   List<PicturePtr> pictures;
@@ -130,6 +131,7 @@ Task<> waitForPainting(bool (*hasWork)()) {
   }
 }
 
+// Asks the atlas to paint these pictures, and waits until it has done so.
 Task<> paint(const List<PicturePtr>& pictures) {
   for (const auto& picture : pictures) Atlas::current().expect(picture);
   return waitForPainting([] { return Atlas::current().isExpecting(); });

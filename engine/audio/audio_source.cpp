@@ -19,7 +19,7 @@ void AudioSource::setSound(Ptr<Sound> sound) {
   mainSound_ = std::move(sound);
 }
 
-// Continues a paused sound. Otherwise starts the sound from its beginning.
+// Plays the main sound. A paused sound continues where it was paused. Otherwise, the sound starts from its beginning.
 void AudioSource::play() {
   if (!mainSound_ || !isActive()) return;
 
@@ -52,8 +52,8 @@ void AudioSource::stop() {
   isPaused_ = false;
 }
 
-// Computes this from the clock instead of asking the Speaker. So the result is the same on a device without
-// sound, and the game behaves in the same way there.
+// Returns whether the main sound is being played. This is computed from the clock, so that the game behaves in the
+// same way on a device without sound.
 bool AudioSource::isPlaying() const {
   if (!isStarted_ || isPaused_) return false;
   return loop_ || gameClock.real < startedAt_ + mainSound_->length();

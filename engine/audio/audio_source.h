@@ -1,5 +1,12 @@
 // A component that plays sounds. It has one main sound, which can be looped and paused. In addition, playOnce()
-// plays any number of short sounds at the same time. A muted source continues to play silently.
+// plays any number of short sounds at the same time:
+//
+//   source->setSound("Music/Menu");
+//   source->setLoop(true);
+//   source->play();
+//   source->playOnce("Sounds/Click");
+//
+// A muted source continues to play silently.
 #pragma once
 #include "engine/audio/sound.h"
 #include "engine/scene/component.h"
@@ -8,7 +15,8 @@ class AudioSource : public Component {
  public:
   COMPONENT(AudioSource, Component);
 
-  // The main sound.
+  // ---- The main sound
+
   void setSound(Ptr<Sound> sound);
   void setSound(const Text& path) { setSound(Sound::find(path)); }
   const Ptr<Sound>& sound() const { return mainSound_; }
@@ -19,10 +27,13 @@ class AudioSource : public Component {
   bool loop() const { return loop_; }
   void setLoop(bool on) { loop_ = on; }          // takes effect at the next play()
 
+  // ---- Short sounds
+
   void playOnce(const Ptr<Sound>& sound);
   void playOnce(const Text& path) { playOnce(Sound::find(path)); }
 
-  // These functions affect the main sound and all sounds from playOnce().
+  // ---- The main sound and all short sounds
+
   void stop();
   float volume() const { return volume_; }
   void setVolume(float volume);                  // 0 to 1
@@ -43,7 +54,7 @@ class AudioSource : public Component {
 
   Ptr<Sound> mainSound_;
   int mainPlayback_ = 0;             // the number that Speaker::play() gave to the main sound
-  List<int> oncePlaybacks_;          // the numbers of the sounds from playOnce()
+  List<int> oncePlaybacks_;          // the numbers that Speaker::play() gave to the sounds of playOnce()
   bool isStarted_ = false;           // the main sound was started and not stopped; it may have ended by itself
   bool isPaused_ = false;
   double startedAt_ = 0;             // real time

@@ -55,7 +55,7 @@ struct Playing {
   float volume;
   bool isPaused = false;
   bool isStopped = false;            // Speaker::stop() was called, and the sound fades out
-  int channel = noChannel;           // until the sound is unpacked
+  int channel = noChannel;           // the channel of the device that plays it; none until the sound is unpacked
   bool hasFailed = false;            // the file is damaged, or no channel was free
 
   // Tells the device the volume, and whether the sound is paused.
@@ -69,8 +69,8 @@ struct Playing {
 
 bool isOpen = false;
 
-// On a machine without a sound card, the driver writes many lines to the terminal. So this redirects the error
-// output to /dev/null while it opens the device. Speaker::open() logs a single line instead.
+// Opens the sound device. On a machine without a sound card, the driver writes many lines to the terminal. So the
+// error output goes to /dev/null meanwhile, and Speaker::open() logs a single line instead.
 bool openDevice() {
   int terminal = dup(STDERR_FILENO);
   int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
@@ -137,8 +137,8 @@ void Speaker::close() {
   isOpen = false;
 }
 
-// Returns a number by which stop() and the other functions find the sound, or 0 if it can't be played. The sound
-// may be heard only some frames later, because its file is unpacked on another thread first.
+// Starts a sound. Returns a number for stop() and the other functions, or 0 if the sound can't be played. The sound
+// may be heard only some frames later, because its file is first unpacked on another thread.
 int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   bool canBePlayed = isOpen && sound && sound->length() > 0;
   if (!canBePlayed) return 0;
@@ -151,7 +151,7 @@ int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   return number;
 }
 
-// A sound that fades out after stop() no longer counts, because find() leaves it out.
+// A sound that was stopped and still fades out doesn't count as playing.
 bool Speaker::isPlaying(int number) { return find(number) != nullptr; }
 
 void Speaker::setVolume(int number, float volume) {
@@ -168,17 +168,17 @@ void Speaker::pause(int number, bool on) {
   playing->apply();
 }
 
-// The sound fades out, because a click would be heard if it ended at once. It stays
-// in the list until it is silent.
+// Lets the sound fade out, because a click would be heard if it ended at once. It stays in the list until it is
+// silent.
 void Speaker::stop(int number) {
   auto* playing = find(number);
   if (!playing) return;
 
   playing->isStopped = true;
   if (playing->channel != noChannel) {
-    // A paused sound would never end fading out.
-    int fadingCount = playing->isPaused ? 0 : Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
-    if (fadingCount == 0) Mix_HaltChannel(playing->channel);
+    // A paused sound is silent and would never finish fading out, so it ends at once.
+    bool fadesOut = !playing->isPaused && Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds) != 0;
+    if (!fadesOut) Mix_HaltChannel(playing->channel);
   }
 
   // A sound that isn't being played yet is removed from the list at once.

@@ -7,13 +7,13 @@ struct Speaker {
   static bool open();
   static void close();
 
-  // Starts a sound, and returns a number that identifies it in the functions below. Returns 0 if the sound can't
-  // be played. The functions below do nothing if the sound has ended.
+  // Starts a sound, and returns its number for the functions below. Returns 0 if the sound can't be played. If the
+  // sound has ended, the functions below do nothing.
   static int play(const Ptr<Sound>& sound, bool loop, float volume);
-  static bool isPlaying(int playing);
-  static void setVolume(int playing, float volume);
-  static void pause(int playing, bool on);
-  static void stop(int playing);
+  static bool isPlaying(int number);
+  static void setVolume(int number, float volume);
+  static void pause(int number, bool on);
+  static void stop(int number);
 
   // Called in every frame. Starts the sounds that are unpacked now, and removes those that have ended.
   static void startReady();

@@ -15,14 +15,15 @@ Text joinFiles(const ContentBundle& bundle) {
   return content;
 }
 
-// Splits the downloaded content of a bundle into its files.
+// Splits the downloaded content of a bundle into its files, and writes them to the data folder. Returns false if a
+// file can't be written.
 bool unpack(const ContentBundle& bundle, std::string_view content) {
   for (const auto& file : bundle.files) {
     auto part = content.substr(0, static_cast<size_t>(file.size));
     content.remove_prefix(part.size());
 
-    // This doesn't wait until the disk has stored the file. If a power cut damages it, isHere() notices that, and
-    // the bundle is downloaded again.
+    // There is no need to wait until the disk has stored the file. If a power cut damages it, isHere() notices
+    // the wrong hash, and the bundle is downloaded again.
     NewFile unpacked(pathOf(bundle, file));
     bool isWritten = unpacked.write(part) && unpacked.finish(/*waitsForDisk=*/false);
     if (!isWritten) return false;
@@ -56,10 +57,10 @@ Content& Content::current() {
 
 Text Content::folder() { return dataFolder() + "/content/"; }
 
-// ---- The catalogue ----
+// ---- The catalogue
 
-// Uses the catalogue of the server, or the one that an earlier run has stored if the server has sent none.
-// Returns false if there is neither.
+// Gets the catalogue from the server. If this fails, uses the one that an earlier run has stored. Returns false if
+// there is neither.
 Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
@@ -83,7 +84,7 @@ Task<bool> Content::initialise(Text address) {
 }
 
 Task<bool> Content::catchUp() {
-  if (!needsNewerCatalogue_) co_return false;  // nothing new can arrive
+  if (!needsNewerCatalogue_) co_return false;  // the catalogue is up to date
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
@@ -109,7 +110,7 @@ bool Content::useCatalogue(const Text& json) {
   }
 }
 
-// ---- Downloads ----
+// ---- Downloads
 
 // Starts the download of all bundles of this key that aren't on the device yet.
 Ptr<ContentDownload> Content::download(const Text& key) {
@@ -119,7 +120,8 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   auto download = make<ContentDownload>();
   List<Later<bool>> missingBundles = startMissing(key, *download);
   if (missingBundles.empty()) {
-    bool isKnown = has(key);  // a key that isn't in the catalogue has no bundles either, but that is a failure
+    // All bundles are on the device already, unless the key is unknown and so has no bundles.
+    bool isKnown = has(key);
     download->result_.set(isKnown);
     return download;
   }
@@ -161,8 +163,8 @@ bool Content::isHere(const ContentBundle& bundle) {
   auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
 
-  // Hashing the files takes long. So this is only done if the hash isn't known, or isn't that of the catalogue.
-  // No hash is known when the program starts, so files that were damaged before are noticed.
+  // Hashing the files takes long, so the hash is kept while the program runs. It is calculated again after each
+  // start of the program, so that damaged files are noticed, and if the catalogue states another hash.
   auto& hash = knownHashes_[bundle.folder];
   if (hash != bundle.sha256) hash = sha256(joinFiles(bundle));
   return hash == bundle.sha256;
@@ -195,8 +197,8 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   co_return true;
 }
 
-// Called if a bundle is missing on the server or differs from the catalogue. Then the server probably has a new
-// catalogue. Returns false, the result of the download.
+// Called if a bundle is missing on the server or differs from the catalogue, probably because the server has a newer
+// catalogue. Always returns false, which is the result of the failed download.
 bool Content::failBundle(const Text& reason) {
   logError(reason);
   needsNewerCatalogue_ = true;
@@ -208,7 +210,7 @@ Text Content::file(const Text& key, std::string_view ending) const {
   return has(key) && fileExists(path) ? path : "";
 }
 
-// ---- Records ----
+// ---- Records
 
 void Content::forget(std::string_view key) {
   std::erase_if(records_, [&](const auto& entry) {

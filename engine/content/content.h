@@ -49,15 +49,16 @@ class Content : public Object {
   // of an earlier run is used. Returns false if there was no earlier run, and so no catalogue at all.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
-  // Fetches the catalogue again if it may be outdated. Returns true if it has received the catalogue, so that
-  // another try to download makes sense.
+  // Fetches the catalogue again if it may be outdated. Returns true if a new catalogue has arrived. A failed
+  // download may then succeed, so try it again.
   Task<bool> catchUp();
 
   List<Text> keys() const { return catalogue_.keys(); }
   bool has(std::string_view key) const { return !catalogue_.bundlesOf(key).empty(); }
 
-  // Starts to download the file with this key and everything that it needs, or returns the download that is
-  // running. If all is on the device already, or if the key is unknown, the returned download has ended already.
+  // Starts to download the file with this key and everything that it needs. If such a download is running, returns
+  // this one. If everything is on the device already, or if the key is unknown, the returned download has ended
+  // already.
   Ptr<ContentDownload> download(const Text& key);
 
   // Returns the path of a downloaded file, or an empty text if it hasn't been downloaded. `ending` is ".xml" for
@@ -86,16 +87,18 @@ class Content : public Object {
   void clear();
 
  private:
-  // The catalogue.
+  // ---- The catalogue
+
   bool useCatalogue(const Text& json);
 
   Text address_;
   ContentCatalogue catalogue_;
   bool ready_ = false;                     // there is a catalogue
-  bool needsNewerCatalogue_ = false;       // catchUp() then fetches it
-  std::optional<Later<bool>> catchingUp_;  // the last catchUp()
+  bool needsNewerCatalogue_ = false;       // the catalogue may be outdated, so catchUp() must fetch it again
+  std::optional<Later<bool>> catchingUp_;  // the result of the last catchUp(), which may still be running
 
-  // Downloads.
+  // ---- Downloads
+
   struct BundleDownload {
     Ptr<Transfer> transfer = make<Transfer>();
     Later<bool> result;
@@ -111,7 +114,9 @@ class Content : public Object {
   Map<Text, BundleDownload> bundleDownloads_;  // the running ones, by folder
   Map<Text, Text> knownHashes_;                // the hashes of downloaded bundles, by folder
 
-  // Records.
+  // ---- Records
+
+  // Returns the record that is in memory under this key, or reads it from the file at `path`.
   template <class T>
   Ptr<T> shared(const Text& key, const Text& path) {
     auto& record = records_[{key, &typeOf<T>()}];

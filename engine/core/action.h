@@ -22,7 +22,7 @@ class Action {
 
   Action() = default;
   Action(const Action&) = delete;
-  // Assigning one record to another copies its fields, but each record keeps the handlers of its own events.
+  // Copies nothing. If a record with events is assigned to another record, each keeps its own handlers.
   Action& operator=(const Action&) noexcept { return *this; }
 
   // Calls all handlers.
@@ -36,7 +36,7 @@ class Action {
     }
   }
 
-  // Subscribes for good, or until clear().
+  // Subscribes without an owner: the handler stays until clear() removes all handlers.
   void add(Handler handler) { append({.handler = std::move(handler)}); }
 
   // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same line of code adds its
@@ -100,8 +100,8 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Returns the `id` for the handler that calls this method. The id consists of the first bytes of the method
-  // pointer, because C++ can't convert the whole pointer to an address.
+  // Returns the `id` of a handler that was added as a method, such as `add(this, &ShopPopup::Show)`. The id
+  // consists of the first bytes of the method pointer, because C++ can't convert the whole pointer to an address.
   template <class Method>
   static const void* key(Method method) {
     const void* id;
@@ -127,7 +127,10 @@ class Action {
   using Entries = std::vector<Entry>;
 
   void append(Entry entry) {
-    bool isCallRunning = handlers_.use_count() > 1;  // the call holds the list, too
+    // While the handlers are being called, operator() also holds the list and goes through it. So it must not
+    // change.
+    bool isCallRunning = handlers_.use_count() > 1;
+    // A copy leaves out the handlers whose owner is gone. Without this, the list could grow for ever.
     bool isFull = handlers_ && handlers_->size() == handlers_->capacity();
     if (!handlers_ || isCallRunning || isFull) handlers_ = copyEntries();
 

@@ -21,9 +21,10 @@ struct MissingReference : std::runtime_error {
 
 // Throws MissingReference with the text "missing <what>".
 [[noreturn]] void throwMissing(const char* what);
-// Throws MissingReference for an empty pointer of this type. If `reference` is the address of a component's
-// field, the text names that field: "missing Label in ShopPopup._title".
-[[noreturn]] void throwMissing(const std::type_info& pointer, const void* reference = nullptr);
+// Throws MissingReference when an empty pointer was used. `pointerType` is the type of the pointer, such as
+// typeid(Label*). `field` can be the address of the component's field that holds the pointer. The text then names
+// this field: "missing Label in ShopPopup._title".
+[[noreturn]] void throwMissing(const std::type_info& pointerType, const void* field = nullptr);
 
 // A pointer to a record that several places share, such as an answer of the server or an item of the player. It is
 // made by `make<T>(…)`. `->` and `*` throw MissingReference if the pointer is empty.

@@ -21,9 +21,9 @@ Clock::Clock() {
 }
 
 void Clock::driveByHand() {
-  double start = handWallStart - real;
+  double wallAtProgramStart = handWallStart - real;      // so that wall() returns handWallStart now
   readNow = [this] { return real; };
-  readWall = [this, start] { return start + real; };
+  readWall = [this, wallAtProgramStart] { return wallAtProgramStart + real; };
 }
 
 void Clock::advance(double realSeconds, double longest) {

@@ -12,7 +12,7 @@ struct Clock {
   double realFrame = 0;      // how many seconds of real time this frame lasts
   double scale = 1;          // the speed of game time; 0 stops it
 
-  Clock();                   // now() and wall() follow the device's clock
+  Clock();                   // makes now() and wall() follow the device's clock
 
   // Returns the current real time. `real` is older: it is the time when the frame began.
   double now() const { return readNow(); }
@@ -23,8 +23,8 @@ struct Clock {
   // seconds, so that animations don't jump ahead if the program was suspended for a while.
   void advance(double realSeconds, double longest = 1e9);
 
-  // For tests: now() and wall() no longer follow the device, but change only by advance(). wall()
-  // begins at handWallStart.
+  // For tests: stops now() and wall() from following the device's clock. They then change only by advance(), and
+  // wall() begins at handWallStart.
   void driveByHand();
 
   // now() and wall() call these functions. Tests may replace them.
@@ -32,8 +32,8 @@ struct Clock {
   std::function<double()> readWall;
 };
 
-// Thursday, 7 January 2027, 13:00. Tests and journeys begin at this time, so that they give the
-// same result on any day.
+// Thursday, 7 January 2027, 13:00, as seconds since 1970. Tests begin at this time, so that they give the same
+// result on any day.
 constexpr double handWallStart = 1799326800;
 
 // How much game time passes between two calls of Component::fixedStep().

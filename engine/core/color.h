@@ -19,6 +19,7 @@ inline Color mix(const Color& from, const Color& to, float share) {
 // Reads "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA". The "#" may be left out.
 std::optional<Color> colorOf(std::string_view text);
 
-// How records read and write a colour, see engine/core/type.h.
+// Read and write a colour as text, such as "#FF8800CC". With these functions, a record can have fields of this type,
+// see engine/core/type.h.
 bool parseValue(std::string_view text, Color& value);
-Text printValue(const Color& value);      // "#RRGGBBAA"
+Text printValue(const Color& value);

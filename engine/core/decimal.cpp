@@ -11,7 +11,6 @@ __extension__ using Digits = __int128;
 constexpr int mostDigits = 38;            // any number with so many digits fits into 128 bits
 constexpr int quotientDigits = 28;        // a division stops after so many digits
 
-// 1, 10, 100 and so on.
 const std::array<Digits, mostDigits + 1> powersOfTen = [] {
   std::array<Digits, mostDigits + 1> powers{1};
   for (size_t i = 1; i < powers.size(); ++i) powers[i] = powers[i - 1] * 10;
@@ -50,7 +49,8 @@ bool roundsUp(Digits quotient, Digits remainder, Digits divisor) {
 }
 }  // namespace
 
-// The formats ".6e" and ".14e" write 7 and 15 significant digits. Infinity and "not a number" become 0.
+// Both constructors round the value, because the formats ".6e" and ".14e" write only 7 and 15 significant digits.
+// Infinity and "not a number" become 0.
 Decimal::Decimal(float value)
     : Decimal(std::isfinite(value) ? ofScientific(fmt::format("{:.6e}", value)) : Decimal()) {}
 Decimal::Decimal(double value)
@@ -69,7 +69,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
     digits = digits * 10 + (letter - '0');
     ++digitCount;
   }
-  int places = digitCount - 1 - exponent;      // one digit is in front of the point
+  int places = digitCount - 1 - exponent;      // decimal places; one digit is in front of the point
 
   // Remove the zeros at the end. The number 0 keeps its places, because they don't change its value.
   while (digits != 0 && digits % 10 == 0) {
@@ -151,7 +151,7 @@ Decimal Decimal::operator/(const Decimal& other) const {
 
   bool isNegative = (digits_ < 0) != (other.digits_ < 0);
   Digits divisor = absolute(other.digits_);
-  int places = places_ - other.places_;  // of the quotient; negative while digits before the point are missing
+  int places = places_ - other.places_;  // decimal places; negative while digits in front of the point are missing
 
   // `remainder * 10` below must fit into 38 digits, and the remainder can be as long as the divisor. So a divisor
   // with 38 digits loses its last one. The quotient is then 10 times too large, which `++places` corrects.
@@ -187,7 +187,7 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
 }
 
 Decimal Decimal::truncated() const {
-  if (places_ > mostDigits) return {0, 0};
+  if (places_ > mostDigits) return {0, 0};      // all digits are behind the point
   return {digits_ / powersOfTen[static_cast<size_t>(places_)], 0};
 }
 
@@ -196,10 +196,10 @@ Decimal Decimal::rounded(int places) const {
   return {withoutLast(digits_, places_ - places), places};
 }
 
-// A half is rounded to the even neighbour: 2.5 gives 2, and 3.5 gives 4.
+// Rounds to this number of decimal places. A half is rounded to the even neighbour: 2.5 gives 2, and 3.5 gives 4.
 Decimal Decimal::roundedToEven(int places) const {
   if (places >= places_) return *this;
-  if (places_ - places > mostDigits) return {};
+  if (places_ - places > mostDigits) return {};      // the number is so small that no digit is left
 
   Digits unit = powersOfTen[static_cast<size_t>(places_ - places)];
   Digits kept = absolute(digits_) / unit;

@@ -12,12 +12,12 @@ EnumTable::EnumTable(std::string_view values) {
     auto name = trimmed(takePart(entry, '='));
     auto number = trimmed(entry);                          // "4", or empty
     if (!number.empty()) nextValue = numberOf<int>(number).value();
-    if (name.ends_with('_')) name.remove_suffix(1);        // `delete_` means "delete", which is a word of C++
+    if (name.ends_with('_')) name.remove_suffix(1);        // `delete_` means "delete", which is a keyword of C++
 
     indexByName_.emplace(Text(name), entries_.size());
     entries_.push_back({Text(name), nextValue});
     ++nextValue;
-    values = trimmed(values);  // a space behind the last comma is no further value
+    values = trimmed(values);  // the text may end with a comma and a space, which are no further value
   }
 }
 

@@ -63,9 +63,11 @@ T enumOf(std::string_view name, T otherwise = T{}) {
   return entry ? static_cast<T>(entry->value) : otherwise;
 }
 
-// Return the value that a text stands for. The text can be the value's name or its number: "legendary" and "4" mean
-// the same. enumNumber() also accepts a number that belongs to no value.
+// Returns the number of the value that a text stands for. The text can be a name or a number: "legendary" and "4"
+// both give 4. A number is accepted even if the enumeration has no value for it.
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber);
+// Returns the value that a text stands for: "legendary" and "4" both give RarityType::legendary. If the text is
+// neither a name nor a number, returns `otherwise`.
 template <DescribedEnum T>
 T enumOfNameOrNumber(std::string_view text, T otherwise = T{}) {
   auto value = enumNumber(enumTable(T{}), text);

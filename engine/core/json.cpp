@@ -16,7 +16,7 @@ using boost::json::error_code;
 constexpr size_t deepestNesting = 256;
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";      // some editors put it before the text
 
-// ---- Reading records ----
+// ---- Reading records
 
 // The members of a record type by name, including those of its base records.
 class Members {
@@ -113,8 +113,11 @@ std::optional<bool> truthOf(const Scalar& scalar) {
   return *value != 0;
 }
 
-// The functions store…() write a value of the JSON text to `field`, the address of a field in our record. If the
-// value doesn't fit the type of the field, they return false and leave the field unchanged.
+// ---- Storing a value in a field
+//
+// Each function gets a value of the JSON text, and writes it to `field`, which is the address of a field in the
+// record. If the value doesn't fit the type of the field, the function returns false and the field stays unchanged.
+
 bool storeWhole(const Type& type, void* field, std::optional<__int128> value) {
   if (!value) return false;
 
@@ -123,7 +126,7 @@ bool storeWhole(const Type& type, void* field, std::optional<__int128> value) {
   auto smallest = type.isSigned ? -limit : 0;
   if (*value < smallest || *value >= limit) return false;
 
-  std::memcpy(field, &*value, type.size);  // the lowest bytes come first
+  std::memcpy(field, &*value, type.size);  // copies the lowest bytes, because they come first in memory
   return true;
 }
 
@@ -157,8 +160,8 @@ bool storeChoice(const Type& type, void* field, const Scalar& scalar) {
 
 bool store(const Type& type, void* field, const Scalar& scalar);
 
-// Stores the value in the object that a Ptr or std::optional holds. If it is empty, it gets a new object first,
-// and becomes empty again if the value doesn't fit.
+// Stores the value in the object that a Ptr or std::optional holds. An empty Ptr gets a new object first, and
+// becomes empty again if the value doesn't fit.
 bool storeMaybe(const Type& type, void* field, const Scalar& scalar) {
   void* held = type.get(field);
   if (held) return store(type.element(), held, scalar);
@@ -182,9 +185,11 @@ bool store(const Type& type, void* field, const Scalar& scalar) {
   }
 }
 
+// ---- Reading a whole text
+
 // Stores the values in the record while the text is being parsed. The parser calls an on_… function for each part
-// of the text, and stops if the function returns false. With `stopsAtMisfit`, it also stops at a value that
-// doesn't fit the record. Otherwise it ignores such a value.
+// of the text, and stops if the function returns false. If a value doesn't fit the record, the Reader stops the
+// parser if `stopsAtMisfit` is true, and otherwise ignores the value.
 class Reader {
  public:
   // The parser asks for these limits. -1 is the largest size_t, so there is no limit.
@@ -228,7 +233,7 @@ class Reader {
   }
   bool on_object_end(size_t, error_code&) { return closeLevel(); }
 
-  // The elements of the text replace those that the list had before.
+  // Called when a JSON list begins. Its elements replace those that the list in the record had before.
   bool on_array_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 
@@ -243,7 +248,7 @@ class Reader {
 
   bool on_key_part(std::string_view part, size_t, error_code&) { return addPart(part); }
   bool on_key(std::string_view lastPart, size_t, error_code& error) {
-    bool isIgnored = !levels_.back().members;  // openIgnored() has emptied the target, and it stays so
+    bool isIgnored = !levels_.back().members;  // the whole object is ignored, so its members are, too
     bool goesOn = isIgnored || chooseMember(joined(lastPart), error);
     parts_.clear();
     return goesOn;
@@ -267,7 +272,7 @@ class Reader {
     return storeScalar({Scalar::boolean, truth, truth ? "true" : "false"}, error);
   }
 
-  // Empties a Ptr or std::optional. Any other value stays as it is.
+  // Called for a null in the text. It empties a Ptr or std::optional, and leaves any other field as it is.
   bool on_null(error_code&) {
     if (!chooseTarget()) return true;
     if (target_.type->kind == Type::maybe) target_.type->reset(target_.value);
@@ -313,8 +318,9 @@ class Reader {
 
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
-  // Makes the member of this name the target of the next value. If the record has no such member, the value is
-  // ignored, unless unknown members are refused. Returns whether the parser continues.
+  // Called when the name of a member has been read. The value behind the name will be stored in the record's member
+  // of this name. If there is none, the value is ignored, or the parser stops if unknown members are refused.
+  // Returns whether the parser continues.
   bool chooseMember(std::string_view name, error_code& error) {
     auto& level = levels_.back();
     const auto* member = level.members->find(name, level.expectedMember);
@@ -332,8 +338,8 @@ class Reader {
     return handleMisfit(error);
   }
 
-  // Called when a value begins. In a list, this appends a new element and makes it the target. Otherwise, on_key
-  // has set the target already. Returns false if the value must be ignored.
+  // Called when a value begins. If the value belongs to a list, appends a new element, in which the value will be
+  // stored. Otherwise, on_key() has chosen the target already. Returns false if the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();
@@ -345,9 +351,9 @@ class Reader {
     return target_.type;
   }
 
-  // Called when a JSON object or a JSON array begins. Returns the record or List in which its values are stored.
-  // If the target is an empty Ptr or std::optional, the record is made first. Returns an empty Target if the
-  // types don't match.
+  // Returns the record (or the List, if `kind` is Type::list) in which the values of the JSON object that begins
+  // now are stored. If the target is an empty Ptr or std::optional, the record is made first. If the target has
+  // another type, returns an empty Target.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -368,7 +374,8 @@ class Reader {
     levels_.push_back({});
     return true;
   }
-  // Called when an object or a list begins, but the field has another type. Returns whether the parser continues.
+  // Called when an object or a list begins, but the record's field has another type. Returns whether the parser
+  // continues.
   bool openMisfit(error_code& error) {
     bool goesOn = handleMisfit(error);
     if (goesOn) openIgnored();
@@ -404,12 +411,13 @@ class Reader {
     return goesOn;
   }
 
-  // The parser may deliver a long text, key or number in several parts: on_string_part for each part, and
-  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text.
+  // Collects the parts of a long text, key or number. The parser delivers them one by one: it calls
+  // on_string_part() for each part, and on_string() for the last one.
   bool addPart(std::string_view part) {
     parts_ += part;
     return true;
   }
+  // Returns the whole text: the collected parts and the last one.
   std::string_view joined(std::string_view lastPart) {
     if (parts_.empty()) return lastPart;  // the usual case needs no copy
     parts_ += lastPart;
@@ -418,7 +426,7 @@ class Reader {
 
   std::vector<Level> levels_;  // from the outermost to the innermost
   Target target_;              // where the next value is stored
-  Text parts_;
+  Text parts_;                 // of a long text that hasn't been read to its end
   bool stopsAtMisfit_;
   bool refusesUnknown_;
   bool hasFoundObject_ = false;
@@ -449,8 +457,9 @@ size_t parse(boost::json::basic_parser<Reader>& parser, std::string_view json, e
   return end;
 }
 
-// ---- Writing ----
+// ---- Writing
 
+// Writes a character that JSON doesn't allow in a text: a line break as "\n", a quote as "\"".
 void writeEscape(Text& out, char letter) {
   bool isControl = static_cast<unsigned char>(letter) < ' ';
   if (letter == '\n') {
@@ -569,8 +578,8 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
-// Returns whether the text is a JSON object with a member that this type has. readData() doesn't check this: it
-// ignores unknown members, and so it accepts {"error":"not found"} for any record.
+// Returns whether the text is a JSON object with a member that this type has. Use it to recognise a wrong answer such
+// as {"error":"not found"}. readData() accepts such a text for any record, because it ignores unknown members.
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());
@@ -584,7 +593,8 @@ bool hasMemberOf(std::string_view json, const Type& type) {
   return false;
 }
 
-// Numbers, true and false become texts. Lists, objects and null are left out.
+// Reads a JSON object into a table of texts. Numbers, true and false become texts. Lists, objects and null are left
+// out.
 std::optional<TextTable> readTable(std::string_view json) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());

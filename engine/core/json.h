@@ -42,8 +42,8 @@ void readData(std::string_view json, T& record, UnknownMembers unknown = Unknown
 // Returns whether the text is a JSON object that has at least one member of this record type.
 bool hasMemberOf(std::string_view json, const Type& type);
 
-// Writes the members in the order of their declaration, those of the base record first. Enumerations become
-// numbers. Real numbers get enough digits to be read back exactly.
+// Returns the record as JSON. The members stand in the order of their declaration, those of the base record first.
+// Enumerations become numbers. Real numbers get enough digits to be read back exactly.
 Text writeJson(const void* record, const Type& type);
 template <class T>
 Text writeJson(const T& record) {

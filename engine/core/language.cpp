@@ -64,7 +64,7 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
-// The backspace key deletes the text between the returned position and the cursor, which is at `place`.
+// Returns from which position on the backspace key deletes the text in front of the cursor, which is at `place`.
 size_t backspaceStart(const Text& text, size_t place) {
   size_t characterStart = characterStartBefore(text, place);
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
@@ -75,8 +75,7 @@ size_t backspaceStart(const Text& text, size_t place) {
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
   if (isEmoji) return characterStart;
 
-  // Goes back by one code point. If the accent of a letter is a code point of its
-  // own, only the accent is removed.
+  // Delete one code point. If the accent of a letter is a code point of its own, the letter stays.
   auto codePointStart = static_cast<int32_t>(place);
   U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, codePointStart);
   return static_cast<size_t>(codePointStart);
@@ -84,7 +83,8 @@ size_t backspaceStart(const Text& text, size_t place) {
 
 size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }
 
-// Checks a line of text that a player has typed. Line breaks and tabs are control characters, too.
+// Returns whether a text that a player has typed is valid UTF-8 without control characters. Line breaks and tabs are
+// control characters, too.
 bool isReadable(std::string_view text) {
   auto letters = unicode(text);
   for (int32_t i = 0; i < letters.length(); ++i)

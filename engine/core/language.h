@@ -7,12 +7,12 @@
 
 Text upperCase(std::string_view text);  // "straße" gives "STRASSE"
 
-// Return where the next character ends, or where the previous one begins.
-size_t characterEndAfter(const Text& text, size_t place);
-size_t characterStartBefore(const Text& text, size_t place);
+size_t characterEndAfter(const Text& text, size_t place);         // the end of the character that follows `place`
+size_t characterStartBefore(const Text& text, size_t place);      // the start of the character in front of `place`
 
-// Tells how much the backspace key deletes: everything from the returned position to `place`, where the cursor
-// is. That is a whole emoji, or else one code point, such as the accent of a letter without the letter.
+// Returns from which position on the backspace key deletes the text. `place` is the position of the cursor, where the
+// deleted text ends. An emoji is deleted as a whole. Of other characters, the key deletes only the last code point:
+// if a letter and its accent are two code points, only the accent.
 size_t backspaceStart(const Text& text, size_t place);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes

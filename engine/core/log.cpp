@@ -8,14 +8,14 @@ namespace {
 // Shorter secrets aren't masked, because they could be part of ordinary words.
 constexpr size_t shortestSecret = 6;
 
-std::recursive_mutex guard;      // recursive, because a listener may call the functions of this file
+std::recursive_mutex guard;      // recursive, because a listener may itself write to the log
 std::list<LogListener> listeners;
 List<Text> secrets;
 bool showsOnTerminal = true;
 
 Text withoutSecrets(Text line) {
   constexpr std::string_view mask = "***";
-  for (const auto& secret : secrets) {  // hideInLog() adds no empty one
+  for (const auto& secret : secrets) {  // none of them is empty, so the search comes to an end
     size_t at = line.find(secret);
     while (at != Text::npos) {
       line.replace(at, secret.size(), mask);
@@ -30,7 +30,7 @@ Text withoutSecrets(Text line) {
 Text withoutControls(Text line) {
   for (size_t at = 0; at < line.size(); ++at) {
     auto letter = static_cast<unsigned char>(line[at]);
-    auto following = static_cast<unsigned char>(line[at + 1]);      // 0 behind the last letter
+    auto following = static_cast<unsigned char>(line[at + 1]);      // 0 if `letter` is the last one
 
     bool isControl = letter < ' ' || letter == 0x7f;
     bool isTwoByteControl = letter == 0xc2 && (following & 0xe0) == 0x80;      // U+0080 to U+009F

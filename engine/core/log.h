@@ -25,13 +25,13 @@ bool catchAndLog(const char* where, const Run& run) {
   }
 }
 
-// From now on replaces this text by "***" in every line. Use it for session keys and tokens.
+// Replaces this text by "***" in every line that is logged from now on. Use this for session keys and tokens.
 void hideInLog(const Text& secret);
 
 // Turns the output on the terminal on or off. It is on at the start.
 void showLogOnTerminal(bool isShown);
 
-// Calls `listener` for every line, until the returned handle is destroyed. It is called on the thread that logs.
+// Calls `listener` for every line, on the thread that logs it, until the returned handle is destroyed.
 using LogListener = std::function<void(LogLevel, const Text&)>;
 [[nodiscard]] std::shared_ptr<void> listenToLog(LogListener listener);
 

@@ -6,17 +6,17 @@ Text (*life::nameField)(const void*) = nullptr;
 
 void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
 
-// Throws an error such as "missing Label in ShopPopup._title". `pointerType` is Label* here. `reference` is the
-// address of the empty Ref. If the Ref is a field of a component, the hook `nameField` finds the field's name.
-void throwMissing(const std::type_info& pointerType, const void* reference) {
+// Throws an error such as "missing Label in ShopPopup._title". In this example, `pointerType` is Label*, and `field`
+// is the address of `_title`.
+void throwMissing(const std::type_info& pointerType, const void* field) {
   std::unique_ptr<char, void (*)(void*)> readableName(
       abi::__cxa_demangle(pointerType.name(), nullptr, nullptr, nullptr), std::free);
   Text what = readableName ? readableName.get() : pointerType.name();
   if (what.ends_with('*')) what.pop_back();
 
-  Text field;
-  if (reference && life::nameField) field = life::nameField(reference);
-  if (!field.empty()) what += " in " + field;
+  Text fieldName;
+  if (field && life::nameField) fieldName = life::nameField(field);
+  if (!fieldName.empty()) what += " in " + fieldName;
   throwMissing(what.c_str());
 }
 

@@ -37,8 +37,8 @@ struct Record {
   }
 };
 
-// Returns the name of the component's field at this address, such as "ShopPopup._title", or an empty text. The
-// scene sets this function. The messages of MissingReference use it.
+// A function that returns the name of the component's field at this address, such as "ShopPopup._title". If no
+// component has a field there, the text is empty. The scene sets this function for the messages of MissingReference.
 extern Text (*nameField)(const void* address);
 }  // namespace life
 
@@ -106,7 +106,7 @@ Keep<T> makeObject(Args&&... args) {
   return Keep<T>(object);
 }
 
-// Refers to an object without owning it. It tests as false if it is empty or the object has been destroyed.
+// Refers to an object without owning it. `if (ref)` is false if the Ref is empty or its object has been destroyed.
 template <class T>
 class Ref {
  public:
@@ -134,14 +134,14 @@ class Ref {
 
   explicit operator bool() const { return life_ && life_->state == life::alive; }
 
-  // Throws MissingReference if there is no object, or if it was destroyed in an earlier frame.
+  // Throws MissingReference if the Ref is empty, or if its object was destroyed in an earlier frame.
   T* operator->() const {
     if (!isReachable()) throwMissing(typeid(T*), this);
     return object_;
   }
   T& operator*() const { return *operator->(); }
 
-  // Returns null as soon as the object has been destroyed.
+  // Returns the object, or null as soon as it has been destroyed.
   T* get() const { return *this ? object_ : nullptr; }
   // Returns the object until the end of the frame in which it was destroyed, then null.
   T* getUntilFrameEnd() const { return isReachable() ? object_ : nullptr; }

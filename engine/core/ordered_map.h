@@ -17,7 +17,7 @@ class OrderedMap {
     for (const auto& [key, value] : entries) (*this)[key] = value;
   }
 
-  // Adds an empty value at the end if the key is new.
+  // Returns the value of the key. If the key is new, adds an empty value at the end.
   Value& operator[](const Key& key) {
     auto found = find(key);
     if (found != end()) return found->second;
@@ -33,7 +33,7 @@ class OrderedMap {
     return std::find_if(self.begin(), self.end(), [&](const Entry& entry) { return entry.first == key; });
   }
   bool contains(const Key& key) const { return find(key) != end(); }
-  // Returns whether the map contained the key.
+  // Removes the entry with this key. Returns whether there was one.
   bool erase(const Key& key) {
     return entries_.remove_if([&](const Entry& entry) { return entry.first == key; });
   }

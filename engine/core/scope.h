@@ -10,16 +10,16 @@
 
 class [[nodiscard]] AtScopeExit {
  public:
-  explicit AtScopeExit(std::function<void()> last) : last_(std::move(last)) {}
+  explicit AtScopeExit(std::function<void()> action) : action_(std::move(action)) {}
   AtScopeExit(const AtScopeExit&) = delete;
   ~AtScopeExit() {
-    if (last_) catchAndLog("end of a scope", last_);
+    if (action_) catchAndLog("end of a scope", action_);
   }
   // Forgets the function, so that it isn't called at the end of the scope.
-  void dismiss() { last_ = nullptr; }
+  void dismiss() { action_ = nullptr; }
 
  private:
-  std::function<void()> last_;
+  std::function<void()> action_;
 };
 
 template <class T>

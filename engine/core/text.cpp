@@ -16,8 +16,10 @@ Text lowered(std::string_view text) {
   return result;
 }
 
-// If there is no "/", rfind returns npos, and npos + 1 is 0.
-std::string_view lastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+std::string_view lastPart(std::string_view path) {
+  size_t start = path.rfind('/') + 1;      // 0 if there is no "/", because npos + 1 is 0
+  return path.substr(start);
+}
 
 std::string_view takePart(std::string_view& text, char separator) {
   auto part = text.substr(0, text.find(separator));

@@ -5,14 +5,14 @@
 #include <fmt/format.h>
 
 namespace {
-// Writes an integer of any size.
+// Returns an integer as text. The type tells its size and whether it has a sign.
 Text wholeText(const void* value, const Type& type) {
   uint64_t bits = 0;
   std::memcpy(&bits, value, type.size);
   if (!type.isSigned) return std::to_string(bits);
 
-  // Extends the sign of a negative number to 64 bits: 0xFE, an int8_t of -2, becomes 0xFFFFFFFFFFFFFFFE. Shifting
-  // it to the left end and back fills the upper bits with the sign.
+  // Extends a negative number to 64 bits: the int8_t -2 is 0xFE, and becomes 0xFFFFFFFFFFFFFFFE. Shifting the
+  // number to the left end and back fills the upper bits with its sign.
   auto unusedBits = 64 - type.size * 8;
   return std::to_string(static_cast<int64_t>(bits << unusedBits) >> unusedBits);
 }

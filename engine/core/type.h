@@ -34,7 +34,7 @@ struct Field {
   const Type& (*type)();
   bool required = false;           // declared by REQUIRED_FIELD: a template must set it
 
-  // Returns the address of this field in a record.
+  // Return the address of this field in the given record.
   void* in(void* record) const { return static_cast<char*>(record) + offset; }
   const void* in(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
@@ -91,7 +91,7 @@ struct Type {
   // Set only if `kind` is `part`.
   bool (*bind)(void* part, Object* object) = nullptr;  // returns false if the object has no such component
 
-  // Returns whether this is `other` or derives from it.
+  // Returns whether this type is `other` or derives from it.
   bool is(const Type& other) const {
     for (const auto* type = this; type; type = type->base)
       if (type == &other) return true;
@@ -118,10 +118,12 @@ void eachField(const Type& type, Record* record, const Visit& visit) {
 // Returns an empty text for records and lists.
 Text textOf(const void* value, const Type& type);
 
-// The rest of this file makes the descriptions. You needn't know it to use them.
+// ---- How the descriptions are made
 //
-// describe::Of<T>::type() returns the description of T. There is one specialisation of Of for each kind of type.
+// You needn't know the rest of this file to use descriptions.
+
 namespace describe {
+// Of<T>::type() returns the description of T. There is one specialisation of Of for each kind of type.
 template <class T>
 struct Of;
 
@@ -143,8 +145,8 @@ constexpr bool isDefined<List<T>> = isDefined<T>;
 template <class T>
 constexpr bool isDefined<Ptr<T>> = isDefined<T>;
 
-// Returns the function for Type::copy, or null if T can't be copied. std::is_copy_assignable is true for every
-// List, even if its elements can't be copied. So the caller also passes the type of the elements.
+// Returns a function that copies a value of type T, or null if T can't be copied. For a List, `Element` is the type
+// of its elements, because std::is_copy_assignable is true for every List, even if its elements can't be copied.
 template <class T, class Element = T>
 constexpr void (*copier())(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
@@ -274,15 +276,19 @@ const Type& typeOf() {
   if constexpr (describe::isDefined<T>) return describe::Of<T>::type();
 }
 
-// How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__. FIELD
-// declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls field_ with
-// N, N + 1 and so on, until there is no such function. So the numbers must have no gap. A nested record between
-// RECORD and the last FIELD would take some numbers, which is why nested types must stand above the RECORD line.
+// ---- How the list of a record's fields is made
+//
+// RECORD and each FIELD take the next number from __COUNTER__. FIELD declares a function `field_(At<number>)` that
+// returns the field's description. `fields_<N>` calls field_ with N, N + 1 and so on, until there is no such
+// function. So the numbers must have no gap. A nested record between RECORD and the last FIELD would take some
+// numbers, which is why nested types must stand above the RECORD line.
+
 namespace describe {
+// A type of its own for each number, so that a record can have one overload of field_() for each field.
 template <int N>
 struct At {};
 
-// Returns the name in the data: `template_` gives "template".
+// Returns the name that a field has in JSON and templates: the identifier `template_` gives "template".
 Text fieldName(const char* identifier);
 
 // RECORD uses this to find out from which record the class T derives: decltype(inherited<T>(0)) is a pointer to
@@ -332,7 +338,7 @@ Type recordType(const char* name) {
   }
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)
-// A template that doesn't set this field is refused.
+// Like FIELD, but each template must set the field. A template that doesn't is refused.
 #define REQUIRED_FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, true, __VA_ARGS__)
 #define FIELD_AT_(id, identifier, needed, ...)                                                                      \
   using before_##identifier = decltype(field_(                                                                      \

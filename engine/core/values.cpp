@@ -6,7 +6,7 @@
 #include "engine/core/vector.h"
 
 namespace {
-// Returns the value of a hexadecimal digit, or -1 if it is none.
+// Returns the value of a hexadecimal digit: 'B' gives 11. Returns -1 for any other character.
 int hexValue(char letter) {
   if (letter >= '0' && letter <= '9') return letter - '0';
   if (letter >= 'a' && letter <= 'f') return letter - 'a' + 10;
@@ -15,8 +15,7 @@ int hexValue(char letter) {
 }
 }  // namespace
 
-// Reads a colour such as "#F80" or "#FF8800CC", also without the "#". Returns nothing if the text has another
-// form.
+// Reads a colour such as "#F80" or "#FF8800CC", with or without the "#". Returns nothing for any other text.
 std::optional<Color> colorOf(std::string_view text) {
   if (text.starts_with('#')) text.remove_prefix(1);
 

@@ -53,14 +53,14 @@ inline Vec2 direction(float degrees) {
   return {std::cos(angle), std::sin(angle)};
 }
 
-// Transforms points: `matrix * point`. `outer * inner` transforms by `inner` first.
+// Transforms points: `matrix * point`. The product `a * b` of two matrices transforms by b first, and then by a.
 struct Matrix {
   // x' = a x + c y + move.x
   // y' = b x + d y + move.y
   float a = 1, b = 0, c = 0, d = 1;
-  Vec2 move;
+  Vec2 move;      // the point to which {0, 0} is moved
 
-  // Scales, then rotates, then moves.
+  // Returns the matrix that scales first, then rotates, then moves.
   static Matrix of(Vec2 position, float degrees, Vec2 scale) {
     if (degrees == 0) return {scale.x, 0, 0, scale.y, position};
     Vec2 right = direction(degrees);
@@ -77,25 +77,26 @@ struct Matrix {
     Vec2 centre = *this * box.centre();
     Vec2 half = box.size() / 2;
 
-    // How far the corners of the transformed box are from its centre, at most.
+    // The largest distance of a corner of the transformed box from its centre.
     float reachX = std::abs(a * half.x) + std::abs(c * half.y);
     float reachY = std::abs(b * half.x) + std::abs(d * half.y);
     Vec2 reach{reachX, reachY};
     return {centre - reach, centre + reach};
   }
 
-  // If the scale is 0 there is no inverse, and the result maps every point to 0 0.
+  // Returns the matrix that moves transformed points back. If this matrix scales by 0, there is none. The result
+  // then moves every point to {0, 0}.
   Matrix inverse() const {
     float determinant = a * d - b * c;
     if (determinant == 0) return {0, 0, 0, 0, {}};
 
     Matrix result{d / determinant, -b / determinant, -c / determinant, a / determinant, {}};
-    result.move = result * move * -1;  // so that the point `move`, to which this matrix moves 0 0, returns there
+    result.move = result * move * -1;  // so that the point `move` returns to {0, 0}
     return result;
   }
 };
 
-// Read and write a vector as text, such as "12 40". A single number counts for both x and y. With these
-// functions, a record can have fields of this type, see engine/core/type.h.
+// Read and write a vector as text, such as "12 40". A single number is read as both x and y. With these functions, a
+// record can have fields of this type, see engine/core/type.h.
 bool parseValue(std::string_view text, Vec2& value);
 Text printValue(const Vec2& value);

@@ -24,7 +24,8 @@
 ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
 struct AdKind {
-  // On a phone, these callbacks may be called at any time. Without a phone, load(), show() and end() call them.
+  // The game sets these callbacks. On a phone, they may be called at any time. Without a phone, load(), show() and
+  // end() call them.
   std::function<void(const AdInfo&)> onLoaded, onShown, onClicked, onHidden, onReward, onRevenue;
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 
@@ -57,7 +58,7 @@ struct Ads {
 
   // The service sets these.
   bool isInitialized = false;
-  Text key;                                  // the gameKey that initialize() was given
+  Text key;                                  // the `gameKey` that was passed to initialize()
   Text country = "US";                       // where the player is
   int debuggersShown = 0;                    // how often showDebugger() was called
 };

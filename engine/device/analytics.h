@@ -51,7 +51,7 @@ struct Attribution {
   };
   bool isDebugging = false;
   bool isStarted = false;
-  Text key, store;                           // what initialize() was given
+  Text key, store;                           // the parameters that were passed to initialize()
   Text user;                                 // the player's id; set it as soon as it is known
   // The names of the mediation services that the attribution service knows. A mediation service chooses the
   // advertisement that pays best. The build for a phone fills this list. Without a phone, it is empty.

@@ -28,13 +28,13 @@ struct Consent {
     bool isDebugging = false, tellsOtherServices = false, ignoresBackButton = false;
   };
   // Set these before initialize().
-  Text settingsId;                           // names the texts and services that the player is asked about
+  Text settingsId;                           // the id of the list of services for which the player is asked
   Options options;
 
   void initialize(const std::function<void(const ConsentStatus&)>& ready,
                   const std::function<void(const Text&)>& failed);
-  // On a phone, asks the player for consent. Without a phone, opens no dialog, and reports that the player agrees to
-  // everything.
+  // On a phone, asks the player for consent. Without a phone, opens no dialog, and reports that the player agrees
+  // to everything.
   void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 
   bool isInitialized = false;

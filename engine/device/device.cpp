@@ -26,8 +26,8 @@ Text newId() {
   return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", a, b >> 16, withFour, withY, c >> 16, d);
 }
 
-// Calls a callback, if it is set. The parameter is a copy, because the callback may assign a new callback to the
-// variable that the caller has passed.
+// Calls a callback if it is set. `callback` is a copy, because the call may replace the callback that is stored in
+// the caller's variable, and so destroy it while it runs.
 template <class Callback, class Value>
 void callIfSet(Callback callback, const Value& value) {
   if (callback) callback(value);
@@ -42,7 +42,7 @@ std::unique_ptr<Device>& device() {
 }
 }  // namespace
 
-// ---- The device itself ----
+// ---- The device itself
 
 Device& Device::current() { return *device(); }
 void Device::reset() { device() = std::make_unique<Device>(); }
@@ -95,7 +95,7 @@ void Device::openLink(const Text& address) {
   if (linkOpener) linkOpener(address);
 }
 
-// ---- Analytics ----
+// ---- Analytics
 
 void Analytics::log(const Text& name, List<AnalyticsParameter> parameters) {
   if (!isCollecting) return;
@@ -108,7 +108,7 @@ int Analytics::count(std::string_view name) const {
   return static_cast<int>(std::count_if(all.begin(), all.end(), [&](const auto& event) { return event.name == name; }));
 }
 
-// ---- Advertisements ----
+// ---- Advertisements
 
 void AdKind::load() {
   isLoaded = outcome != AdOutcome::none;
@@ -150,7 +150,7 @@ void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
   if (ready) ready();
 }
 
-// ---- Consent ----
+// ---- Consent
 
 void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
                          const std::function<void(const Text&)>& failed) {
@@ -161,7 +161,7 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
   else failed("no consent service on this device");
 }
 
-// There is no dialog without a phone. This behaves as if the player had agreed to everything.
+// Behaves as if the player had agreed to everything, because there is no dialog without a phone.
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
   ++shown;
   if (!status) {  // initialize() has failed, so there are no services to which the player could agree
@@ -173,7 +173,7 @@ void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismi
   dismissed(status->consents);
 }
 
-// ---- Notifications and push messages ----
+// ---- Notifications and push messages
 
 void Notifications::addChannel(NotificationChannel channel) {
   std::erase_if(channels, [&](const auto& other) { return other.id == channel.id; });
@@ -197,7 +197,7 @@ void Notifications::cancelDisplayed() {
   });
 }
 
-// Raises `received` for the notifications whose time has come since the last call.
+// Calls the handlers of `received` for each notification whose time has come since the last call of this function.
 void Notifications::tellReceived() {
   double before = lastCheck_;
   lastCheck_ = gameClock.wall();
@@ -223,7 +223,7 @@ Task<bool> Push::unsubscribe(Text topic) {
   return ready(isAvailable);
 }
 
-// ---- Signing in ----
+// ---- Signing in
 
 Task<std::optional<PlatformAccount>> SignIn::signIn() { return ready(account); }
 
@@ -239,11 +239,11 @@ Task<bool> CloudUser::signIn(Text token) {
 
 void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
-// ---- The other services ----
+// ---- The other services
 
-// Without a phone, there is no store in which the player could rate the game. So these functions only answer like
-// the real ones.
 namespace {
+// Returns the error text for Review::request() and launch(). Without a phone, there is no store in which the player
+// could rate the game. So these two functions do nothing but answer.
 Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
 }  // namespace
 

@@ -55,24 +55,24 @@ struct Social {
 
 struct Device {
   static Device& current();
-  static void reset();                       // begins with a new device; for tests
+  static void reset();                       // replaces the device by a new one; for tests
 
   // Returns an identifier of this device. It stays the same when the program starts again.
   const Text& id();
 
-  // Return the language that is set on the device, as "English" or "en-US". Empty if none is set.
-  static Text language();
-  static Text languageCode();
+  // The language that is set on the device. Both texts are empty if none is set.
+  static Text language();                    // "English"
+  static Text languageCode();                // "en-US"
 
   void copy(const Text& text);               // to the clipboard
   void openLink(const Text& address);        // a web page, "market://…" or "mailto:…"
   Text clipboard;
   Remembered<Text> openedLinks;
-  // The window sets these functions. They copy a text to the system's clipboard, and open a link in the browser.
-  // Without a window, they are empty.
+  // `copier` copies a text to the system's clipboard, and `linkOpener` opens a link in the browser. The window sets
+  // both functions. Without a window, they are empty.
   std::function<void(const Text&)> copier, linkOpener;
 
-  // The publisher of the game has an id for each phone. A plug-in of the phone returns this id:
+  // Functions that ask a plug-in of the phone for the publisher's id of this phone:
   //
   //   auto getAppId = device.appIdProviders[pluginClass];    // empty if the phone has no plug-in of this class
   //   if (getAppId) getAppId(onSuccess, onError);

@@ -9,7 +9,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr std::string_view ethernetType = "1";
+constexpr std::string_view ethernetType = "1";      // wired cards and Wi-Fi cards have this type
 
 Text firstWordIn(const fs::path& file) {
   Text word;
@@ -17,7 +17,9 @@ Text firstWordIn(const fs::path& file) {
   return word;
 }
 
-bool isConnectedCable(const fs::path& card) {
+// Returns whether a network card is connected by a cable. `card` is the folder in which the system describes the
+// card.
+bool isConnectedByCable(const fs::path& card) {
   if (firstWordIn(card / "type") != ethernetType) return false;
   if (firstWordIn(card / "operstate") != "up") return false;
 
@@ -27,13 +29,14 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
-// Skips Wi-Fi cards, because they often use a random address, by which the machine can't be recognised.
+// Returns the address of the first card that is connected by a cable. Wi-Fi cards often use a random address, by
+// which the machine can't be recognised.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.
   std::set<fs::path> cards(fs::directory_iterator(cardsFolder, error), {});
   for (const auto& card : cards) {
-    if (!isConnectedCable(card)) continue;
+    if (!isConnectedByCable(card)) continue;
 
     auto address = upperCase(firstWordIn(card / "address"));
     std::erase(address, ':');

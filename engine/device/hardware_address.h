@@ -2,6 +2,6 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Returns the address of the first wired network card that is connected, as "0A1B2C3D4E5F". Empty if there is
-// none. The system has a folder for each network card, in `cardsFolder`.
+// Returns the address of the first network card that is connected by a cable, such as "0A1B2C3D4E5F", or an empty
+// text if there is none. `cardsFolder` holds a folder for each network card, in which the system describes the card.
 Text hardwareAddress(const Text& cardsFolder = "/sys/class/net");

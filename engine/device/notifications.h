@@ -31,7 +31,7 @@ struct Notifications {
   List<NotificationChannel> channels;
   Map<int, Notification> sent;               // by id; the device shows each one when its time has come
 
-  void tellReceived();                       // called in every frame; raises `received`
+  void tellReceived();                       // called in every frame; calls the handlers of `received`
 
  private:
   double lastCheck_ = 0;                     // when tellReceived() was last called, in seconds since 1970

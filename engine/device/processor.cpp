@@ -17,7 +17,7 @@ struct Job {
   const std::function<void(size_t)>& work;      // belongs to the caller, who waits until all pieces are done
   std::vector<std::atomic<bool>> isDone;
   std::vector<std::exception_ptr> failures;
-  std::atomic<size_t> next = 0;                 // the first piece that nobody has taken
+  std::atomic<size_t> next = 0;                 // the first piece that no thread has begun
 
   Job(const std::function<void(size_t)>& work, size_t pieceCount)
       : work(work), isDone(pieceCount), failures(pieceCount) {}
@@ -36,8 +36,8 @@ struct Job {
     return true;
   }
 
-  // Does pieces of the work until this piece is done. If none is left to do, another thread is still working on
-  // this piece.
+  // Returns when this piece is done. Until then, does other pieces. If none is left, another thread is still
+  // working on this piece, so this thread waits.
   void workUntilDone(size_t piece) {
     while (!isDone[piece]) {
       bool hasWorked = doNext();
@@ -111,8 +111,9 @@ void startThread(std::function<void()> work) {
   owned.release();  // now it belongs to the thread
 }
 
-// Several threads call work(i) for all i below `count`. The calling thread calls take(i) in the order 0, 1, 2,
-// each time as soon as work(i) is done. While it waits for that, it also calls `work` for other numbers.
+// Several threads call work(i) for all i below `count`. The thread that has called workTogether() calls take(i) in
+// the order 0, 1, 2, each time as soon as work(i) is done. While it waits for that, it also calls `work` for other
+// numbers.
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
 

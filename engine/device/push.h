@@ -10,13 +10,13 @@
 struct Push {
   // Called with the values of each message. Without a phone, no messages arrive.
   Action<const Map<Text, Text>&> received;
-  // The game sets this when the first message has arrived. It then relies on further messages, instead of asking the
-  // server regularly.
+  // The game sets this when the first message has arrived. It then relies on further messages, instead of asking
+  // the server regularly.
   bool isDelivered = false;
 
-  // Returns an empty text if push messages aren't available.
+  // Returns the text by which the game server reaches this device. Empty if push messages aren't available.
   Task<Text> fetchToken();
-  // Return false if push messages aren't available.
+  // Both return false if push messages aren't available.
   Task<bool> subscribe(Text topic);
   Task<bool> unsubscribe(Text topic);
 

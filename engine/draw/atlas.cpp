@@ -13,9 +13,10 @@ constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
 constexpr unsigned drawingsThatSmallTilesStay = 1000;
 
-constexpr float screensInBudget = 5.0f;
-constexpr int leastRowsInBudget = 12;  // rows of cells
-constexpr int leastRowsOfPage = 1;     // a page that is opened beyond the budget has only these
+// The budget is the room that the atlas usually has. It is measured in rows of cells.
+constexpr float screensInBudget = 5.0f;  // so many full screens of pictures have room
+constexpr int leastRowsInBudget = 12;
+constexpr int leastRowsOfPage = 1;       // the rows of a page that is opened beyond the budget
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
 
 constexpr int borders = 2;  // the width of a tile's borders together: one pixel on each side
@@ -46,7 +47,7 @@ bool isTransparent(const Pixels& pixels) {
   return true;
 }
 
-// Copies a tile with its border into its page. Because of the border, the pixels begin one pixel before the tile.
+// Copies a tile with its border to its page of the atlas. The border begins one pixel before the tile.
 void uploadTile(const Picture::Tile& tile, const Pixels& pixelsWithBorder, const Atlas::Upload& upload) {
   upload(tile.page, tile.x - 1, tile.y - 1, pixelsWithBorder);
 }
@@ -63,8 +64,8 @@ Atlas& Atlas::current() {
   return *atlas;
 }
 
-// While the player drags the window's edge, the scale is frozen, so that the pictures aren't painted again in every
-// frame.
+// Returns the scale for which pictures are painted. While the player drags the window's edge, this scale is frozen,
+// so that the pictures aren't painted again in every frame.
 float Atlas::screenScale() const {
   bool isFrozen = frozenScale_ > 0;
   return isFrozen ? frozenScale_ : Screen::current().scale();
@@ -72,7 +73,7 @@ float Atlas::screenScale() const {
 
 // ---- Pages
 
-// Returns how high all pages may be together, in pixels. They then have room for the pictures of some screens.
+// Returns how high all pages together usually are, in pixels. They then have room for the pictures of some screens.
 int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
   float pixels = screen.x * screen.y * screensInBudget;
@@ -144,15 +145,15 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // postponed_ are small pictures that were covered in earlier drawings, for example by the loading overlay. This
-  // drawing may show them, so they must be painted before it is shown. Some may have been dropped from the atlas
-  // in the meantime.
+  // Something covered the pictures of postponed_ in earlier drawings, for example the loading overlay. This drawing
+  // may show them, so they must be painted now. Some may have been dropped from the atlas in the meantime.
   unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
   postponed_.clear();
   std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
-// Drops all pictures that have a place but aren't painted yet. If the next drawing needs one, it is placed again.
+// Drops all pictures that have a place in the atlas but aren't painted yet. If the next drawing needs one of them,
+// the picture gets a new place.
 void Atlas::cancelDrawing() {
   postponePainting();  // moves them all to postponed_
   for (const auto& picture : postponed_) drop(picture);
@@ -172,7 +173,7 @@ bool Atlas::use(const PicturePtr& picture) {
   return false;
 }
 
-// Notes that this drawing needs a picture that is already in the atlas, so that it isn't dropped.
+// Called when this drawing needs a picture that is already in the atlas. Makes sure that the picture isn't dropped.
 void Atlas::markAsUsed(const PicturePtr& picture) {
   // Earlier in this drawing, the picture may have been used only behind a rectangle that fills the screen. Then its
   // painting was postponed. Now it is needed in front of the rectangle.
@@ -207,7 +208,7 @@ bool Atlas::isMissingPictures() const {
 
 // ---- Painting
 
-// Gives a small picture its tiles. paintPlaced() paints them later. Returns false if there is no room.
+// Reserves room for the tiles of a small picture. paintPlaced() paints them later. Returns false if there is no room.
 bool Atlas::place(const PicturePtr& picture, bool mayUseExtraPages) {
   for (int top = 0; top < picture->height; top += tileSide)
     for (int left = 0; left < picture->width; left += tileSide) {
@@ -305,8 +306,8 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
   return std::ranges::count_if(cells_, canBeTaken) >= picture.columns();
 }
 
-// Continues with the first picture that a later drawing may need. Paints one row of its tiles if it is large, or
-// all of it if it is small. Once the picture is finished, continuePainting() removes it from expected_.
+// Paints a part of the first picture in expected_, which a later drawing may need: one row of tiles if it is large,
+// or the whole picture if it is small. Once the picture is finished, continuePainting() removes it from expected_.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom = expected->isLarge() ? paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload)
@@ -388,7 +389,8 @@ int Atlas::paintRowsWithBorder(const Picture& picture, int top, int height) {
   return firstRow;
 }
 
-// Uploads tilePixels_, which include the border, as the picture's next tile. Returns false if there is no room.
+// Makes tilePixels_ the picture's next tile and uploads them. They include the tile's border. Returns false if there
+// is no room.
 bool Atlas::addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload) {
   if (isTransparent(tilePixels_)) {
     picture.tiles.emplace_back();  // a transparent tile needs no room in the atlas
@@ -405,7 +407,8 @@ bool Atlas::addTile(Picture& picture, bool mayUseExtraPages, const Upload& uploa
 
 // ---- Finding room
 
-// Slot 0 is the lowest bit of `taken`. So the number of 1 bits below the lowest 0 bit is the first free slot.
+// Slot 0 is the lowest bit of `taken`. If only the slots 0 and 1 are taken, the two lowest bits are 1, and the result
+// is 2.
 int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
 
 bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
@@ -488,15 +491,14 @@ Atlas::Cell* Atlas::makeRoomOrOpenPage(Grid grid) {
   }
 }
 
-// Returns the cells of the permanent pages: those within the budget, which are always open. cells_ begins with
-// them. Extra pages are opened only if a single drawing needs more.
+// Returns the cells of the permanent pages. These pages make up the budget and are always open, so cells_ begins with
+// their cells. Extra pages are opened only if a single drawing needs more room.
 std::span<Atlas::Cell> Atlas::permanentCells() {
   int rowsOfCells = budget() / cellSide;
   return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
 }
 
-// Returns a cell that has room for one more tile, or null. `grid` says how many tiles of its size fit into a
-// cell.
+// Returns a cell that has room for one more tile, or null. `grid` tells how many tiles of this size fit into a cell.
 Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   // Small tiles share a cell with others of the same size, so that empty cells remain for large ones.
   bool isSmallTile = grid.slots() > 1;
@@ -511,14 +513,14 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 // Empties cells that haven't been used since the drawing `lastUseBefore`, until one has room. Returns null if that
 // isn't enough.
 //
-// It empties whole cells, because a cell holds many letters. If single old letters were dropped, hundreds could go
-// without leaving room for one large tile.
+// Cells are emptied as a whole, because a cell holds many letters. If old letters were dropped one by one, hundreds
+// could be dropped from different cells, and still no cell would have room for a large tile.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
   while (Cell* cell = nextToEmpty(cells, lastUseBefore)) {
     dropPicturesIn(*cell, lastUseBefore);
 
-    // Only finished pictures are dropped, so a tile of an unfinished one may still be in the cell. The loop
-    // doesn't try this cell again, because nextToEmpty() skips cells without finished pictures.
+    // The cell may still hold a tile of an unfinished picture, because only finished pictures are dropped. It
+    // isn't tried again, because nextToEmpty() skips cells without finished pictures.
     bool isEmpty = cell->taken == 0;
     if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }

@@ -1,5 +1,5 @@
-// Keeps the pictures that are on the screen in large textures, the pages of the atlas, and decides when each is
-// painted. The atlas itself needs no display. The renderer uses it like this:
+// Keeps the pictures that are on the screen in a few large textures, which are called pages. Also decides when each
+// picture is painted. The atlas itself needs no display. The renderer uses it like this:
 //
 //   atlas.startDrawing();
 //   atlas.use(picture);               for each picture of the frame; DrawList does this
@@ -20,13 +20,14 @@
 
 class Atlas {
  public:
-  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a
-  // tile. A cell takes one full tile, or two tiles of half its width. Their borders need 4 pixels.
+  // The side of a cell in pixels. A tile has a border of one pixel on each side, because the graphics device also
+  // reads the pixels beside a tile. A cell holds one full tile, or two tiles of half its width, whose borders need
+  // 4 pixels.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
 
-  // Copies pixels into a page. Their upper left corner goes to x, y.
+  // A function that copies pixels into a page. Their upper left corner goes to x, y.
   using Upload = std::function<void(int page, int x, int y, const Pixels& pixels)>;
 
   static Atlas& current();
@@ -51,7 +52,7 @@ class Atlas {
   // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if the
   // atlas has room for it without an extra page.
   void expect(const PicturePtr& picture);
-  bool isExpecting() const { return !expected_.empty(); }  // some of these pictures aren't painted yet
+  bool isExpecting() const { return !expected_.empty(); }  // some pictures of expect() aren't painted yet
 
   // ---- For Renderer, which has the pictures painted and creates a texture for each page
 
@@ -67,7 +68,7 @@ class Atlas {
   const std::vector<int>& pageHeights() const { return pageHeights_; }  // in pixels, like all heights here
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
-  bool hasSparePages() const;  // there are more pages than the budget needs
+  bool hasSparePages() const;  // a frame has needed extra pages, which are still open
   // Opens pages until they are as high as budget(). Call it when the game starts, so that no frame has to wait.
   void reserve();
   // Drops all pictures and pages.
@@ -75,10 +76,11 @@ class Atlas {
 
   // ---- Scale
 
-  // Pictures are painted for this scale of the screen. While the player drags the window's edge, freezeScale()
-  // keeps the old scale, so that the pictures aren't painted again in every frame. freezeScale(0) returns to the
-  // screen's own scale.
+  // Returns the scale of the screen for which pictures are painted.
   float screenScale() const;
+  // Sets the scale for which pictures are painted, so that it no longer follows the screen. Call this while the
+  // player drags the window's edge, so that the pictures aren't painted again in every frame. freezeScale(0)
+  // returns to the screen's own scale.
   void freezeScale(float scale) { frozenScale_ = scale; }
 
  private:
@@ -91,9 +93,9 @@ class Atlas {
   struct Cell {
     int page, x, y;
     Grid grid;             // only valid if a slot is taken
-    uint64_t taken = 0;    // a bit for each slot
+    uint64_t taken = 0;    // a bit for each slot, which is 1 if the slot holds a tile
     unsigned lastUse = 0;  // the number of the last drawing that needed one of its tiles
-    std::vector<PicturePtr> pictures;  // those that are held and have a tile in this cell
+    std::vector<PicturePtr> pictures;  // the finished pictures that have a tile in this cell
 
     int firstFreeSlot() const;
     bool hasFreeSlotFor(Grid tiles) const;
@@ -106,13 +108,15 @@ class Atlas {
 
   Atlas();
 
-  // Painting small pictures
+  // ---- Painting small pictures
+
   bool place(const PicturePtr& picture, bool mayUseExtraPages);
   void markAsUsed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
   void resumePostponed();
 
-  // Painting large pictures
+  // ---- Painting large pictures
+
   bool continuePainting(const Upload& upload, bool mayOpenPage);
   bool hasRoomForRowOf(const Picture& picture) const;
   void continueExpected(const Upload& upload);
@@ -123,7 +127,8 @@ class Atlas {
   int paintRowsWithBorder(const Picture& picture, int top, int height);
   bool addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload);
 
-  // Finding room
+  // ---- Finding room
+
   std::optional<Picture::Tile> newTile(int width, int height, bool mayUseExtraPages);
   Cell* findCell(Grid grid, bool mayUseExtraPages);
   Cell* findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
@@ -138,7 +143,8 @@ class Atlas {
   void dropPicturesIn(Cell& cell, unsigned lastUseBefore);
   void drop(const PicturePtr& picture);
 
-  // Pages
+  // ---- Pages
+
   void openPage();
   void closeLastPage();
   std::vector<PicturePtr> picturesOn(int page) const;

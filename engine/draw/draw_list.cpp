@@ -13,7 +13,7 @@ constexpr float sharpTolerance = 0.002f;  // a picture that is scaled by less th
 constexpr float farthestClip = 30000;     // device pixels; keeps the edges of a clip within the range of int
 
 constexpr Box wholePicture{{0, 0}, {1, 1}};
-constexpr uint16_t quadCorners[] = {0, 1, 2, 0, 2, 3};
+constexpr uint16_t quadCorners[] = {0, 1, 2, 0, 2, 3};  // the two triangles of a rectangle with the corners 0 to 3
 
 bool isEmpty(const DrawList::PixelBox& box) { return box.left >= box.right || box.top >= box.bottom; }
 bool isEmpty(Vec2 size) { return size.x <= 0 || size.y <= 0; }
@@ -46,7 +46,8 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
 
 // ---- Frames
 
-// Two triangles for each of a frame's nine parts. Its 16 points form four rows of four.
+// The corners of a frame's triangles: two triangles for each of the nine parts. The frame's 16 points form four rows
+// of four points.
 constexpr auto frameCorners = [] {
   std::array<uint16_t, 9 * std::size(quadCorners)> corners{};
   size_t count = 0;
@@ -64,8 +65,8 @@ using FrameLines = std::array<float, 4>;
 
 FrameLines frameLines(float start, float end, float border) { return {start, start + border, end - border, end}; }
 
-// Converts the lines to device pixels and rounds them, so that the border is sharp and equally wide
-// on both sides.
+// Converts the lines to device pixels. Rounds them to whole pixels, so that the border is sharp and equally wide on
+// both sides.
 void convertToWholePixels(FrameLines& lines, float scale, float move) {
   float start = std::round(lines[0] * scale + move);
   float end = std::round(lines[3] * scale + move);
@@ -103,6 +104,7 @@ FramePoints crossingsInPixels(FrameLines xs, FrameLines ys, const Matrix& toPixe
 
 // ---- Meshes
 
+// Returns the area of the parallelogram with the sides a and b.
 float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
 // Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is
@@ -143,8 +145,8 @@ uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   return mixed;
 }
 
-// Returns true if the first two triangles form a parallelogram of one colour. Their corners must be 0 1 2 and 0 2 3, as
-// in `quadCorners`. Cutting this shape into tiles gives fewer triangles than cutting each of its two triangles.
+// Returns true if the first two triangles form a parallelogram of one colour. Their corners must be 0 1 2 and 0 2 3,
+// as in `quadCorners`. Cutting this shape into tiles gives fewer triangles than cutting each of its two triangles.
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
   bool sharesAnEdge = corners.size() >= 6 && corners[3] == corners[0] && corners[4] == corners[2];
   if (!sharesAnEdge) return false;
@@ -165,7 +167,7 @@ bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const ui
 // A convex part of a triangle or of a quad. Here Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
 // the second tile in the first row.
 struct Polygon {
-  DrawList::Vertex points[8];
+  DrawList::Vertex points[8];  // enough for a quad that loses its four corners at the edges of a tile
   int count = 0;
 
   std::span<const DrawList::Vertex> all() const { return {points, static_cast<size_t>(count)}; }
@@ -174,8 +176,8 @@ struct Polygon {
     if (count < static_cast<int>(std::size(points))) points[count++] = point;
   }
 
-  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and
-  // keeps the part with larger ones.
+  // Cuts the polygon in two along a line on which picture.x or picture.y, as chosen by `axis`, has the value
+  // `line`. Returns the part with smaller values. This polygon keeps the part with larger ones.
   Polygon cutOff(float Vec2::* axis, float line) {
     Polygon before, behind;
     for (int i = 0; i < count; ++i) {
@@ -189,8 +191,8 @@ struct Polygon {
       bool crossesLine = std::min(start, end) < line && line < std::max(start, end);
       if (!crossesLine) continue;
 
-      // Always calculate in the same direction. Then two triangles with a common edge get exactly the same point
-      // on it, and there is no gap between them.
+      // Always calculate in the same direction. Then two triangles with a common edge get exactly the same
+      // point on it, and there is no gap between them.
       auto cut = start < end ? cutEdge(from, to, axis, line) : cutEdge(to, from, axis, line);
       before.add(cut);
       behind.add(cut);
@@ -247,8 +249,8 @@ Box filledPart(const Fill& fill) {
   return part;
 }
 
-// Returns the point of a picture's edge that lies in this direction from its middle. 0 is the top, 0.25 the right
-// side and -0.25 the left side. The picture's upper left corner is {0, 0}, its lower right one {1, 1}.
+// Returns the point of a picture's edge that lies in this direction from its middle. The direction is a share of a
+// turn: 0 is up, 0.25 right and -0.25 left. The picture's upper left corner is {0, 0}, its lower right one {1, 1}.
 Vec2 pointOnEdge(float turn) {
   float angle = turn * 2 * static_cast<float>(M_PI);
   Vec2 way{std::sin(angle), -std::cos(angle)};
@@ -266,9 +268,10 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// Draws the scene, but skips the objects behind a backdrop(). pathToBackdrop_ remembers the backdrop of the last
-// build. If it has changed since then, this takes up to three tries: the first one finds that the old backdrop is
-// gone, the second one draws everything and finds the new backdrop, and the third one skips what is behind it.
+// Draws the scene, but skips the objects behind a backdrop, which hides all other screens. pathToBackdrop_ remembers
+// the backdrop of the last frame. If this has changed, up to three tries are needed: the first one finds that the old
+// backdrop is gone, the second one draws everything and finds the new backdrop, and the third one skips what is
+// behind the new backdrop.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
@@ -305,23 +308,25 @@ void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (isHiddenByBackdrop(object)) return;
 
-  // Most rows of a long list lie outside of its Clip, so they are skipped as a whole. Elsewhere, isVisible() leaves out
-  // each single picture that can't be seen.
+  // Most rows of a long list lie outside of its Clip, so they are skipped as a whole. Elsewhere, isVisible() leaves
+  // out each single picture that can't be seen.
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
   // If a SortingRoot further up sorts this object, it moves everything below the object together with it.
-  bool isSortedAsGroup = state_.isSortedByRoot && object.sorting() != 0;  // 0: no number of its own
+  bool hasSortingNumber = object.sorting() != 0;
+  bool isSortedAsGroup = state_.isSortedByRoot && hasSortingNumber;
   if (isSortedAsGroup) visitAsGroup(object);
   else visitContents(object);
 
   state_ = stateAround;
 }
 
-// The backdrop that was found last hides everything that is drawn before it. So until its turn comes, returns
-// true for all objects except those that lead to it: the backdrop's own object and its ancestors.
+// Returns whether the object can be skipped, because the backdrop that was found last will hide it. That is so for
+// all objects that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't
+// skipped, because otherwise the visit wouldn't reach the backdrop.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   if (!isWaitingForBackdrop_) return false;
   if (state_.isBelowSortingRoot) return false;  // sorting can bring the object in front of the backdrop
@@ -410,8 +415,9 @@ void DrawList::setOrder(size_t firstBatch, int sorting) {
   needsNewBatch_ = true;
 }
 
-// Sorts the batches by their order. Batches with the same order stay as they are. Most batches are in the right
-// place already, so an insertion sort is fast here, and unlike std::stable_sort it allocates no memory.
+// Sorts the batches from `firstBatch` on by their sorting number. Batches with the same number keep their order. Most
+// batches are in the right place already, so an insertion sort is fast here, and unlike std::stable_sort it allocates
+// no memory.
 void DrawList::sortBatches(size_t firstBatch) {
   auto isBefore = [](int order, const Batch& other) { return order < other.order; };
   auto first = batches_.begin() + static_cast<ptrdiff_t>(firstBatch);
@@ -468,8 +474,7 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
-  // The list will be built again. So let the callers draw nothing more, and request no more pictures from the
-  // atlas.
+  // If the list must be built again, the callers needn't draw anything more, nor request pictures from the atlas.
   if (isOutdated_) return false;
 
   Box pixels = toPixels().around(box);
@@ -512,7 +517,8 @@ uint32_t DrawList::packed(const Color& color) const {
 
 // ---- Triangles
 
-// Makes sure that the last batch can take triangles with this page of the atlas as their texture.
+// Makes sure that the last batch can take triangles whose texture is this page of the atlas. If necessary, begins a
+// new batch.
 void DrawList::openBatch(int page) {
   bool hasOpenBatch = !needsNewBatch_ && !batches_.empty();
   if (hasOpenBatch && canContinue(batches_.back(), page, state_.clip)) return;
@@ -522,8 +528,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here
-// Vertex::picture is a position in the picture, from {0, 0} to {1, 1}, not in the texture.
+// Adds triangles that show a picture. If `picture` is null, they only show the colours of their points. In `points`,
+// Vertex::picture isn't a position in the texture, but in the picture: from {0, 0} to {1, 1}.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -559,8 +565,10 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     Polygon polygon;
     for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
 
+    // A quad consists of two triangles, whose corners are 0 1 2 and 0 2 3. So only the last corner is still
+    // missing.
     bool isQuad = startsWithQuad(points, corners);
-    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));  // the only new corner of the second triangle
+    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
     polygon.cutIntoTiles(
         picture, [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); });
@@ -586,7 +594,8 @@ void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::s
   int first = static_cast<int>(vertices_.size());
   for (const auto& point : polygonInTiles) vertices_.push_back({point.place, point.color, toTexture(point.picture)});
 
-  // Each triangle has the first point of the polygon, and two neighbouring ones of the others.
+  // Divide the polygon into triangles. Each has the polygon's first point, and two neighbouring points of the
+  // others.
   int count = static_cast<int>(polygonInTiles.size());
   for (int i = 2; i < count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   batches_.back().count += 3 * (count - 2);
@@ -631,8 +640,8 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  // The box may be larger than the sprite. The camera's zoom doesn't count, so that the picture isn't painted
-  // again while the camera zooms.
+  // Choose a picture that is large enough for the box. The camera's zoom doesn't count, so that the picture isn't
+  // painted again while the camera zooms.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
   const auto* picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
 
@@ -676,7 +685,7 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
 }
 
-// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle.
+// Draws a frame, which has nine parts: four corners, four sides that stretch in one direction, and the middle.
 void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float borderScale) {
   Vec2 size = box.size();
   Vec2 spriteSize = sprite.size();
@@ -707,19 +716,19 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
   if (isTransparent(packedColor) || !isVisible(box)) return;
 
-  // A SortingRoot further up can bring earlier pictures in front of the box. Unlike isSortedByRoot, isBelowSortingRoot
-  // is also true within a group, which is sorted as a whole.
+  // A SortingRoot further up can bring earlier pictures in front of the box. Unlike isSortedByRoot,
+  // isBelowSortingRoot is also true within a group, which is sorted as a whole.
   bool maySortInFront = state_.isBelowSortingRoot;
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && !maySortInFront;
   if (hidesAllBefore) {
     removeAllTriangles();
-    Atlas::current().postponePainting();  // nobody sees the pictures so far until the rectangle is gone
+    Atlas::current().postponePainting();  // the pictures behind the rectangle can't be seen until it is gone
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
 
-// Unlike with rectangle(), the objects behind a backdrop aren't even visited. For this, the list remembers the path to
-// the backdrop's object, and is built once more when a new backdrop appears.
+// Draws a rectangle behind which no objects are visited. For this, the list remembers the path to the object that has
+// drawn the backdrop, and is built once more when a new backdrop appears.
 void DrawList::backdrop(const Box& box, const Color& color) {
   rectangle(box, color);
   bool hidesOtherScreens = isOpaque(packed(color)) && fillsScreen(box);
@@ -728,7 +737,7 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  // Until now, the objects behind the known backdrop were skipped. The objects after it aren't hidden.
+  // The visit has reached the known backdrop. The objects before it were skipped, and the next ones can be seen.
   bool isKnownBackdrop = path == pathToBackdrop_;
   if (isKnownBackdrop) {
     isWaitingForBackdrop_ = false;
@@ -736,13 +745,14 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   }
   if (isWaitingForBackdrop_) return;  // the known backdrop will hide this one
 
-  // This is a new backdrop, which hides what was drawn so far. So build() starts again and skips that.
+  // This is a new backdrop, which hides everything that was drawn so far. So build() starts again, and skips the
+  // hidden objects.
   pathToBackdrop_ = std::move(path);
   isOutdated_ = true;
 }
 
-// Empties the batches, but doesn't remove them. The functions that are visiting the scene now have stored the
-// index of a batch (`firstBatch`), and will sort from there.
+// Removes all triangles, but keeps the batches, which are then empty. The functions that are visiting the scene now
+// have stored the index of a batch (`firstBatch`), from which they will sort the batches.
 void DrawList::removeAllTriangles() {
   vertices_.clear();
   indices_.clear();

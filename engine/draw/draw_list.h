@@ -30,7 +30,7 @@ class DrawList {
  public:
   struct Vertex {
     Vec2 place;      // device pixels, from the upper left corner of the screen
-    uint32_t color;  // multiplied by its opacity, one byte each: red, green, blue, alpha
+    uint32_t color;  // a byte each for red, green, blue and alpha; the first three are multiplied by alpha
     Vec2 picture;    // the place in the texture: 0 0 is its upper left corner, 1 1 the lower right one
   };
   struct PixelBox {
@@ -74,8 +74,8 @@ class DrawList {
   // add many pictures, call isVisible() once for all of them.
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
-  // By default, boxes and points are in the space of the component's object. This chooses another space for the
-  // rest of the draw() call. Particles use it, so that they don't move with their object.
+  // Chooses the space of all boxes and points for the rest of this draw() call. By default, it is the space of the
+  // component's object. Particles choose another one, so that they don't move with their object.
   void setSpace(const Matrix& toWorld);
 
   // clip(), tint() and sortTogether() affect everything that the object draws afterwards, and all
@@ -84,11 +84,14 @@ class DrawList {
   void tint(const Color& color);
   void sortTogether();  // see SortingRoot
 
-  // Device pixels per unit of the current space.
+  // Returns how many device pixels one unit of the current space has.
   float scale();
-  // Pictures are painted for this scale, so that they don't have to be painted again when the camera zooms.
+  // Returns the scale without the camera's zoom. Pictures are painted for this scale, so that they don't have to be
+  // painted again when the camera zooms.
   float scaleWithoutZoom() { return scale() / state_.zoom; }
-  bool isVisible(const Box& box);  // false for all boxes as soon as it is clear that the list is built again
+  // Returns whether the box lies at least partly within the clip. Returns false for all boxes if the list must be
+  // built again.
+  bool isVisible(const Box& box);
 
   // ---- For the renderer and for tests
 
@@ -97,7 +100,7 @@ class DrawList {
   const std::vector<Batch>& batches() const { return batches_; }
 
  private:
-  // What an object and all objects below it have in common.
+  // Settings that apply to an object and all objects below it.
   struct State {
     PixelBox clip;
     Color tint;
@@ -107,7 +110,8 @@ class DrawList {
     bool isBelowSortingRoot = false;  // there is a SortingRoot further up, also if it only sorts a group as a whole
   };
 
-  // Visiting the scene
+  // ---- Visiting the scene
+
   bool tryToBuild(const SceneObject& root);
   void visitAll(const SceneObject& root);
   void visit(const SceneObject& object);
@@ -118,12 +122,14 @@ class DrawList {
   bool isHiddenByBackdrop(const SceneObject& object) const;
   bool isFarOutside(const SceneObject& object);
 
-  // Sorting
+  // ---- Sorting
+
   void setOrder(size_t firstBatch, int sorting);
   void sortBatches(size_t firstBatch);
   void reorderIndices();
 
-  // Adding triangles
+  // ---- Adding triangles
+
   const Matrix& toPixels();
   uint32_t packed(const Color& color) const;
   void openBatch(int page);

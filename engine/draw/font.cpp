@@ -43,8 +43,8 @@ FT_Library fontLibrary() {
   return library;
 }
 
-// Opens the font with this number in a file. The file stays mapped into memory, so that only the used parts are
-// loaded.
+// Opens one of the fonts in a file; `index` is its number. The file stays mapped into memory, so that only the used
+// parts are loaded.
 std::unique_ptr<Font> open(const Text& file, int index) {
   auto library = fontLibrary();
   if (!library) return nullptr;
@@ -63,8 +63,8 @@ std::unique_ptr<Font> open(const Text& file, int index) {
   font->shaper = hb_font_create(shaperFace);
   font->unit = 1 / static_cast<float>(hb_face_get_upem(shaperFace));
 
-  // The shaper has its own references to shaperFace and to the file. These calls only release ours. So the file also
-  // stays mapped for font->face, which reads from it.
+  // The shaper has its own references to shaperFace and to the file. These calls only release ours. So the file
+  // also stays mapped for font->face, which reads from it.
   hb_face_destroy(shaperFace);
   hb_blob_destroy(mapped);
   return font;
@@ -101,7 +101,7 @@ const Font* mainFont(bool bold) {
   return bold ? boldFont : regularFont;
 }
 
-// Returns the family for a writing system: "NotoSansOldItalic".
+// Returns the name of the font family for a writing system, such as "NotoSansOldItalic".
 Text familyOf(int script) {
   Text name = mainFamily;
   for (char letter : std::string_view(uscript_getName(static_cast<UScriptCode>(script))))
@@ -121,8 +121,8 @@ std::optional<AsianFont> asianFontFor(int script) {
   }
 }
 
-// Returns the font for the letters of a writing system. Null if there is none, and for characters that all
-// writing systems use, such as digits and accents.
+// Returns the font for the letters of a writing system, or null if there is none. Also returns null for characters
+// that all writing systems use, such as digits and accents.
 const Font* fontForScript(int script, bool bold) {
   auto asianFont = asianFontFor(script);
   if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
@@ -131,7 +131,8 @@ const Font* fontForScript(int script, bool bold) {
   return isShared ? nullptr : fontOfFamily(familyOf(script), bold);
 }
 
-// Lets HarfBuzz choose the glyphs of a text and their places. The result is only valid until the next call.
+// Lets HarfBuzz choose the glyphs (the letters' shapes) of a text and their places. The result is only valid until
+// the next call.
 hb_buffer_t* chooseGlyphs(const fonts::Run& run) {
   static auto* buffer = hb_buffer_create();
   hb_buffer_clear_contents(buffer);
@@ -160,7 +161,8 @@ const Font* display() {
   return font.get();
 }
 
-// Tries the main font first, then the font of the character's writing system, then fonts with symbols and emoji.
+// Returns a font that has this character. Tries the main font first, then the font of the character's writing system,
+// then fonts with symbols and emoji.
 const Font* find(char32_t character, int script, bool bold) {
   auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
@@ -172,7 +174,7 @@ const Font* find(char32_t character, int script, bool bold) {
     auto* font = fontOfFamily(name, bold);
     if (font && has(*font, character)) return font;
   }
-  return main;  // shows its sign for missing characters
+  return main;  // shows an empty box, because no font has the character
 }
 
 Shape shape(const Run& run) {

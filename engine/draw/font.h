@@ -14,7 +14,8 @@
 struct Font;  // a font file, for all sizes
 
 namespace fonts {
-// Returns the first font that has the character, or another one if none has. Null if there are no fonts at all.
+// Returns a font that has this character. If there is none, returns a font that shows a sign for a missing character,
+// or null if the system has no fonts at all.
 const Font* find(char32_t character, int script, bool bold);
 const Font* emoji();    // null if the system has none
 const Font* display();  // for titles, buttons and large numbers; it has only Latin letters
@@ -28,8 +29,8 @@ struct Run {
   int script = 0;  // USCRIPT_COMMON, which is enough for digits and spaces
 };
 
-// The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the
-// size in pixels.
+// The glyphs (the letters' shapes) of a Run from left to right. All lengths are for a letter size of 1, so multiply
+// them by the size in pixels.
 struct Shape {
   struct Glyph {
     uint32_t number;  // in its font

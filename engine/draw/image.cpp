@@ -8,8 +8,8 @@ namespace {
 constexpr float fullBorderHeight = 120;
 constexpr float smallestBorderScale = 0.5f, largestBorderScale = 1.25f;
 
-// Returns the scale of a frame's border if the template doesn't set one. Low buttons and slots have a thinner
-// border. That of panels is always 1.
+// Returns how wide a frame's border is compared with the border of its sprite, if the template doesn't say it. Low
+// buttons and slots have a thinner border. Panels always have the full one.
 float usualBorderScale(const Sprite& sprite, float height) {
   const auto& path = sprite.path();
   bool isSlot = path.starts_with("slots/");
@@ -19,10 +19,11 @@ float usualBorderScale(const Sprite& sprite, float height) {
   return std::clamp(height / fullBorderHeight, smallestBorderScale, largestBorderScale);
 }
 
-// Returns the largest box of this shape that fits into the middle of `room`.
-Box fittingBox(const Box& room, Vec2 shape) {
-  Vec2 size = room.size();
-  Vec2 half = shape * std::min(size.x / shape.x, size.y / shape.y) / 2;
+// Returns the largest box in the middle of `room` that has the same proportions as `contentSize`.
+Box fittingBox(const Box& room, Vec2 contentSize) {
+  Vec2 roomSize = room.size();
+  float scale = std::min(roomSize.x / contentSize.x, roomSize.y / contentSize.y);
+  Vec2 half = contentSize * scale / 2;
   return {room.centre() - half, room.centre() + half};
 }
 }  // namespace

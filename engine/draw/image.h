@@ -14,12 +14,12 @@ class Image : public Colored {
 
   const Sprite& sprite() const { return sprite_; }
   void setSprite(const Sprite& sprite);
-  Sprite shownSprite() const;  // the same, or its grey version if a colour dyes it
+  Sprite shownSprite() const;  // the sprite, or its grey version if a colour dyes it
 
-  // Shows only a part of the sprite, as a progress bar does.
+  // In which direction the sprite is filled if only a part of it is shown, as in a progress bar.
   FillMode fill() const { return fill_; }
   void setFill(FillMode mode);
-  void setFillAmount(float share);  // 0 to 1
+  void setFillAmount(float share);  // how much of the sprite is shown, from 0 to 1
 
   // Gives the object the sprite's own size.
   void useNativeSize();

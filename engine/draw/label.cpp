@@ -20,7 +20,7 @@ constexpr float enlargementOfSmallLetters = 1.15f, largestEnlargedLine = 32;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
-constexpr float smallestShareInLowBox = 0.5f;  // also in one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLowBox = 0.5f;  // for one line, if the rectangle is too low for a second one
 constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
@@ -35,7 +35,7 @@ constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
 // would fill the gaps in the letters.
 constexpr float smallestUsualSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
 
-// Deep slate, like the foot of the grey buttons.
+// The outline of the text on a button that is off. It has the dark grey of the button's lower edge.
 constexpr Color dulledOutline{0.25f, 0.33f, 0.37f, 1};
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
@@ -83,8 +83,8 @@ bool isInCapitals(std::u16string_view text) {
   return hasCapital && !hasSmall;
 }
 
-// Returns which part of the free space is before the text: 0 for left or top, 0.5 for the middle, 1 for right or
-// bottom.
+// Returns which share of the free space lies to the left of the text, or above it: 0 for TextAlign::left, 0.5 for
+// TextAlign::centre, 1 for TextAlign::right.
 template <class Align>
 float spaceBefore(Align align) {
   return static_cast<float>(align) / 2;
@@ -110,7 +110,7 @@ bool hasRoomForTwoLines(float height, float lineHeight) {
   return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
 }
 
-// A `roomHeight` of 0 sets no limit.
+// Returns whether a text is higher than the room. A `roomHeight` of 0 sets no limit.
 bool isTooHigh(float height, float roomHeight) { return roomHeight > 0 && height > roomHeight; }
 
 // Returns how small the letters of a single line can become before the text is broken into lines: 0.7 means 70 %
@@ -182,6 +182,7 @@ std::u16string Label::letters() const {
   return text.text;
 }
 
+// Returns the font, the size of the letters and the height of a line, for text that isn't made smaller to fit.
 TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
   float size = std::min(fontSize_, largestSize);
@@ -194,8 +195,8 @@ TextFormat Label::format() const {
   return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
 
-// Returns whether the text is in the display font. That is for all that the game says, unless the letters would be too
-// small. What players have written is in the font for running text, unless it is a large single line, such as a name.
+// Returns whether the text is shown in the display font. Texts of the game are, unless their letters would be too
+// small. Texts that players have written are only if they are large single lines, such as a name.
 bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
   if (!bold_ || !isInDisplayFont(letters)) return false;
   if (isTitle_) return true;
@@ -230,7 +231,8 @@ Vec2 Label::preferredSize(float width) {
 float Label::widthOf(const Text& part) const {
   if (part.empty()) return 0;
 
-  // A layout ignores spaces at the end of a line. So this measures the text with a letter behind it.
+  // A layout ignores spaces at the end of a line. So measure the text with a letter behind it, and subtract this
+  // letter.
   auto measure = [&](const Text& text) { return layOutText(text, format()).box().x; };
   return measure(part + "|") - measure("|");
 }
@@ -255,7 +257,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x * roundingFactor;  // 0 sets no limit
+    format.width = room.x * roundingFactor;  // if it is 0, the text isn't broken into lines
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -283,7 +285,8 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   return fittedInLines(format, room, /*linesAlwaysAllowed=*/fullSize.lineWidths.size() + 1);
 }
 
-// Returns the text in its full size if it fits. Otherwise breaks it into lines.
+// Returns the text in its full size if it fits. Otherwise breaks the text into lines, in letters as large as
+// possible.
 TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
@@ -293,8 +296,8 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
 }
 
-// Breaks the text into lines, in letters that are as large as the room allows.
-// A single long word, such as a player's name, is broken too, instead of becoming tiny.
+// Breaks the text into lines, in letters that are as large as the room allows. A single long word, such as a player's
+// name, is broken, too, instead of becoming tiny.
 TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
   float share = largestShare(format, room, linesAlwaysAllowed);
   bool isLongName = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
@@ -306,8 +309,9 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
   format = scaled(format, share);
   format.width = room.x * roundingFactor;
 
-  // A word can be too wide even in the smallest letters. Then it must be broken if the text has to stay in the room.
-  bool mustStayInRoom = fit_ == TextFit::grow;  // TextFit::shrink may reach beyond it
+  // A word can be too wide even in the smallest letters. Then it must be broken if the text has to stay in the
+  // room.
+  bool mustStayInRoom = fit_ == TextFit::grow;  // with TextFit::shrink, the text may reach beyond the room
   if (mustStayInRoom) format.breakWords = true;
   auto text = layOutText(shownText(), format);
 
@@ -322,9 +326,9 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // With TextFit::shrink, the letters of a single line can become as small as largestShareInLines before the text is
-  // broken. So several lines begin with that size. Otherwise a longer text could have larger letters than a shorter
-  // one.
+  // With TextFit::shrink, the letters of a single line become smaller down to largestShareInLines, before the text
+  // is broken into lines. So the letters in several lines can't be larger than that. Otherwise a longer text could
+  // have larger letters than a shorter one.
   float largest = fit_ == TextFit::grow ? 1 : largestShareInLines;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
@@ -342,7 +346,8 @@ float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlway
 // Returns true if the text fits into the room when its letters have this share of their full size. A text of up
 // to `linesAlwaysAllowed` lines may be higher than the room.
 bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const {
-  // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
+  // Letters of half the size fit into the room if full letters fit into a room that is twice as wide. So only the
+  // width is changed.
   format.width = room.x / share;
   auto text = layOutText(shownText(), format);
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
@@ -352,6 +357,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingFactor);
 }
 
+// Returns the upper left corner of a line, in the object's space.
 Vec2 Label::lineCorner(int line) {
   const auto& text = layout();
   Box box = object().box();
@@ -365,7 +371,7 @@ Vec2 Label::lineCorner(int line) {
 
 // ---- Drawing
 
-// Returns the width of the outline in design pixels, 0 if there is none.
+// Returns the width of the letters' outline in design pixels, or 0 if they have none.
 float Label::outlineWidth(float textSize) const {
   if (outline_.a <= 0) return 0;
   if (outlineWidth_ > 0) return outlineWidth_;

@@ -46,10 +46,13 @@ class Label : public Colored {
   Vec2 preferredSize(float width = 0);
   float widthOf(const Text& part) const;  // of any text, in this label's letters
 
-  // These describe the text as it is shown in the object's rectangle.
+  // ---- The text as it is shown in the object's rectangle
+
   int lineCount();
   const TextLayout& layout();
   Vec2 lineCorner(int line);  // the upper left corner of a line, in the object's space
+
+  // ---- Drawing
 
   void draw(DrawList& list) override;
 

@@ -39,13 +39,13 @@ struct Hash {
   }
 };
 
-// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point
-// where the letter begins on the baseline. `top` is positive above the baseline.
+// The rectangle of pixels that a letter covers. `left` and `top` are the position of its upper left corner, measured
+// from the point where the letter begins on the baseline. `top` is positive above the baseline.
 struct Frame {
   int left, top, width, height;
 };
 
-std::mutex facesInUse;  // pictures are painted on several threads, but a font can serve only one
+std::mutex facesInUse;  // pictures are painted on several threads, but a font can be used by only one at a time
 
 // ---- Letters of one colour
 
@@ -62,7 +62,7 @@ FT_Glyph loadGlyph(const Key& key) {
   return glyph;
 }
 
-// Replaces the letter by its outline. The outline covers this many pixels on both sides of the letter's edge.
+// Replaces the letter by its outline: a line along its edge that is `pixels` wide on both sides of the edge.
 void replaceByOutline(FT_Glyph& glyph, int pixels) {
   FT_Stroker stroker;
   if (FT_Stroker_New(glyph->library, &stroker)) return;
@@ -120,7 +120,7 @@ void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
 
 // ---- Emoji, which a font holds as pictures of one size
 
-// Returns how much of a pixel lies between `from` and `to`.
+// Returns how much of a pixel lies between `from` and `to`: for pixel 2, 0.5 if they are 2.5 and 7.
 float shareBetween(int pixel, float from, float to) {
   float start = std::max(from, static_cast<float>(pixel));
   float end = std::min(to, static_cast<float>(pixel + 1));
@@ -201,7 +201,7 @@ Picture::Painter painterOf(const Key& key, const Frame& frame, bool isEmoji) {
   };
 }
 
-// Returns the letter with a picture of the right size, which isn't painted yet. A space has no picture.
+// Returns the letter with a picture that isn't painted yet. A space has no picture.
 fonts::Letter newLetter(const Key& key) {
   hb_glyph_extents_t extents;
   bool isKnown = hb_font_get_glyph_extents(key.font->shaper, key.glyph, &extents);

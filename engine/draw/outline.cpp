@@ -14,9 +14,10 @@ constexpr float farAway = 1e6f;          // larger coordinates would overflow; o
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Adds the points of an arc, without its two ends. `start` leads from the centre to the first end.
+// Adds the points of an arc around `centre`, without its two ends. `start` leads from the centre to the first end.
 void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
-  // With this angle between two points, the straight line between them is at most largestArcError away from the arc.
+  // With this angle between two points, the straight line between them is at most largestArcError away from the
+  // arc.
   float exactStep = 2 * std::acos(radius / (radius + largestArcError));
   float largestStep = std::max(exactStep, smallestArcStep);
   float steps = std::ceil(angle / largestStep);
@@ -31,8 +32,8 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
   }
 }
 
-// How a line with a width turns at one of its corners. The line has an edge on each side; this is about the one
-// to the left of the line's direction.
+// How a line with a width turns at one of its corners. Such a line has an edge on each side. The points below belong
+// to the edge on the left, seen in the direction of the line.
 struct Turn {
   Vec2 in, out;       // the directions of the line before and after the corner; their length is 1
 
@@ -51,16 +52,17 @@ struct Turn {
     toMitre = (toEdgeBefore + toEdgeAfter) / std::max(1 + dot(in, out), 1e-6f);
     halfOfShorterLine = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
-  // The line turns to its left, so that the edge on its left runs along the inner side of the corner.
+  // Returns whether the line turns left, so that its left edge runs along the inner side of the corner.
   bool isInnerCorner() const { return cross(in, out) < 0; }
-  // The line turns back to where it came from. The two parts of its edge are then parallel and never meet.
-  bool isBack() const { return dot(in, out) < -0.99f; }
+  // Returns whether the line turns back to where it came from. The two parts of its edge are then parallel and
+  // never meet.
+  bool turnsBack() const { return dot(in, out) < -0.99f; }
 };
 
 // Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
   // Where the line turns back, a pointed corner would be endlessly long.
-  bool isPointed = !isRound && !turn.isBack() && turn.toMitre.length() <= longestMitre * turn.radius;
+  bool isPointed = !isRound && !turn.turnsBack() && turn.toMitre.length() <= longestMitre * turn.radius;
   if (isPointed) {
     edge.push_back(corner + turn.toMitre);
     return;
@@ -74,13 +76,13 @@ void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool
   edge.push_back(corner + turn.toEdgeAfter);
 }
 
-// Adds the edge's points on the inner side of a corner. Usually this is the single point where the edges of both
-// lines meet. If the lines are too short for that, the edge runs from the first line to the corner itself, and
-// from there to the second line. The lines cover this detour anyway.
+// Adds the edge's points on the inner side of a corner. Usually there is a single point, where the edges of both
+// lines meet. If the lines are too short for that, the edge runs from the first line to the corner itself, and from
+// there to the second line. This detour can't be seen, because the lines cover it.
 void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
   // How far from the corner the two edges meet, measured along the line.
   float distanceFromCorner = std::abs(dot(turn.toMitre, turn.in));
-  bool edgesMeet = !turn.isBack() && distanceFromCorner <= turn.halfOfShorterLine;
+  bool edgesMeet = !turn.turnsBack() && distanceFromCorner <= turn.halfOfShorterLine;
   if (edgesMeet) {
     edge.push_back(corner + turn.toMitre);
     return;
@@ -97,9 +99,9 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
   if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
 }
 
-// Returns the edge on the left side of a line with a width. For the other side of a closed line, call this again
-// with the points in reverse order. For an open line, `isOpen` is true, and `points` lead from its start to its
-// end and back: A B C B for the line A B C. So the edge leads around the whole line.
+// Returns the edge on the left side of a line with a width. For the other side of a closed line, call this again with
+// the points in reverse order. For an open line, pass the way from its start to its end and back: A B C B for the
+// line A B C. The edge then leads around the whole line.
 Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
@@ -158,8 +160,8 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
 
 // ---- Colours, packed as in Pixels
 
-// Multiplies all four bytes of a colour by `factor` / 256. Two bytes are multiplied at a time. Between them is an
-// empty byte, so that they don't affect each other.
+// Multiplies all four bytes of a colour by `factor` / 256. This is done for two bytes at a time. Between the two is
+// an empty byte, so that they don't affect each other.
 uint32_t scaled(uint32_t color, uint32_t factor) {
   constexpr uint32_t everyOtherByte = 0x00FF00FF, half = 0x00800080;
   uint32_t redAndBlue = ((color & everyOtherByte) * factor + half) >> 8 & everyOtherByte;
@@ -169,7 +171,7 @@ uint32_t scaled(uint32_t color, uint32_t factor) {
 
 // Returns the result of painting a colour over another one.
 uint32_t over(uint32_t color, uint32_t below) {
-  // An opaque colour has an alpha of 255, but scaled() needs 256 for the whole. So add 1 in the upper half.
+  // Alpha goes from 0 to 255, but scaled() counts from 0 to 256. So add 1 to each alpha from 128 on.
   uint32_t alpha = color >> 24;
   uint32_t hiddenShare = alpha + alpha / 128;
   return color + scaled(below, 256 - hiddenShare);
@@ -183,7 +185,8 @@ uint32_t packed(const Color& color) {
 
 constexpr int lastShade = 255;
 
-// Returns the plain colour, or the gradient in equal steps from 0 to lastShade. There must be at least one stop.
+// Returns the colours of a gradient in equal steps, numbered from 0 to lastShade. A single stop is a plain colour,
+// and gives a single shade. There must be at least one stop.
 std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
   if (stops.size() == 1) return {packed(stops[0].color)};
 
@@ -229,10 +232,22 @@ class Coverage {
     changedPixels_[pixel / 64] |= uint64_t{1} << pixel % 64;
   }
 
-  // Paints the row, and clears it for the next one.
+  // Paints the row, and removes all coverage, so that the next row can be added.
   void paint(auto& brush) {
-    int cover = 0;
+    int cover = 0;  // how much of the pixels from `from` on is covered
     int from = 0;
+    takeChangedPixels([&](size_t pixel) {
+      int to = std::min(static_cast<int>(pixel), width_);
+      if (cover > 0) brush.paint(from, to, static_cast<uint32_t>(cover) / linesPerRow);
+      cover += changes_[pixel];
+      changes_[pixel] = 0;
+      from = to;
+    });
+  }
+
+ private:
+  // Calls visit(pixel) for each pixel at which the coverage changes, from left to right, and clears changedPixels_.
+  void takeChangedPixels(const auto& visit) {
     uint64_t carried = 0;
     for (size_t word = 0; word < changedPixels_.size(); ++word) {
       uint64_t marked = changedPixels_[word];
@@ -243,18 +258,13 @@ class Coverage {
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 
-      for (; changes; changes &= changes - 1) {  // removes the lowest bit
-        size_t pixel = word * 64 + static_cast<size_t>(std::countr_zero(changes));
-        int to = std::min(static_cast<int>(pixel), width_);
-        if (cover > 0) brush.lay(from, to, static_cast<uint32_t>(cover) / linesPerRow);
-        cover += changes_[pixel];
-        changes_[pixel] = 0;
-        from = to;
+      while (changes != 0) {
+        visit(word * 64 + static_cast<size_t>(std::countr_zero(changes)));
+        changes &= changes - 1;  // removes the lowest bit
       }
     }
   }
 
- private:
   int width_;
   std::vector<int> changes_;             // how much more each pixel is covered than the one before it
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
@@ -282,8 +292,8 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
     if (isClosed) {
-      // A closed line, such as a circle, has an edge on each side. leftEdge() returns the one on the left, so it
-      // is called for both directions of the line.
+      // A closed line, such as a circle, has an edge on each side. leftEdge() returns the one on the left, so
+      // it is called for both directions of the line.
       area.push_back(leftEdge(wayBack, stroke, /*isOpen=*/false));
       area.push_back(leftEdge(points, stroke, /*isOpen=*/false));
     } else {
@@ -317,7 +327,7 @@ class Area::Brush {
   }
 
   // Paints the pixels from `from` up to `to`. `cover` says how much of each the shape covers; 256 is all of it.
-  void lay(int from, int to, uint32_t cover) {
+  void paint(int from, int to, uint32_t cover) {
     auto* first = row_ + from;
     auto* end = row_ + to;
     if (hasColumns_) {
@@ -335,16 +345,19 @@ class Area::Brush {
   }
 
  private:
+  // Returns the number of the shade at a place of the gradient, which begins at 0 and ends at 1.
   static uint32_t shadeAt(float place) {
     float inside = place > 0 ? std::min(place, 1.f) : 0;  // 0 also if the place isn't a number
     return static_cast<uint32_t>(static_cast<int>(inside * lastShade + 0.5f));
   }
 
+  // Returns the place of a pixel of the present row, in the gradient's own space.
   Vec2 inGradient(int x) const {
     Vec2 pixelCentre{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
     return area_.toGradient_ * pixelCentre;
   }
 
+  // Calculates the colours of the present row's pixels, from `from` up to `to`.
   void calculateColumns(int from, int to) {
     Vec2 start = inGradient(0);
     Vec2 step{area_.toGradient_.a, area_.toGradient_.b};
@@ -368,8 +381,8 @@ class Area::Brush {
   uint32_t* row_ = nullptr;
   uint32_t color_;  // of the whole row, unless hasColumns_
   bool isGradient_;
-  bool hasColumns_;  // each pixel of a row has its own colour:
-  std::vector<uint32_t> columns_;
+  bool hasColumns_;                // each pixel of a row has its own colour
+  std::vector<uint32_t> columns_;  // these colours
 };
 
 // The edges that cross one of the thin lines, from left to right.
@@ -423,8 +436,8 @@ class Area::Crossings {
   int nextChange_ = 0;  // the line at which the next edge begins or ends
 };
 
-// A broken file can contain points that are so far away that calculations would overflow. Such a shape isn't
-// painted.
+// Stores the edges of the shape and the colours of the paint. A broken file can contain points that are so far away
+// that calculations would overflow. Such a shape isn't painted.
 Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
     : toGradient_(paint.toGradient), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
@@ -474,8 +487,9 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   endLine_ = std::max(endLine_, endLine);
 }
 
-// Paints the rows of the picture from `top` on. To get smooth edges, each row of pixels is divided into several thin
-// lines. This adds up how much of each pixel these lines cover, and then paints the row.
+// Paints the shape into some rows of the picture; `top` is the number of the first one. To get smooth edges, each row
+// of pixels is divided into several thin lines. The loop adds up how much of each pixel these lines cover, and then
+// paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
 

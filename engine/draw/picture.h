@@ -54,22 +54,22 @@ struct Picture {
   // ---- For the atlas, which keeps a picture in square tiles
 
   static constexpr int tileSide = 128;
-  // Where one of the tiles lies.
+  // Where a tile of the picture lies in the atlas.
   struct Tile {
     int page = -1;     // -1 if the tile is transparent
-    int cell = 0;      // the atlas divides its pages into cells,
-    int slot = 0;      // and a cell into slots for several small tiles
+    int cell = 0;      // the number of the cell that holds the tile; each page is divided into cells
+    int slot = 0;      // the tile's place in this cell, which can hold several small tiles
     int x = 0, y = 0;  // pixels from the upper left corner of the page
     Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
 
-    // All pixels of the tile are transparent. Such a tile has no place in the atlas.
+    // Returns whether all pixels of the tile are transparent. Such a tile has no place in the atlas.
     bool isTransparent() const { return page < 0; }
   };
   int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles
   int rows() const { return (height + tileSide - 1) / tileSide; }
 
   // Only the atlas changes these.
-  bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
+  bool isHeld = false;      // all tiles have their place in the atlas, so that the picture can be drawn
   std::vector<Tile> tiles;  // row by row
   unsigned lastUse = 0;     // the number of the last drawing that needed it
 };

@@ -45,13 +45,14 @@ constexpr int framesBeforeNewPage = 24;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
-// Blending for colours that are multiplied by their opacity.
+// Returns the blend mode for colours that are already multiplied by their opacity.
 SDL_BlendMode multipliedBlending() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Returns the size of the window: as wanted, or smaller in the same shape if the display has no room for it.
+// Returns the size of the window. That is `wanted`, or a smaller size with the same proportions if the display has no
+// room for it.
 Vec2 windowSize(Vec2 wanted) {
   SDL_Rect display;
   if (SDL_GetDisplayUsableBounds(0, &display) != 0) return wanted;
@@ -109,7 +110,8 @@ struct Renderer::Device {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Another thread may call this. So it only remembers the event, and the next frame handles it.
+  // Remembers events of the window, which the next frame then handles. They aren't handled here, because SDL may
+  // call this function on another thread.
   static int handleEvent(void* data, SDL_Event* event) {
     auto& device = *static_cast<Device*>(data);
     if (event->type == SDL_WINDOWEVENT) {
@@ -135,7 +137,7 @@ struct Renderer::Device {
     screen.resize(pixels());
   }
 
-  // Ends freezeScale(), so that pictures are painted for the window's current size.
+  // Called when the window's size no longer changes. From now on, pictures are painted for the new size.
   void settleSize() {
     resizedAt.reset();
     Atlas::current().freezeScale(0);
@@ -144,8 +146,8 @@ struct Renderer::Device {
 
   // ---- Drawing
 
-  // If the picture has fewer pixels than the screen (Screen::setSharpness), it is drawn into a texture of its
-  // own. finishPicture() then enlarges it to the whole screen.
+  // Call this before you draw a frame of this size. If it has fewer pixels than the screen (Screen::setSharpness),
+  // it is drawn into a texture of its own, which finishPicture() then enlarges to the whole screen.
   void startPicture(Vec2 size) {
     if (size == pixels()) return;
 
@@ -210,6 +212,7 @@ struct Renderer::Device {
     return texture;
   }
 
+  // Copies pixels into a page of the atlas. Their upper left corner goes to x, y.
   const Atlas::Upload upload = [this](int page, int x, int y, const Pixels& pixels) {
     followAtlas();  // the atlas may have opened this page just now
     SDL_Rect place{x, y, pixels.width, pixels.height};
@@ -280,7 +283,7 @@ void Renderer::showPrepared() {
   frameStart_ = threadCpuMilliseconds();
 }
 
-// The graphics device can lose all textures. Then this drops them, and the next drawing creates them again.
+// Drops all textures if the graphics device has lost their content. The next drawing then creates them again.
 void Renderer::dropLostTextures() {
   bool hasLostTextures = device_->hasLostTextures.exchange(false);
   if (!hasLostTextures) return;
@@ -290,8 +293,8 @@ void Renderer::dropLostTextures() {
   Scene::current().needsDrawing = true;
 }
 
-// While the player drags the window's edge, its size changes in every frame. Pictures keep their scale until the
-// size has settled, so that they aren't painted again each time.
+// Adapts the picture to the window's size. While the player drags the window's edge, this size changes in every
+// frame. Pictures keep their scale until the size has settled, so that they aren't painted again each time.
 void Renderer::followWindowSize() {
   bool isResized = device_->isResized.exchange(false);
   if (isResized) {
@@ -306,8 +309,8 @@ void Renderer::followWindowSize() {
   if (isSettled) device_->settleSize();  // also resets resizedAt
 }
 
-// Lists what is visible of `top` and the objects inside it, and paints the small pictures that are new in the
-// list.
+// Builds the list of everything that is visible of `top` and the objects below it. Then paints the small pictures
+// that are new in this list.
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
   if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // because nothing new is shown yet
@@ -325,8 +328,8 @@ void Renderer::prepareSharp(const SceneObject& top) {
   }
 }
 
-// Paints large pictures for the rest of the frame's time. If several frames in a row had no time left, paints
-// anyway.
+// Paints large pictures in the time that is left in this frame. If several frames in a row had no time left, paints
+// for a short time anyway.
 void Renderer::paintInSpareTime() {
   double end = frameStart_ + frameMilliseconds;
   bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;

@@ -1,4 +1,4 @@
-// The game's window, or a hidden screen for tests and journeys, and what draws the scene into it.
+// Opens the game's window, or a hidden screen for tests, and draws the scene into it.
 //
 //   Renderer renderer({.title = "Kestrow"});
 //   renderer.reserve();
@@ -36,8 +36,8 @@ class Renderer {
 
   // Draws the scene if something in it has changed. Returns true if it was drawn.
   bool drawScene();
-  // The two halves of drawScene(), for measurements. Call the second only if the first returns true.
-  bool prepareScene();  // builds the DrawList and paints new pictures
+  // drawScene() in two steps, for measurements: `if (prepareScene()) showPrepared();`
+  bool prepareScene();  // builds the DrawList and paints new pictures; returns whether something has changed
   void showPrepared();
 
   // Frees unused memory, and textures that the atlas no longer needs. This takes longer than a frame. So call it

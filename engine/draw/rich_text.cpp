@@ -26,15 +26,15 @@ class Reader {
 
   RichText read() {
     while (place_ < source_.size()) {
-      bool wasMark = readLineBreak() || readTag();
-      if (!wasMark) ++place_;
+      bool isOrdinaryCharacter = !readLineBreak() && !readTag();
+      if (isOrdinaryCharacter) ++place_;
     }
     addTextBefore(source_.size());
     return std::move(result_);
   }
 
  private:
-  // Adds the ordinary text between the last mark and this place.
+  // Adds the ordinary text between the last tag or line break and this place.
   void addTextBefore(size_t end) {
     result_.text += toUtf16(source_.substr(textStart_, end - textStart_));
     textStart_ = end;
@@ -120,7 +120,7 @@ class Reader {
   size_t place_ = 0;
   size_t textStart_ = 0;           // where the text begins that hasn't been added yet
   RichText result_{.text = {}, .spans = {{.start = 0}}};
-  std::vector<Color> openColors_;  // of the <color> tags that aren't closed yet; the text has the last one
+  std::vector<Color> openColors_;  // of the <color> tags that aren't closed yet; the last one colours the text
   int openBolds_ = 0;
 };
 }  // namespace

@@ -23,5 +23,5 @@ struct RichText {
 };
 
 RichText readRichText(std::string_view source);
-// Returns the source as it is written. Tags are shown like any other text.
+// Returns the text without reading its tags, which are then shown like any other text.
 RichText plainText(std::string_view source);

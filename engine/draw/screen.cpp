@@ -66,6 +66,7 @@ Box Screen::safeArea() const {
   return {lowerLeft + margins_.min / deviceScale, upperRight - margins_.max / deviceScale};
 }
 
+// Called when the device's size, the sharpness or the safe margins have changed.
 void Screen::update() {
   pixels_.x = std::max(1.f, std::round(devicePixels_.x * sharpness_));
   pixels_.y = std::max(1.f, std::round(devicePixels_.y * sharpness_));

@@ -17,8 +17,8 @@ class Camera {
  public:
   Vec2 position() const { return position_; }
   void setPosition(Vec2 position);
-  // Half of the visible height, in world units. setSize(0) chooses the usual view, in which a world unit is 64
-  // design pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
+  // Returns half of the visible height, in world units. setSize(0) chooses the usual view, in which a world unit is
+  // 64 design pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
   float size() const;
   void setSize(float halfHeight);
   // Moves the picture of the world, but not the interface.
@@ -56,21 +56,22 @@ class Screen {
   // pixels.
   void setSharpness(float share);
 
-  // The part of the canvas that no notch or system bar covers.
+  // Returns the part of the canvas that no notch or system bar covers.
   Box safeArea() const;
   void setSafeMargins(float left, float top, float right, float bottom);  // in device pixels
 
-  // The object that contains the whole interface. canvas() creates it if it doesn't exist yet. canvasIfAny()
-  // returns null instead.
+  // Both return the object that contains the whole interface. If it doesn't exist yet, canvas() creates it, and
+  // canvasIfAny() returns null.
   SceneObject& canvas();
   const SceneObject* canvasIfAny() const { return canvas_.get(); }
 
-  // The zoom of the camera: 2 if everything in the world is twice as large as in the camera's usual view.
+  // Returns the zoom of the camera: 2 if everything in the world is twice as large as in the camera's usual view.
   float zoom() const { return size_.y / pixelsPerUnit / 2 / camera.size(); }
-  // The part of the world that the camera shows.
+  // Returns the part of the world that the camera shows.
   Box view() const;
 
-  // These convert positions between the world, the canvas, and the pixels of the picture that is drawn.
+  // ---- Converting positions between the world, the canvas and the pixels of the picture
+
   Matrix worldToPixels() const;
   Vec2 toPixels(Vec2 world) const { return worldToPixels() * world; }
   Vec2 toWorld(Vec2 pixels) const { return worldToPixels().inverse() * pixels; }

@@ -62,6 +62,7 @@ struct Folders {
   Map<Text, float> insets;  // the widths of the frames' borders
 };
 
+// Reads the widths of the frames' borders from a file of the folder, such as {"frames/panel": 56}.
 void readInsets(Folders& folders, const Text& folder) {
   auto table = readTable(readFile(folder + "/nine_slice.json"));
   if (!table) return;
@@ -162,8 +163,8 @@ SpriteFile& findFile(SpriteFile& sprite) {
 
 // ---- Painting
 
-// Multiplies the colours by their opacity. The colours in Pixels are always stored this way, but not
-// those in a file.
+// Multiplies the colours by their opacity, because Pixels always hold such colours. The colours in a PNG file aren't
+// multiplied.
 void multiplyByAlpha(Pixels& pixels) {
   for (auto& color : pixels.colors) {
     uint32_t alpha = color >> 24;
@@ -172,7 +173,7 @@ void multiplyByAlpha(Pixels& pixels) {
   }
 }
 
-// Fills the pixels with the whole photo. Returns what went wrong, if anything.
+// Fills the pixels with the whole photo. Returns the error message if that fails.
 std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
   static std::mutex libraryInUse;  // the library's loaders share state, but pictures are painted on several threads
   std::lock_guard lock(libraryInUse);
@@ -242,7 +243,7 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
   // The dark outlines of an enlarged icon would be too thick beside the other pictures, so they are painted
   // thinner. Frames keep the outlines of their file.
-  float enlargement = scale / sprite.screenScale;  // as it is shown, even if largestSide limits the picture's pixels
+  float enlargement = scale / sprite.screenScale;  // compared with the sprite's usual size on this screen
   bool isFrame = sprite.inset > 0;
   float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);  // 1: as wide as in the file
 
@@ -282,9 +283,8 @@ float scaleToPaint(const SpriteFile& sprite, float shownScale) {
   return scale;
 }
 
-// Returns a picture that exists already, so that no new one has to be painted. Returns null if none is good
-// enough. The sprite is shown at `shownScale`. Pictures are only painted for a few scales, and `wantedScale` is
-// the best one.
+// Returns a picture of the sprite that exists already, or null if none is good enough. `shownScale` is the scale at
+// which the sprite is shown. Pictures are painted only for a few scales, of which `wantedScale` is the best one.
 PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float shownScale) {
   float smallerScale = wantedScale / 2;
   float largerScale = wantedScale * 2;
@@ -352,6 +352,7 @@ Sprite Sprite::grey() const {
   return grey;
 }
 
+// Returns an existing picture, or a new one that isn't painted yet.
 PicturePtr Sprite::picture(float shownScale) const {
   if (!exists()) return nullptr;
   dropOutdatedPictures(*file_);

@@ -17,7 +17,7 @@ class Sprite {
   Sprite() = default;
   explicit Sprite(std::string_view path);
 
-  explicit operator bool() const { return file_; }  // it has a path; see exists()
+  explicit operator bool() const { return file_; }  // true if the sprite has a path, even if there is no such file
   bool operator==(const Sprite&) const = default;
   bool exists() const;                              // its file has been found
 
@@ -26,7 +26,8 @@ class Sprite {
   Vec2 size() const;         // in design pixels; 0 0 if there is no file
   float inset() const;       // the width of the fixed border; 0 if it isn't a frame
 
-  // The same sprite in greys, so that a colour can dye it: dark metal on which only white parts stand out.
+  // Returns the sprite in greys, so that a colour can dye it. It looks like dark metal, on which only white parts
+  // stand out.
   Sprite grey() const;
 
   // ---- For the code that draws

@@ -14,7 +14,8 @@ void SpriteView::setSprite(const Sprite& sprite) {
 void SpriteView::draw(DrawList& list) {
   if (!sprite_) return;
 
-  // The object's pivot names the point of the sprite that lies on the object's position.
+  // Place the sprite so that its pivot lies on the object's position: a pivot of {0.5, 0} is the middle of the
+  // lower edge.
   Vec2 size = sprite_.size() / Screen::pixelsPerUnit;
   Vec2 lowerLeft = size * object().placement().pivot * -1;
   list.sprite(sprite_, {lowerLeft, lowerLeft + size}, color_);

@@ -29,7 +29,8 @@ class Tokens {
   float number() { return next().value_or(0); }
   Vec2 point() { return {number(), number()}; }
 
-  // Returns the letters that come next, but at most `longest` of them. Empty if a digit comes next, or nothing.
+  // Returns the letters that come next, but at most `longest` of them. If no letter comes next, returns an empty
+  // text.
   std::string_view word(size_t longest) {
     auto isLetter = [](char character) { return (character | ' ') >= 'a' && (character | ' ') <= 'z'; };
     skipSeparators();
@@ -71,7 +72,9 @@ Vec2 pointAttribute(pugi::xml_node element, const char* x, const char* y) {
   return {numberAttribute(element, x), numberAttribute(element, y)};
 }
 
-// ---- The size of the drawing. Often only the size is needed, so it is read without parsing the whole file.
+// ---- The size of the drawing
+//
+// Often only the size is needed, so it is read without parsing the whole file.
 
 // Returns the value of an attribute. `start` is the text before the value, such as `viewBox="`.
 std::string_view textAfter(std::string_view tag, std::string_view start) {
@@ -82,8 +85,8 @@ std::string_view textAfter(std::string_view tag, std::string_view start) {
   return tag.substr(place, tag.find('"', place) - place);
 }
 
-// Returns the part of the plane that the drawing covers: its viewBox, or else its width and height
-// from {0, 0} on.
+// Returns the rectangle that the drawing covers in its own coordinates: its viewBox, or else a rectangle from {0, 0}
+// with its width and height.
 Box viewBoxOf(std::string_view svg) {
   auto start = svg.find("<svg");
   if (start == svg.npos) return {};
@@ -112,8 +115,8 @@ Box boxAround(const Outline& shape) {
   return box;
 }
 
-// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve
-// and a single straight line.
+// Returns how many straight lines are needed to draw a curve. `bend` is how far the curve is from a single straight
+// line, in pixels.
 float piecesFor(float bend) {
   bool isSensible = bend < largestBend;  // false also if `bend` isn't a number
   if (!isSensible) return 1;
@@ -235,17 +238,17 @@ class PathReader {
   Outline lines_;
   char command_ = 0;
   Vec2 place_;   // where the last command has ended
-  Vec2 origin_;  // from which the points of this command count: `place_` for a small letter, or else {0, 0}
+  Vec2 origin_;  // the point from which this command measures: `place_` for a small letter, or else {0, 0}
 };
 
-// The attributes that a group's elements inherit from the group.
+// The attributes that the elements of a group inherit from it.
 struct Style {
   Matrix toPixels;
   std::string_view fill = "#000000", stroke = "none";
   float opacity = 1;
   Stroke pen;
 
-  // Pixels per unit of the drawing.
+  // Returns how many pixels a unit of the drawing has.
   float scale() const { return (Vec2{toPixels.a, toPixels.b}.length() + Vec2{toPixels.c, toPixels.d}.length()) / 2; }
 };
 
@@ -270,16 +273,17 @@ class Reader {
   }
 
  private:
-  // Stores the first thing that can't be painted as the drawing's `problem`.
+  // Called if something in the file can't be painted. The first call sets the drawing's `problem`.
   void refuse(std::string_view what) {
     if (!drawing_.problem) drawing_.problem = what;
   }
 
   // ---- Attributes
 
-  // Returns the style around the element, changed by the element's own attributes.
+  // Returns the style of an element: the style of its group, which is passed as `style`, changed by the element's
+  // own attributes.
   Style styleOf(pugi::xml_node element, Style style) {
-    // These belong to the shape or to a gradient, which reads them itself.
+    // Other functions read these attributes.
     constexpr std::string_view otherAttributes[] = {"d",  "x", "y",  "width", "height", "cx",
                                                     "cy", "r", "rx", "ry",    "id"};
     for (auto attribute : element.attributes()) {
@@ -349,6 +353,7 @@ class Reader {
 
   // ---- Shapes
 
+  // Returns the lines of a shape, in the units of the file. `scale` is the number of pixels per unit.
   Outline outlineOf(pugi::xml_node element, float scale) {
     std::string_view kind = element.name();
     if (kind == "path") return path(element.attribute("d").value(), scale);
@@ -382,7 +387,7 @@ class Reader {
     return color->withAlpha(color->a * opacity);
   }
 
-  // Returns the paint of a fill or stroke: "none", "#RRGGBB", or a gradient such as "url(#shine)".
+  // Returns the paint that a fill or a stroke names: "none", "#RRGGBB", or a gradient such as "url(#shine)".
   Paint paintOf(std::string_view name, const Style& style, const Outline& shape) {
     if (name == "none") return {};
 
@@ -410,8 +415,8 @@ class Reader {
     return paint;
   }
 
-  // Returns the matrix that leads from the gradient's own space to the coordinates in the file. In this space, a
-  // linear gradient runs from x = 0 to x = 1, and a radial one from {0, 0} to a distance of 1.
+  // Returns the matrix that converts positions from the gradient's own space to the coordinates in the file. In the
+  // gradient's space, a linear gradient runs from x = 0 to x = 1, and a radial one from {0, 0} to a distance of 1.
   static Matrix fromGradient(pugi::xml_node gradient, bool isRadial) {
     // The start of the gradient, and the vector from there to its end.
     Vec2 start, way;
@@ -456,7 +461,7 @@ class Reader {
   SvgDrawing& drawing_;
   int height_;
   float outlineWidth_;  // 1: as wide as in the file
-  Map<Text, pugi::xml_node> gradients_;  // by the text that a fill names them with: "url(#shine)"
+  Map<Text, pugi::xml_node> gradients_;  // the keys are the texts by which a fill names them: "url(#shine)"
 };
 }  // namespace
 
@@ -468,6 +473,9 @@ float outlineShare(Vec2 size, float scale) {
 
   bool isIcon = size == iconSize;
   if (!isIcon || scale <= 1) return 1;
+
+  // Up to twice its size, an icon has outlines that grow with it, but are thinner. The outlines of a larger icon
+  // always have nearly the width that they have in the file.
   return scale <= 2 ? 0.75f : 0.9f / scale;
 }
 

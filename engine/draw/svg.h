@@ -13,17 +13,17 @@
 #pragma once
 #include "engine/draw/outline.h"
 
-// Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it
-// isn't an SVG file.
+// Returns the size of the drawing: that of its viewBox, or else its width and height. If the text isn't an SVG file,
+// returns {0, 0}.
 Vec2 svgSize(std::string_view svg);
 
-// When an icon or a place of a map is enlarged, its dark outlines would become too thick beside the other pictures.
-// Returns the part of their width that SvgDrawing should paint: 0.75 means 75 %. `size` is the size of the drawing in
-// its file, and `scale` how many times larger it is shown.
+// Returns how much thinner the dark outlines of an enlarged drawing must be painted: 0.75 means 75 % of their width.
+// Otherwise, the outlines of an enlarged icon or place of a map would be too thick beside the other pictures. `size`
+// is the size of the drawing in its file, and `scale` tells how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
-// An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as
-// fits.
+// An SVG file that is ready to be painted into a picture of a certain size. The drawing keeps its proportions, and is
+// as large as fits.
 struct SvgDrawing {
   // `outlineWidth` is the width of the dark outlines: 1 is their width in the file, and 0.5 half of it.
   SvgDrawing(std::string_view svg, int width, int height, float outlineWidth = 1);

@@ -12,7 +12,7 @@ namespace {
 // All of these are for a letter size of 1.
 constexpr float capitalHeight = 0.714f, spaceWidth = 0.26f;
 
-// How a character is drawn. Neighbours with the same look form one piece.
+// How a character is drawn. Neighbouring characters with the same look are drawn together.
 struct Look {
   const Font* font = nullptr;
   int script = USCRIPT_COMMON;
@@ -47,8 +47,8 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
-// Returns the display font if it has every letter of the text, or else null. So no text mixes it with
-// another font.
+// Returns the display font if it has every letter of the text, or else null. So a text never mixes the display font
+// with another one.
 const Font* displayFontFor(std::u16string_view text) {
   const Font* font = fonts::display();
   if (!font) return nullptr;
@@ -114,7 +114,7 @@ class Layouter {
     }
   }
 
-  // Returns the look of the character between `place` and `next`. `last` is that of the character before it.
+  // Returns the look of the character between `place` and `next`. `last` is the look of the character before it.
   Look lookOf(int place, int next, const Look& last) const {
     const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
     int script = scriptOf(static_cast<char32_t>(paragraph_.char32At(place)));
@@ -149,15 +149,16 @@ class Layouter {
     return !isEmojiFont && fonts::has(*last.font, character);
   }
 
-  // Some characters are always emoji. Others become one if a special character follows.
+  // Returns whether the character between `place` and `next` is an emoji. Some characters always are. Others are
+  // only if a special character follows.
   bool isEmoji(int place, int next) const {
     constexpr char16_t emojiSelector = 0xFE0F;
     return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) ||
            paragraph_.charAt(next) == emojiSelector;
   }
 
-  // Chinese characters look different in a Japanese or Korean text. Returns the writing system for which they are
-  // drawn.
+  // Returns the writing system that decides how the paragraph's Chinese characters look. In a Japanese or Korean
+  // text, they look different.
   int scriptOfHan() const {
     for (int i = 0; i < paragraph_.length(); ++i) {
       int script = scriptOf(paragraph_.charAt(i));
@@ -191,6 +192,7 @@ class Layouter {
     return run;
   }
 
+  // Returns the width of the text between `start` and `end` if it stands in one line.
   float measure(int start, int end) const {
     float width = 0;
     forEachLook(start, end, [&](int partStart, int partEnd) {
@@ -199,7 +201,7 @@ class Layouter {
     return width * format_.size;
   }
 
-  // Returns where the text between `start` and `end` ends if the spaces at its end don't count.
+  // Returns the end of the text between `start` and `end` without the spaces behind its last word.
   int withoutSpaces(int start, int end) const {
     while (end > start && u_isUWhiteSpace(paragraph_.charAt(end - 1))) --end;
     return end;
@@ -236,7 +238,8 @@ class Layouter {
     if (lineStart < paragraph_.length()) addLine(lineStart, paragraph_.length());
   }
 
-  // Breaks a word that is wider than a line. Adds all lines but the last one, and returns where that starts.
+  // Breaks a word that is wider than a line. Adds all of its lines but the last one, and returns the start of the
+  // last one, because more words may follow in that line.
   int breakWord(int start, int end) {
     static auto* breaks = newBreaks(icu::BreakIterator::createCharacterInstance);
     breaks->setText(paragraph_);
@@ -270,6 +273,8 @@ class Layouter {
     result_.lineStarts.push_back(paragraphStart_ + static_cast<size_t>(start));
   }
 
+  // Divides a line into parts with one look and one direction. Returns them as they stand from left to right, which
+  // can differ from their order in the text.
   std::vector<Part> partsFromLeftToRight(int start, int end) const {
     std::vector<Part> parts;
     if (start >= end) return parts;
@@ -306,11 +311,12 @@ class Layouter {
 
   const RichText& text_;
   const TextFormat& format_;
-  // Used for the whole text, or only for what stands in <b>. Null if it lacks a letter of the text.
+  // The font of the whole text, or null if the text isn't shown in the display font.
   const Font* displayFont_ = nullptr;
   TextLayout result_;
 
-  // The present paragraph
+  // ---- The present paragraph
+
   size_t paragraphStart_ = 0;  // in the whole text
   icu::UnicodeString paragraph_;
   std::vector<Look> looks_;    // for each UTF-16 unit

@@ -32,7 +32,7 @@ struct TextPiece {
   int line = 0;
   Vec2 place;  // of its baseline's left end: x from the start of the line, y down from the text's top
   float width = 0;
-  size_t start = 0, end = 0;  // its place in the text, counted as in TextLayout::lineStarts
+  size_t start = 0, end = 0;  // its place in the text without tags, in UTF-16 units
 
   // Returns the pictures of the piece's letters. The piece keeps them until letters() is called with another pen.
   const std::vector<fonts::Letter>& letters(const fonts::Pen& pen) const;
@@ -61,5 +61,5 @@ struct TextLayout {
 
 TextLayout layOutText(const Text& text, const TextFormat& format);
 
-// Returns whether the display font has every letter of the text. If it hasn't, the text is in another font.
+// Returns whether the display font has every letter of the text. If not, the whole text is shown in another font.
 bool isInDisplayFont(std::u16string_view text);

@@ -15,7 +15,8 @@ void SortingRoot::draw(DrawList& list) { list.sortTogether(); }
 
 void CameraView::created() { stage(); }
 
-// Creates the stage at the first call, because other components may fill it before created() runs.
+// Returns the object that holds everything that the window shows. The first call creates it, because other components
+// may add objects to the stage before created() runs.
 SceneObject& CameraView::stage() {
   if (!stage_) {
     stage_ = object().addChild("stage");

@@ -16,7 +16,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-// ---- The two folders ----
+// ---- The two folders
 
 struct Folders {
   Text data, content;
@@ -48,7 +48,8 @@ Text findContentAbove(fs::path folder) {
   return "";
 }
 
-// Searches from the working folder upwards, and then from the folder of the program upwards.
+// Searches for the content folder: first from the working folder upwards, then from the folder of the program
+// upwards.
 Text findContentFolder() {
   std::error_code error;
   Text found = findContentAbove(fs::current_path(error));
@@ -56,13 +57,14 @@ Text findContentFolder() {
   return found.empty() ? "content" : found;
 }
 
-// ---- Unfinished files ----
+// ---- Unfinished files
 
-// Until a NewFile is finished, its name contains the id of the process that writes it: "save.json.1234-5.tmp"
-// is written by the process 1234.
+// The ending of files that are still being written. Their names also contain the id of the writing process:
+// "save.json.1234-5.tmp" is written by the process 1234.
 constexpr std::string_view unfinishedEnding = ".tmp";
 
-// Returns a new path beside the final one. The number makes it unique if several threads write the same file.
+// Returns a path for the unfinished file, beside its final path. The number makes it unique if several threads write
+// the same file.
 Text newUnfinishedPath(const Text& path) {
   static std::atomic<int> count = 0;
   int number = ++count;
@@ -81,16 +83,17 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
-// Returns whether this is an unfinished file whose process has ended. kill() with the signal 0 ends nothing: it
-// only tells whether the process exists.
+// Returns whether this is an unfinished file whose process has ended.
 bool isLeftover(std::string_view name) {
   pid_t process = writerOf(name);
   if (process <= 0) return false;
-  return kill(process, 0) != 0 && errno == ESRCH;
+
+  constexpr int noSignal = 0;      // kill() then only tells whether the process exists
+  return kill(process, noSignal) != 0 && errno == ESRCH;
 }
 
-// Waits until the disk has stored the list of files in the file's folder. Without that, a renamed file could have
-// its old name again after a power cut.
+// Waits until the disk has stored the names of the files in this file's folder. Without that, a renamed file could
+// have its old name again after a power cut.
 void syncFolderOf(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder < 0) return;
@@ -98,7 +101,7 @@ void syncFolderOf(const Text& path) {
   close(folder);
 }
 
-// ---- Reading ----
+// ---- Reading
 
 // Reads as many bytes as `content` has. Returns false if reading fails, or if the file has fewer bytes.
 bool readAll(int file, Text& content) {
@@ -115,8 +118,8 @@ bool readAll(int file, Text& content) {
   return true;
 }
 
-// Returns nothing if the file can't be read. Anything but a regular file, such as a folder, counts as an empty
-// file.
+// Returns the content of an open file, or nothing if the file can't be read. Anything but a regular file, such as a
+// folder, counts as an empty file.
 std::optional<Text> contentOf(int file) {
   struct stat about{};
   if (fstat(file, &about) != 0) return {};
@@ -127,7 +130,7 @@ std::optional<Text> contentOf(int file) {
   return content;
 }
 
-// ---- Resources ----
+// ---- Resources
 
 constexpr const char* resourceEndings[] = {".json", ".xml", ".svg", ".ogg"};
 
@@ -142,7 +145,7 @@ void setDataFolder(const Text& path) {
 
   std::error_code error;
   fs::create_directories(path, error);
-  if (error) logError("data folder " + path + ": " + error.message());  // FolderLock then tells the player
+  if (error) logError("data folder " + path + ": " + error.message());  // only logged; FolderLock tells the player
 
   for (const auto& name : filesIn(path, /*alsoBelow=*/true))
     if (isLeftover(name)) removePath(path + "/" + name);
@@ -194,9 +197,9 @@ int64_t fileSize(const Text& path) {
   return error ? 0 : static_cast<int64_t>(size);
 }
 
-// Returns an empty text if the file is missing or can't be read.
+// Returns the content of the file, or an empty text if the file is missing or can't be read.
 Text readFile(const Text& path) {
-  awaitWriting(path);  // another thread may still be writing the file, see writeFileSoon()
+  awaitWriting(path);  // writeFileSoon() may still be writing the file on another thread
 
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);      // a pipe must not block the program
   if (file < 0) {
@@ -251,7 +254,7 @@ List<Text> filesIn(const Text& folder, bool alsoBelow) {
   return names;
 }
 
-// Opens an unfinished file beside the final one. finish() gives it the final name.
+// Opens a file with a provisional name, into which the parts are written. finish() gives it the final name.
 NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   bool hadUnsafeName = path.empty();      // dataFile() returns an empty path for a name such as "../save.json"
   if (hadUnsafeName) {
@@ -263,7 +266,8 @@ NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   fs::create_directories(fs::path(path).parent_path(), error);
 
   unfinished_ = newUnfinishedPath(path);
-  mode_t mode = rights == FileRights::usual ? 0666 : 0600;
+  constexpr mode_t readAndWriteByAll = 0666, readAndWriteByOwner = 0600;
+  mode_t mode = rights == FileRights::usual ? readAndWriteByAll : readAndWriteByOwner;
   file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);
   if (file_ < 0) {
     fail(std::strerror(errno));
@@ -352,7 +356,7 @@ Text anyResourceFile(std::string_view name, std::string_view ending) {
   if (!builtIn.empty()) return builtIn;
 
   for (const auto& folder : resourceFolders) {
-    Text path = folder + "/" + Text(name) + Text(ending);  // `ending` isn't empty here, unlike in resourceFile()
+    Text path = folder + "/" + Text(name) + Text(ending);  // downloaded resources can only be found with an ending
     if (fileExists(path)) return path;
   }
   return "";

@@ -9,15 +9,16 @@
 
 // ---- The data folder, for saves, preferences and downloaded files
 
-// Creates the folder if it doesn't exist. Also removes unfinished files that an earlier run has left there.
+// Makes this folder the data folder, and creates it if it doesn't exist. Also removes unfinished files that an
+// earlier run has left there.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
 
 // Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions
 // below treat an empty path as a file that doesn't exist.
 Text dataFile(std::string_view name);
-// Names that come from the network must be checked before they become paths. A safe name has only letters,
-// digits, "_", "-" and ".", and never two dots in a row.
+// Returns whether a name has only letters, digits, "_", "-" and ".", and never two dots in a row. Check each name
+// that comes from the network before it becomes part of a path.
 bool isSafeFileName(std::string_view name);
 // Returns whether each part of a relative path, such as "Prefabs/Map/tower.xml", is a safe file name.
 bool isSafePath(std::string_view path);
@@ -26,7 +27,7 @@ bool isSafePath(std::string_view path);
 
 // Who may read a new file.
 enum class FileRights {
-  own,    // only the user who runs the program
+  own,    // only the user that runs the program
   usual,  // what the system allows for new files; a file that is replaced keeps its rights
 };
 
@@ -54,9 +55,8 @@ class NewFile {
   ~NewFile();  // removes the written parts, unless the file is finished
 
   bool write(std::string_view part);
-  // Completes the file, so that it appears at its path. With `waitsForDisk`, first waits until the disk has
-  // stored it, so that the file survives a power cut. Don't wait for files that are checked when they are read,
-  // and can be downloaded again.
+  // Completes the file, so that it appears at its path. With `waitsForDisk`, first waits until the disk has stored
+  // the file, so that it survives a power cut. Pass false for a file that can be downloaded again if it is damaged.
   bool finish(bool waitsForDisk = true);
 
  private:
@@ -64,27 +64,26 @@ class NewFile {
 
   Text path_;
   Text unfinished_;  // where the parts are written: "save.json.1234-5.tmp"
-  int file_ = -1;    // its descriptor, or -1 when the file is finished or has failed
+  int file_ = -1;    // the descriptor of the open file, or -1 when the file is finished or writing has failed
 };
 
 // ---- Resources: pictures, sounds, templates and settings
 
-// The folder `content/`. If the program doesn't set it, contentFolder() searches for it in the working folder,
-// beside the program, and in all folders above these two.
-void setContentFolder(const Text& path);
+// Returns the folder `content/`. If setContentFolder() hasn't set it, searches for it in the working folder, beside
+// the program, and in all folders above these two.
 const Text& contentFolder();
+void setContentFolder(const Text& path);
 
-// Return the path of a resource, or an empty text if there is none. resourceFile() only finds resources that ship
-// with the program. anyResourceFile() also finds downloaded ones, but prefers those that ship with the program.
-//
-//   resourceFile("Settings/IconSetting")      // without an ending, finds any kind of resource
-//   anyResourceFile("Sounds/Click", ".ogg")
+// Returns the path of a resource that ships with the program, or an empty text if there is none. Without an ending,
+// finds any kind of resource: resourceFile("Settings/IconSetting").
 Text resourceFile(std::string_view name, std::string_view ending = "");
+// Returns the path of a resource that ships with the program or has been downloaded, or an empty text if there is
+// none: anyResourceFile("Sounds/Click", ".ogg"). If there are both, returns the one that ships with the program.
 Text anyResourceFile(std::string_view name, std::string_view ending);
 // Adds a folder with downloaded resources, which anyResourceFile() then searches, too.
 void addResourceFolder(const Text& folder);
 
-// Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again
-// for a resource that was missing or may be outdated.
+// Returns a number that changes whenever a resource has been downloaded. If the number differs from the one that you
+// have seen before, look again for resources that were missing.
 unsigned resourceVersion();
 void noteNewResource();  // changes resourceVersion()

@@ -9,7 +9,7 @@ LogFile::LogFile(Text path, int64_t mostBytes)
   listening_ = listenToLog([this](LogLevel level, const Text& line) { write(prefixOf(level) + line); });
 }
 
-// This function must not log anything, because each logged line calls it again.
+// Appends a line to the file. This function must not log anything, because it is called for each logged line.
 void LogFile::write(Text line) {
   auto longestLine = static_cast<size_t>(mostBytes_ / 8);      // so that one line can't fill the file
   if (line.size() > longestLine) line.resize(longestLine);

@@ -7,7 +7,7 @@
 
 class LogFile {
  public:
-  explicit LogFile(Text path, int64_t mostBytes = 512 << 10);
+  explicit LogFile(Text path, int64_t mostBytes = 512 << 10);      // `mostBytes` is the size of a full file
 
  private:
   void write(Text line);

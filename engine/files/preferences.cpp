@@ -38,11 +38,12 @@ Map<Text, Text>& Preferences::values() {
   return values_;
 }
 
-// Saves the preferences in their old file, and reads those in the new one.
+// Called when the data folder has changed. Saves the preferences to their old file, and reads those in the new one.
 void Preferences::switchTo(const Text& file) {
   save();
 
-  // If an earlier save has failed, save() may not have tried again yet. The changes are then given up.
+  // If the disk was full, save() only tries again after some seconds. So it may not have saved the last changes.
+  // They are given up here.
   hasChanged_ = false;
   nextTry_ = 0;
   file_ = file;
@@ -99,7 +100,7 @@ void Preferences::eraseAll() {
 }
 
 void Preferences::save() {
-  // writeFileSoon() writes on another thread. So if an earlier save() has failed, this is known only now.
+  // writeFileSoon() writes on another thread. So only now is it known whether the last save() has failed.
   if (takeWritingFailure(file_)) {
     hasChanged_ = true;
     nextTry_ = gameClock.real + retrySeconds;

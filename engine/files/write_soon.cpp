@@ -10,7 +10,7 @@
 #include "engine/files/files.h"
 
 namespace {
-// Writes files on a thread of its own. The thread ends when nothing is left to write.
+// Writes files on another thread, which ends when nothing is left to write.
 class LateWriter {
  public:
   void add(const Text& path, Text content) {
@@ -22,10 +22,10 @@ class LateWriter {
   }
 
   // Waits until all files are written whose paths begin with this text.
-  void await(std::string_view beginning) {
-    auto isMeant = [&](const auto& file) { return file.first.starts_with(beginning); };
+  void await(std::string_view pathStart) {
+    auto mustAwait = [&](const auto& file) { return file.first.starts_with(pathStart); };
     std::unique_lock lock(guard_);
-    fileDone_.wait(lock, [&] { return std::ranges::none_of(waiting_, isMeant); });
+    fileDone_.wait(lock, [&] { return std::ranges::none_of(waiting_, mustAwait); });
   }
 
   bool takeFailure(const Text& path) {
@@ -44,8 +44,8 @@ class LateWriter {
       bool isWritten = write(path, *content);
       lock.lock();
 
-      // add() may have replaced the content while the old one was written. Then the file stays in
-      // the list, and is written again.
+      // While the file was written, add() may have set a newer content for it. The file then stays in the list,
+      // and is written again.
       bool isLatestContent = waiting_[path] == content;
       if (isLatestContent) {
         waiting_.erase(path);
@@ -62,10 +62,10 @@ class LateWriter {
     return file.write(content) && file.finish();
   }
 
-  std::mutex guard_;      // for all that follows
+  std::mutex guard_;      // protects the members below
   std::condition_variable fileDone_;
   std::map<Text, std::shared_ptr<Text>> waiting_;      // the contents to write, by path
-  std::set<Text> failed_;
+  std::set<Text> failed_;      // the paths of files that couldn't be written
   std::future<void> thread_;
 };
 

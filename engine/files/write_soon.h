@@ -2,14 +2,14 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Like writeFile, but returns at once. The functions of engine/files/files.h that read, write or remove this file
-// wait until it is written, and so does the end of the program. If the same file is written again before that, the
-// earlier content may be skipped.
+// Writes a whole file like writeFile(), but returns at once. If the file is read, written or removed by a function of
+// engine/files/files.h, this function first waits until the content is written. So does the end of the program. If
+// writeFileSoon() is called again for the same file, the earlier content may be skipped.
 void writeFileSoon(const Text& path, Text content);
 
 // Waits until all files are written whose paths begin with `path`.
 void awaitWriting(std::string_view path);
 
-// Returns whether the last writeFileSoon() of this file has failed. Returns true only once for each failure.
-// Doesn't wait for a file that is still being written.
+// Returns whether the last writeFileSoon() of this file has failed. Returns true only once for each failure. If the
+// file is still being written, returns false.
 bool takeWritingFailure(const Text& path);

@@ -7,8 +7,7 @@
 DESCRIBE_COMPONENT(Animator);
 
 namespace {
-// Times have rounding errors, so an event is also called if the clip's time is this many seconds too early for
-// it.
+// An event is called up to this many seconds too early, because times have rounding errors.
 constexpr double timeTolerance = 1e-6;
 
 Turns<Animator>& activeAnimators() {
@@ -76,7 +75,7 @@ void Animator::restart() {
 // ---- Parameters
 
 const AnimatorParameter* Animator::findParameter(std::string_view name) const {
-  auto plan = plan_ ? plan_ : Controller::find(controller_);  // not clip_, which has no parameters
+  auto plan = plan_ ? plan_ : Controller::find(controller_);  // without a controller, there are no parameters
   if (!plan) return nullptr;
 
   for (const auto& parameter : plan->parameters)
@@ -84,7 +83,7 @@ const AnimatorParameter* Animator::findParameter(std::string_view name) const {
   return nullptr;
 }
 
-// Returns the index of a parameter of plan_, which is also that of its value in parameters_.
+// Returns the index of a parameter in plan_. Its value has the same index in parameters_.
 size_t Animator::indexOf(const AnimatorParameter& parameter) const {
   return static_cast<size_t>(&parameter - plan_->parameters.data());
 }
@@ -115,7 +114,7 @@ bool Animator::areMet(const Conditions& conditions) const {
   return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
 }
 
-// Stores which triggers the conditions contain. changeStates() resets these triggers after all layers have chosen
+// Notes which triggers the conditions contain, so that changeStates() can reset them after all layers have chosen
 // their state. Returns false if there are none.
 bool Animator::useTriggers(const Conditions& conditions) {
   bool hasTrigger = false;
@@ -187,6 +186,7 @@ List<Pose> Animator::posesToFadeFrom(const Layer& layer) const {
   return poses;
 }
 
+// Returns the clip of a state, or the clip by which replaceClip() has replaced it.
 Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
   auto replaced = replacedClips_.find(lastPart(state.clip));
   if (replaced != replacedClips_.end()) return replaced->second;
@@ -210,6 +210,7 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
 }
 
+// Moves the animation on by the length of a frame, and shows the new pose.
 void Animator::advance() {
   if (!plan_) return;
   changeStates();
@@ -283,7 +284,7 @@ bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
 }
 
 // Calls the clip's events up to this time. Returns false if one of them has started another state or clip, or has
-// deactivated the animator. The event may even have destroyed `layer`, so don't use it then.
+// deactivated the animator. `layer` may then have been destroyed, so the caller must not use it any more.
 bool Animator::callEvents(Layer& layer, double until) {
   auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
   unsigned entriesBefore = layer.entryCount;
@@ -390,8 +391,8 @@ size_t Animator::partIndex(const Text& name) {
   return parts_.size() - 1;
 }
 
-// Adds the movements of a layer to the poses of all parts. Positions and rotations are added, scales and colours
-// are multiplied. While the layer fades, the pose from before is mixed with that of the clip.
+// Adds the movements of a layer to the poses of all parts. Positions and rotations are added, scales and colours are
+// multiplied. While the layer fades from its old state, the pose of the old state is mixed with that of the clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   bool isFading = layer.fadeProgress < 1;
   if (!layer.clip && !isFading) return;
@@ -414,7 +415,7 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   }
 }
 
-// Moves all parts to the sum of what the layers play.
+// Shows the poses of all layers, added up.
 void Animator::show() {
   poses_.assign(parts_.size(), {});
   for (const auto& layer : layers_) addPoses(layer, poses_);

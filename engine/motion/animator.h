@@ -16,7 +16,9 @@ class Animator : public Component {
  public:
   COMPONENT(Animator, Component);
 
-  // ---- Parameters of the controller. Setting an unknown one does nothing; reading it gives 0.
+  // ---- Parameters of the controller
+  //
+  // If the controller has no parameter of the name, setting it does nothing, and reading it gives 0.
 
   bool hasParameter(std::string_view name) const { return findParameter(name); }
   bool hasParameter(std::string_view name, ParameterKind kind) const {
@@ -30,7 +32,9 @@ class Animator : public Component {
   bool flag(std::string_view name) const { return parameterValue(name) != 0; }
   int whole(std::string_view name) const { return static_cast<int>(parameterValue(name)); }
 
-  // ---- What plays. Most controllers have one layer.
+  // ---- The states that are playing
+  //
+  // A controller can have several layers, each of which plays one of its states. Most controllers have only one.
 
   void play(std::string_view state, size_t layer = 0);  // starts this state, whatever its conditions say
   size_t layerCount() const { return layers_.size(); }
@@ -72,12 +76,13 @@ class Animator : public Component {
     List<size_t> partIndices;  // for each track of the clip, the index of its part in parts_
     double time = 0;           // within the clip
     size_t nextEvent = 0;
-    unsigned entryCount = 0;   // grows when a state begins, so that callers notice it
+    unsigned entryCount = 0;   // how many states have begun; shows whether an event or a caller has started one
     float fadeProgress = 1;    // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
-    List<Pose> posesBefore;    // those of parts_ when the state began; empty if there is nothing to fade from
+    List<Pose> posesBefore;    // the poses of all parts when the state began; empty if it doesn't fade in
   };
 
-  // Parameters
+  // ---- Parameters
+
   const AnimatorParameter* findParameter(std::string_view name) const;
   size_t indexOf(const AnimatorParameter& parameter) const;
   float parameterValue(std::string_view name) const;
@@ -85,7 +90,8 @@ class Animator : public Component {
   bool areMet(const Conditions& conditions) const;
   bool useTriggers(const Conditions& conditions);
 
-  // States
+  // ---- States
+
   Ptr<const Controller> configuredController() const;
   void loadController();
   void restart();
@@ -100,7 +106,8 @@ class Animator : public Component {
   bool continueAfterEnd(Layer& layer, const AnimatorLayer& plan);
   bool callEvents(Layer& layer, double until);
 
-  // Poses
+  // ---- Poses
+
   Ref<SceneObject> findObject(const Text& part) const;
   size_t partIndex(const Text& name);
   void addPoses(const Layer& layer, List<Pose>& poses) const;

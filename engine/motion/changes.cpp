@@ -6,6 +6,7 @@
 
 namespace tween {
 namespace {
+// Changes a number, and calls a function with each value on the way.
 class Number : public Change<float> {
  public:
   Number(float start, float goal, double seconds, std::function<void(float)> set)
@@ -62,14 +63,15 @@ class Swing : public Step {
   bool hasStarted_ = false;
 };
 
+// Lets the object's scale swing around its usual value.
 class Punch : public Swing<Scale> {
  public:
   Punch(const TweenTarget& target, Vec2 by, double seconds, int vibrations, float elasticity)
       : Swing(target, seconds, vibrations), by_(by), elasticity_(elasticity) {}
 
  protected:
-  // A sine wave that becomes weaker. While it is below 0, the object is smaller than usual. With an elasticity of
-  // 0, it never gets smaller.
+  // Returns a point of a sine wave that becomes weaker. While the wave is below 0, the object is smaller than
+  // usual. With an elasticity of 0, this never happens.
   Vec2 offset(float share) const override {
     float wave = std::sin(share * swings() * static_cast<float>(M_PI)) * (1 - share);
     if (wave < 0) wave *= elasticity_;
@@ -81,8 +83,8 @@ class Punch : public Swing<Scale> {
   float elasticity_;
 };
 
-// Shakes the object around its place. It moves in straight lines from one random point to the next, which is
-// roughly on the opposite side of its place.
+// Shakes the object around its place. The object moves in straight lines from one random point to the next, which
+// lies roughly on the opposite side.
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
@@ -112,8 +114,8 @@ class Shake : public Swing<LocalPosition> {
     return direction(angle) * reach;
   }
 
-  // Returns a random number from -1 to 1, which is the same in every frame of a swing. Otherwise the object would
-  // jump.
+  // Returns a random number from -1 to 1 for each swing. It must be the same in every frame of this swing, or the
+  // object would jump.
   float randomFor(uint32_t swing) const {
     constexpr uint32_t largeOddNumber = 2654435761;  // spreads the bits of neighbouring numbers
     uint32_t hash = (seed_ + swing) * largeOddNumber;

@@ -16,7 +16,7 @@ class ChangeTween : public Tween {
  public:
   explicit ChangeTween(Ptr<tween::Change<Value>> change) : Tween(started(std::move(change))) {}
 
-  // Sets the value to `start` at once, and begins there.
+  // Makes the change begin at `start`. The value is set to `start` at once, even if the tween has a delay.
   ChangeTween from(Value start) const {
     change().startFrom(start);
     return *this;
@@ -95,8 +95,9 @@ inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::OneAxis<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
 }
 
-// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the
-// layout sets their position at any time.
+// ---- Shift: the distance at which the object is drawn from its position
+//
+// Use this to move an object in a layout, because the layout may set its position at any time.
 
 inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
   return tween::change<tween::Shift>(target, shift, seconds);
@@ -129,13 +130,14 @@ template <class T>
 auto slideTo(const Ref<T>& slider, float value, double seconds) {
   return tween::change<tween::SliderValue<T>, float, T>(slider.get(), value, seconds);
 }
-// Changes a number from `start` to `goal`, and calls `set` with each value on the way. It ends with its owner.
+// Changes a number from `start` to `goal`, and calls `set` with each value on the way. Ends when `owner` is
+// destroyed.
 Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
 
 // ---- Swings, after which the object has the same scale or position as before
 
-// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity`
-// says how far it also swings to the other side: 0 not at all, 1 just as far.
+// Adds `by` to the object's scale, which then swings back, with `vibrations` half swings in a second. `elasticity`
+// tells how much smaller than usual the object also gets: 0 not at all, 1 by as much as it gets larger.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
 // Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in

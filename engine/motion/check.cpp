@@ -6,8 +6,7 @@
 #include "engine/motion/particles.h"
 
 namespace {
-// These throw BadData if the record names something that doesn't exist.
-
+// Throws BadData if the clip names an operation or a sprite that doesn't exist.
 void checkNames(const AnimationClip& clip) {
   for (const auto& event : clip.events)
     if (!operation::isKnown(event.call)) throw BadData("no component has the operation " + event.call);
@@ -17,6 +16,7 @@ void checkNames(const AnimationClip& clip) {
       if (!key.value.exists()) throw BadData("there is no sprite " + key.value.path());
 }
 
+// Throws BadData if the controller names a clip that doesn't exist.
 void checkNames(const Controller& controller) {
   for (const auto& layer : controller.layers)
     for (const auto& state : layer.states) {
@@ -25,6 +25,7 @@ void checkNames(const Controller& controller) {
     }
 }
 
+// Throws BadData if the effect names a sprite that doesn't exist.
 void checkNames(const ParticleEffect& effect) {
   for (const auto& emitter : effect.emitters)
     if (!emitter.sprite.exists()) throw BadData("there is no sprite " + emitter.sprite.path());
@@ -41,7 +42,8 @@ void check(const Text& path) {
   }
 }
 
-// Checks all records of one type below `source`/`folder`.
+// Checks all records of the type T in a folder, such as "Clips", and adds what is wrong with them to `problems`.
+// `source` is the resource folder that contains it.
 template <class T>
 void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
   for (const auto& file : filesIn(source + "/" + folder, /*alsoBelow=*/true)) {

@@ -8,8 +8,8 @@ DESCRIBE(ClipTrack);
 DESCRIBE(AnimationClip);
 
 namespace {
-// Sorts the events by their time. Those at the same time stay in the order of the file. This is an insertion
-// sort, because compilers warn about the std::stable_sort of some standard libraries.
+// Sorts the events by their time. Events with the same time stay in the order of the file. This is an insertion sort,
+// because compilers warn about the std::stable_sort of some standard libraries.
 void sortByTime(List<ClipEvent>& events) {
   auto isBefore = [](float time, const ClipEvent& other) { return time < other.at; };
   for (auto event = events.begin(); event != events.end(); ++event) {

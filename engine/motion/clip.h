@@ -42,9 +42,9 @@ struct AnimationClip {
 
   Text name;  // the last part of its path: "strike"
 
-  // Returns the clip, or null if there is none or its file is broken. The log reports that once.
+  // Returns the clip, or null if its file is missing or broken. The log reports such a file once.
   static Ptr<const AnimationClip> find(const Text& path);
-  // Counts the events that have this text as their parameter. For example, countEvents("attack") is the number of
+  // Returns how many events have this text as their parameter. For example, countEvents("attack") is the number of
   // hits in a strike.
   int countEvents(std::string_view text) const;
 

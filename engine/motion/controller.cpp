@@ -10,8 +10,8 @@ DESCRIBE(AnimatorLayer);
 DESCRIBE(Controller);
 
 namespace {
-// Reads "walk>0", "walk=0" or "walk!=0". `sign` is the place of the comparison sign. Returns nothing if the value
-// isn't a number.
+// Reads a comparison such as "walk>0", "walk=0" or "walk!=0". `sign` is the position of the ">", "<" or "=". Returns
+// nothing if no number follows.
 std::optional<Conditions::Condition> readComparison(std::string_view text, size_t sign) {
   auto value = numberOf<float>(text.substr(sign + 1));
   if (!value) return {};
@@ -62,6 +62,7 @@ void linkConditions(Conditions& conditions, const List<AnimatorParameter>& param
   }
 }
 
+// Throws BadData if the state `from` leads to a state that the layer doesn't have.
 void checkTarget(const AnimatorLayer& layer, const AnimatorState& from, const Text& to) {
   if (!layer.find(to)) throw BadData(from.name + " leads to an unknown state: " + to);
 }

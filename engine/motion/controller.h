@@ -46,9 +46,9 @@ struct AnimatorState {
   FIELD(name, Text);
   FIELD(clip, Text);         // empty: the parts have their position without animation
   FIELD(speed, float) = 1;
-  FIELD(fade, float) = 0.08f;  // seconds in which the pose before changes into this clip's
+  FIELD(fade, float) = 0.08f;  // how many seconds the old pose takes to change into the pose of this clip
   FIELD(enter, Conditions);    // with a trigger, they also start the state again while it plays; empty: never met
-  FIELD(closed, bool) = false;
+  FIELD(closed, bool) = false;  // the `enter` conditions of other states can't end this state
   FIELD(exits, List<StateExit>);
   FIELD(next, Text);           // empty: the last pose stays
 };
@@ -67,7 +67,7 @@ struct Controller {
   FIELD(parameters, List<AnimatorParameter>);
   FIELD(layers, List<AnimatorLayer>);  // their movements are added up
 
-  // Returns the controller, or null if there is none or its file is broken. The log reports that once.
+  // Returns the controller, or null if its file is missing or broken. The log reports such a file once.
   static Ptr<const Controller> find(const Text& path);
   // Returns a new controller that only plays this clip.
   static Ptr<const Controller> of(const Text& clip);

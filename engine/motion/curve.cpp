@@ -3,8 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Returns the slope of the curve at one of its points: that of a straight line between the points before
-// and after it.
+// Returns the slope of the curve at one of its points. It is the slope of the straight line from the point before to
+// the point after.
 float slopeAt(const List<Vec2>& points, size_t i) {
   Vec2 before = points[i > 0 ? i - 1 : i];
   Vec2 after = points[std::min(i + 1, points.size() - 1)];
@@ -20,7 +20,8 @@ std::optional<Vec2> readPoint(std::string_view text) {
 }
 }  // namespace
 
-// Returns the height of the curve through the points. Before the first point and after the last one it is level.
+// Returns the progress on the smooth curve through the points. Before the first point and after the last one, the
+// curve is level.
 float Curve::interpolated(float share) const {
   if (share <= points.front().x) return points.front().y;
 

@@ -15,8 +15,8 @@ struct Curve {
   Curve(Ease ease) : ease(ease) {}
   explicit Curve(List<Vec2> points) : points(std::move(points)) {}
 
-  // Returns the progress of the change. `share` is the time, from 0 at the start to 1 at the end. The progress is
-  // also 0 at the start and 1 at the goal, but can be outside of this range meanwhile.
+  // Returns the progress of the change, which is 0 at its start and 1 at its goal. Between them, it can be outside
+  // of this range. `share` is the time, from 0 at the start to 1 at the end.
   float at(float share) const { return points.empty() ? eased(ease, share) : interpolated(share); }
   bool isLinear() const { return points.empty() && ease == Ease::linear; }
   bool operator==(const Curve&) const = default;

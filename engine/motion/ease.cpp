@@ -14,7 +14,7 @@ constexpr float elasticPeriodInOut = elasticPeriod * 1.5f;
 
 enum class Form { in, out, inOut };  // in the order in which Ease declares them
 
-// Like a ball that falls to the floor and bounces three times, each time lower. The floor is the progress 1.
+// Moves like a ball that falls to the floor and bounces three times, each time lower. The floor is the progress 1.
 float bounceOut(float t) {
   constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
   struct Hop {
@@ -34,9 +34,8 @@ float bounceOut(float t) {
 // Moves back behind the start first, and then to the goal. With a larger `strength`, it moves back farther.
 float backIn(float t, float strength) { return t * t * ((strength + 1) * t - strength); }
 
-// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. `family` is the `in` form,
-// such as sine_in. Returns the progress for this form. eased() calculates `out` and `in_out` by mirroring it. The
-// family `elastic` isn't handled here, but by elastic().
+// Returns the progress for an Ease that begins slowly. `family` is such an Ease, for example sine_in. eased() mirrors
+// the result to get sine_out and sine_in_out. elastic_in isn't handled here, but by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);
@@ -51,7 +50,8 @@ float easeIn(Ease family, float t) {
   }
 }
 
-// Does the first half of the way like `in`, and the second half the other way round.
+// Returns the progress for an Ease that is slow at both ends. The first half of the way is like that of `family`,
+// such as sine_in, and the second half is its mirror image.
 float easeInOut(Ease family, float t) {
   auto half = [family](float time) {
     return family == Ease::back_in ? backIn(time, overshootInOut) : easeIn(family, time);

@@ -12,8 +12,8 @@ struct KeyText {
   std::string_view value;
   Curve curve = Ease::sine_in_out;
 };
-// Reads the first key, such as "0.09: -30 cubic_in", and removes it from the text. Returns nothing if it is
-// malformed.
+// Reads the first key of the text, such as "0.09: -30 cubic_in", and removes it from the text. Returns nothing if the
+// key is malformed.
 std::optional<KeyText> take(std::string_view& text);
 
 // Reads the value of a key. Numbers and switches need functions of their own, because they have no parseValue().

@@ -26,8 +26,8 @@ Ptr<const T> loadRecord(const Text& path) {
   }
 }
 
-// Returns the record, or null if it is missing or broken. The log reports that once. A file that isn't built in
-// is read again after a download, because it may be new or changed.
+// Returns the record, or null if its file is missing or broken. The log reports such a file once. A file that doesn't
+// ship with the program is read again after each download, because it may be new or changed.
 template <class T>
 Ptr<const T> findRecord(const Text& path) {
   struct Entry {

@@ -8,8 +8,8 @@ Map<Text, List<operation::Call>>& operations() {
   return operations;
 }
 
-// Calls the operation that the event names, if the component's class has it. Several classes can have an
-// operation of this name, so `calls` has an entry for each. This tries them until one fits the component.
+// Calls the operation that the event names, if the component's class has it. Several classes can have an operation of
+// this name, and `calls` has an entry for each. The function tries them until one fits the component.
 void callOn(Component& component, const List<operation::Call>& calls, const ClipEvent& event) {
   for (const auto& call : calls) {
     bool hasOperation = false;
@@ -30,7 +30,7 @@ void operation::call(const SceneObject& object, const ClipEvent& event) {
   auto found = operations().find(event.call);
   if (found == operations().end()) return;
 
-  // An operation may add or remove components, so this goes through a copy of the list.
+  // A copy of the list, because an operation may add or remove components.
   List<Keep<Component>> components(object.components());
   for (const auto& component : components) callOn(*component, found->second, event);
 }

@@ -11,8 +11,8 @@
 #include "engine/scene/component.h"
 
 namespace operation {
-// A function that calls one operation on a component. It returns false if the component doesn't have this
-// operation.
+// A function that calls a certain operation, such as BattleEvent, on a component. It returns false if the component's
+// class doesn't have this operation.
 using Call = std::function<bool(Component&, const ClipEvent&)>;
 
 bool add(const char* name, Call call);
@@ -33,7 +33,8 @@ T parameter(const ClipEvent& event) {
   else return static_cast<T>(event.number);
 }
 
-// `Owner` may be a base class of the component `T`.
+// Returns a function that calls this method on a component of the class T. `Owner`, the class that declares the
+// method, can be a base class of T.
 template <class T, class Owner, class Result, class... Parameters>
 Call callOf(Result (Owner::*method)(Parameters...)) {
   return [method](Component& component, const ClipEvent& event) {

@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(Particles);
 namespace {
 constexpr size_t mostParticles = 500;  // of one emitter
 
-// Adds two triangles that show the whole sprite. They form a square with the corners {-1, -1} and {1, 1}, which
-// `place` scales, turns and moves.
+// Adds two triangles that show a sprite. They form a square from {-1, -1} to {1, 1}, which `place` scales, turns and
+// moves.
 void addSprite(std::vector<DrawList::MeshPoint>& points, std::vector<uint16_t>& corners, const Matrix& place,
                const Color& color) {
   auto first = static_cast<uint16_t>(points.size());
@@ -40,7 +40,8 @@ void Particles::created() { plan_ = effect(); }
 void Particles::activated() {
   restart();
 
-  // restart() has made the emitters loop as the effect says. But setLoop() may have been called before.
+  // restart() has made the emitters loop if the effect says so. But setLoop() may have asked for something else
+  // before.
   auto loops = std::exchange(loopsWhenActive_, {});
   if (loops) setLoop(*loops);
 }
@@ -80,6 +81,7 @@ size_t Particles::count() const {
 
 // ---- Emitting
 
+// Returns a random number between range.x and range.y.
 float Particles::randomIn(Vec2 range) {
   // uniform_real_distribution needs an end that is larger than the start, even if the range is a single number.
   float end = std::max(range.y, std::nextafter(range.x, HUGE_VALF));

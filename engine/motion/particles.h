@@ -47,7 +47,7 @@ struct ParticleEffect {
   RECORD(ParticleEffect);
   FIELD(emitters, List<Emitter>);
 
-  // Returns the effect, or null if there is none or its file is broken. The log reports that once.
+  // Returns the effect, or null if its file is missing or broken. The log reports such a file once.
   static Ptr<const ParticleEffect> find(const Text& path);
 
   // Called when the effect has been read from its file. Throws BadData if the effect makes no sense.
@@ -101,5 +101,5 @@ class Particles : public Component {
   List<Source> sources_;            // one for each emitter
   std::minstd_rand random_{newRandomSeed()};
   double startedAt_ = 0;                 // in game time
-  std::optional<bool> loopsWhenActive_;  // what setLoop() said while the object was inactive
+  std::optional<bool> loopsWhenActive_;  // the last parameter of setLoop(), if the object was inactive then
 };

@@ -56,7 +56,8 @@ void AnimatedPart::bind(const Ref<SceneObject>& object) {
   withSpriteComponent(*object, [this](const auto& component) { restSprite_ = component.sprite(); });
 }
 
-// Writes only the properties that have changed since the last pose. So the game can set the others itself.
+// Moves the object into this pose. Writes only the properties that have changed since the last pose, so that other
+// code can set the others.
 void AnimatedPart::show(const Pose& pose) {
   if (!object_ || pose == shown_) return;
   auto& object = *object_;

@@ -29,8 +29,7 @@ class AnimatedPart {
  public:
   AnimatedPart(Text name, const Ref<SceneObject>& object) : name(std::move(name)) { bind(object); }
 
-  // Chooses the object to move. From now on, its current position, rotation, colour and so on count as those at
-  // rest.
+  // Chooses the object that is moved. Its current position, rotation, colour and so on are stored as those at rest.
   void bind(const Ref<SceneObject>& object);
   // Forgets the object, so that the next bind() reads its position at rest again, even if it is the same object.
   void release() { bind({}); }
@@ -41,12 +40,12 @@ class AnimatedPart {
  private:
   Ref<SceneObject> object_;
 
-  // The object at rest.
+  // The look of the object without animation.
   Vec2 restPosition_, restScale_;
   float restRotation_ = 0;
   Color restColor_;
   Sprite restSprite_;
   bool isActiveAtRest_ = true;
 
-  Pose shown_;  // the last one
+  Pose shown_;  // the pose that show() has applied last
 };

@@ -25,7 +25,7 @@ struct Shift {
   static Vec2 read(const SceneObject& object) { return object.shift(); }
   static void write(SceneObject& object, Vec2 shift) { object.setShift(shift); }
 };
-// The x or the y of a property.
+// One coordinate of a property, such as the x of a position.
 template <class Property, float Vec2::* axis>
 struct OneAxis {
   static float read(const SceneObject& object) { return Property::read(object).*axis; }
@@ -35,7 +35,8 @@ struct OneAxis {
     Property::write(object, both);
   }
 };
-// A rotation that turns the shorter way. chooseWay() adjusts the start or the goal, see Change::chooseWay().
+// A rotation that turns the shorter way. chooseWay() sets the goal so that the change takes this way: from 350
+// degrees to 0, the goal becomes 360.
 struct Turn {
   static float read(const SceneObject& object) { return object.rotation(); }
   static void write(SceneObject& object, float degrees) { object.setRotation(degrees); }

@@ -2,8 +2,8 @@
 
 namespace tween {
 namespace {
-// Returns when a step starts that was added at this time. A negative delay makes it start earlier, but not before
-// the sequence.
+// Returns when a step starts if it is added at the time `at`. A negative delay makes the step start earlier, but not
+// before the sequence.
 double startOf(const Step& step, double at) { return std::max(at + step.delay, 0.0); }
 }  // namespace
 
@@ -64,9 +64,8 @@ void Timeline::interrupt() {
   for (const auto& entry : entries_) entry.step->interrupt();
 }
 
-// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes
-// have been destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends
-// with its owner.
+// Returns true if the sequence must end early, because its owner or all objects that it changes have been destroyed.
+// A sequence that only has callbacks and pauses changes no objects, so it ends early only with its owner.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
 

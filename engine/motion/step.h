@@ -34,7 +34,7 @@ class Step {
     delay = seconds;
     time_ = -std::max(seconds, 0.0);
   }
-  // The step ends with its owner, without calling `whenDone`.
+  // Makes the step end when its owner is destroyed. `whenDone` isn't called then.
   void bindTo(Object* owner) { owner_ = owner; }
 
   // ---- Progress
@@ -57,15 +57,15 @@ class Step {
   // `whenDone`. Returns false if the step can't be moved further: it has ended, or a callback has moved, killed
   // or restarted it.
   bool moveTo(double time);
-  // Moves forward to this time. Stops on the way at the time of each callback, so that callbacks run in the right
-  // order.
+  // Moves the step forward to this time. Stops on the way at the time of each callback, so that callbacks run in
+  // the right order.
   void passTo(double time);
-  // Sets the values from before the start, and returns to the time 0.
+  // Moves the step back to the time 0, and restores the values from before its start.
   void sendBack();
   // If moveTo() is running, makes it stop after the current callback.
   virtual void interrupt() { ++moves_; }
-  // Grows with every moveTo() and interrupt(). If it has changed during a callback, the callback has changed the
-  // step.
+  // Returns a number that grows with every moveTo() and interrupt(). If the number has changed during a callback,
+  // the callback has moved or ended the step.
   unsigned moves() const { return moves_; }
 
   // ---- For derived classes to override
@@ -77,8 +77,8 @@ class Step {
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
 
  protected:
-  // Sets what the step changes, such as a position, to its value at this time of the round. If the step runs back
-  // and forth, the time runs backwards in every second round.
+  // Sets the property that the step changes, such as a position, to its value at this time of the round. If the
+  // step runs back and forth, the time runs backwards in every second round.
   virtual void show(int /*round*/, double /*timeInRound*/) {}
   virtual void showStart() {}
 
@@ -109,20 +109,20 @@ class Change : public Step {
     hasStart_ = true;
     write(start_);
   }
-  // Runs the change backwards: sets the value to the goal at once, and then changes it back to what it was.
+  // Runs the change backwards: sets the value to the goal at once, and then changes it back to its old value.
   void turnRound() {
     Value start = goal_;
     goal_ = read();
     startFrom(start);
   }
-  // Adds the goal to the value at the start. From 5, a goal of 3 leads to 8.
+  // Adds the goal to the value at the start: from 5, a goal of 3 leads to 8.
   void addToStart() { isRelative_ = true; }
 
  protected:
   virtual Value read() const = 0;
   virtual void write(const Value& value) = 0;
-  // A rotation overrides this to turn in the right direction. For example, the shorter way from 350 degrees to 0
-  // leads to 360, which looks the same as 0. So it changes the goal to 360.
+  // Can change the start or the goal before the change begins. A rotation overrides this function to turn in the
+  // right direction: from 350 degrees to 0, the shorter way leads to 360, so it changes the goal to 360.
   virtual void chooseWay(Value& /*start*/, Value& /*goal*/) {}
 
   void show(int /*round*/, double time) override {

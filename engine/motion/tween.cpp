@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(),
-// steps that have ended or were added to a sequence are replaced by null.
+// Returns all steps that aren't part of a sequence and haven't ended, in the order of their start. While moveTweens()
+// runs, steps that have ended or were added to a sequence are replaced by null.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;
@@ -88,22 +88,22 @@ void Step::start() {
   setDelay(delay);
 }
 
-// Shows the step as it is at this time, and ends it if this is its last moment. Returns false if the step has
-// ended or was interrupted.
+// Shows the step as it is at this time, and ends it if this is its last moment. Returns false if the step has ended
+// now or before, or if a callback has moved it to another time.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
-  if (!canMoveTo(time)) return false;  // it is over, or already at its end
+  if (!canMoveTo(time)) return false;
 
-  bool wasInterrupted = !showAt(time);
-  if (wasInterrupted) return false;  // by a callback
+  bool wasInterrupted = !showAt(time);  // by a callback
+  if (wasInterrupted) return false;
   if (time < total()) return true;
 
   finish();
   return false;
 }
 
-// Returns false if the step is over, if its owner or its target has been destroyed, or if it is at its end
-// already.
+// Returns whether the step can be moved to this time. It can't if it is over, if its owner or its target has been
+// destroyed, or if it already stands at its end and would have to stay there.
 bool Step::canMoveTo(double time) const {
   if (state == over || isLost()) return false;
 
@@ -124,7 +124,7 @@ bool Step::showAt(double time) {
   return moves_ == thisMove;
 }
 
-// Shows the step as it is at this time, which counts from the start of the first round.
+// Shows the step as it is at this time. `time` is measured from the start of the first round.
 void Step::showRoundAt(double time) {
   int round = length > 0 ? static_cast<int>((time + timeTolerance) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);
@@ -143,8 +143,8 @@ void Step::finish() {
   if (hasReachedEnd) waiting.resumeAll();
 }
 
-// Stops at every callback on the way to the goal. So the callbacks of a sequence run in the right order, even if
-// a long frame jumps over several of them.
+// Moves the step to the time `goal`, but stops at every callback on the way. So the callbacks of a sequence run in
+// the right order, even if several of them are due in a long frame.
 void Step::passTo(double goal) {
   bool canContinue = true;
   while (canContinue) {
@@ -180,7 +180,8 @@ void resetAll(const TweenTarget& target) {
 
 using tween::Step;
 
-// The queue for coroutines that await an empty tween. It stays empty, because await_ready() is then true.
+// Returns the queue for coroutines that await an empty tween. Nobody ever waits in it, because await_ready() is then
+// true.
 task::Queue& Tween::Wait::none() {
   static task::Queue none;
   return none;
@@ -222,7 +223,7 @@ void Tween::restart() const {
 }
 
 void Tween::complete() const {
-  auto step = step_;  // a callback may assign another tween to this one
+  auto step = step_;  // a copy, because a callback may assign another tween to this variable
   if (!step || step->state == Step::over) return;
 
   bool isEndless = step->total() == HUGE_VAL;
@@ -230,7 +231,7 @@ void Tween::complete() const {
 }
 
 void Tween::kill() const {
-  auto step = step_;  // see complete()
+  auto step = step_;  // a copy, because a waiting coroutine may assign another tween to this variable
   if (step) tween::endEarly(*step);
 }
 

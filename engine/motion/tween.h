@@ -33,7 +33,9 @@ class Tween {
   // functions under "Settings", such as ease().
   Tween() = default;
 
-  // ---- Settings. Each returns the tween, so that calls can be chained.
+  // ---- Settings
+  //
+  // Each function returns the tween, so that calls can be chained.
 
   // Sets how the speed changes on the way. The default is Ease::quad_out, or Ease::linear for a Sequence.
   auto ease(this auto self, Curve curve) {
@@ -49,7 +51,8 @@ class Tween {
     self.setRounds(rounds, /*isBackAndForth=*/false);
     return self;
   }
-  // Runs forwards and backwards in turn. Each direction counts as a round, so 2 rounds end at the start value.
+  // Makes the tween run forwards and backwards in turn. Each direction counts as a round, so 2 rounds end at the
+  // start value.
   auto backAndForth(this auto self, int rounds = endless) {
     self.setRounds(rounds, /*isBackAndForth=*/true);
     return self;
@@ -59,6 +62,7 @@ class Tween {
     self.step_->isKept = true;
     return self;
   }
+  // Ends the tween when `owner` is destroyed.
   auto ownedBy(this auto self, Object* owner) {
     self.step_->bindTo(owner);
     return self;
@@ -110,7 +114,8 @@ class Tween {
   Ptr<tween::Step> step_;
 };
 
-// These functions act on all tweens that change `target`, except for tweens in sequences.
+// ---- Functions for all tweens that change `target`, except for tweens in sequences
+
 namespace tween {
 bool isRunning(const TweenTarget& target);
 void completeAll(const TweenTarget& target);

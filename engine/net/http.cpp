@@ -44,7 +44,7 @@ constexpr const char* connectionError = "ConnectionError";
 constexpr const char* protocolError = "ProtocolError";
 constexpr const char* dataProcessingError = "DataProcessingError";
 
-// ---- The exchanges ----
+// ---- The exchanges
 
 // A request and its answer.
 struct Exchange {
@@ -71,7 +71,7 @@ struct Exchanges {
   CURLM* multi;
   CURLSH* fileConnections;              // only for downloads, so that requests never wait for a free connection
   std::list<std::unique_ptr<Exchange>> list;      // in the order in which they were asked for
-  std::optional<bool> online;           // what decideOnline() has set
+  std::optional<bool> online;           // set by decideOnline(); replaces the device's own answer
 
   Exchanges() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -87,9 +87,10 @@ Exchanges& exchanges() {
   return *exchanges;
 }
 
-// ---- Preparing ----
+// ---- Preparing
 
-// curl calls this for each piece of an answer. Any result but `size` ends the exchange with an error.
+// Stores a piece of an answer. curl calls this for each piece that arrives. Any result but `size` ends the exchange
+// with an error.
 size_t receive(const char* data, size_t, size_t size, void* user) {
   auto& exchange = *static_cast<Exchange*>(user);
   exchange.bytesAllowed -= static_cast<int64_t>(size);
@@ -105,8 +106,7 @@ size_t receive(const char* data, size_t, size_t size, void* user) {
   return size;
 }
 
-// Returns the protocol, host and port: "https://example.org:443", also if the address spells the host in capitals
-// or leaves out the port.
+// Returns the protocol, host and port of an address: "https://example.org:443" for "https://Example.org/shop".
 Text originOf(const char* address) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
   if (curl_url_set(url.get(), CURLUPART_URL, address, 0) != CURLUE_OK) return "";
@@ -121,7 +121,7 @@ Text originOf(const char* address) {
   return part(CURLUPART_SCHEME) + "://" + lowered(part(CURLUPART_HOST)) + ":" + part(CURLUPART_PORT);
 }
 
-// Stops an exchange that a redirection has led to another origin. curl calls this before it sends anything.
+// Stops an exchange that a redirection has led to another origin. curl calls this before it sends the request.
 int refuseOtherOrigins(void* user, char*, char*, int, int) {
   auto& exchange = *static_cast<Exchange*>(user);
   char* address = nullptr;
@@ -161,7 +161,7 @@ void limitTime(const Exchange& exchange, double seconds) {
   curl_easy_setopt(exchange.handle, CURLOPT_NOSIGNAL, 1L);      // curl's time limits must not use signals
 }
 
-// Adds an exchange to the list. It begins when start() is called.
+// Adds an exchange to the list. The caller can set further options, and must then call start().
 Exchange& prepare(const Text& url, const http::Limits& limits) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
   exchange.origin = originOf(url.c_str());
@@ -177,7 +177,8 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   return exchange;
 }
 
-// Prepares an exchange whose answer is a text. If `value` is empty, no header is sent.
+// Prepares an exchange whose answer is a text. `header` is the name of a header, such as "If-None-Match: ". If
+// `value` is empty, the header is left out.
 Exchange& prepareRequest(const Text& url, const char* header, const Text& value) {
   auto& exchange = prepare(url, http::answerLimits);
   if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
@@ -186,7 +187,7 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
   return exchange;
 }
 
-// ---- Running ----
+// ---- Running
 
 // Starts all requests that haven't been started. Also starts downloads, but each origin has at most
 // `mostFilesAtOnce` running downloads. The other downloads wait, and start in the order of the list.
@@ -232,8 +233,8 @@ const char* errorOf(CURLcode result, int status) {
   return status >= 400 ? protocolError : "";
 }
 
-// Lets the system close the connection if the server doesn't confirm the next request soon, for example because
-// the phone has changed its network. curl then sends the request again on a new connection.
+// Makes the system close the connection if the server doesn't confirm the next request within some seconds, for
+// example because the phone has changed its network. curl then sends the request again on a new connection.
 void prepareConnectionForReuse(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
@@ -243,7 +244,7 @@ void prepareConnectionForReuse(CURL* handle) {
 
 // Returns the ETag header of the answer, or an empty text if there is none.
 Text tagOf(CURL* handle) {
-  constexpr int lastRequest = -1;      // after redirections
+  constexpr int lastRequest = -1;      // if there were redirections, the answer to the last one
   curl_header* tag;
   bool hasTag = curl_easy_header(handle, "ETag", 0, CURLH_HEADER, lastRequest, &tag) == CURLHE_OK;
   return hasTag ? tag->value : "";
@@ -297,9 +298,9 @@ void advanceExchanges() {
   transferData();
 }
 
-// Downloads wait while `mostFilesAtOnce` others are running. This starts the next ones as soon as some have
-// ended. A fast server may send this many small files within a millisecond. Without this function, the next ones
-// would start only in the next frame.
+// Starts the waiting downloads as soon as others have ended. Only `mostFilesAtOnce` downloads run at the same time,
+// and a fast server may send so many small files within a millisecond. Without this function, the next ones would
+// start only in the next frame.
 void startWaitingFiles() {
   auto end = std::chrono::steady_clock::now() + longestWorkInFrame;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
@@ -325,8 +326,8 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
   return done;
 }
 
-// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked
-// for.
+// Runs at the beginning of each frame. Gives the complete answers to the tasks that wait for them, in the order of
+// the requests.
 void deliver() {
   if (exchanges().list.empty()) return;
   advanceExchanges();
@@ -339,7 +340,7 @@ void deliver() {
 }
 FrameStep step(Phase::input, deliver);
 
-// ---- Helpers ----
+// ---- Helpers
 
 // Returns whether any network card is running and has an address. The loopback device doesn't count, because it
 // only connects the machine with itself.
@@ -361,9 +362,9 @@ bool isDeviceOnline() {
 
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
-// keep() stores a copy of an answer in one file, and "<hash of the copy> <tag>" in another. Returns this tag, or
-// an empty text if the hash doesn't fit: one of the files is damaged or older, or std::hash has changed. The
-// server then sends the file again.
+// Returns the tag by which the server names the version of a stored copy. http::keep() has stored the copy in one
+// file, and "<hash of the copy> <tag>" in another. If the hash is wrong, one of these files is damaged or older. The
+// result is then empty, so that the server sends the whole file again.
 Text tagOfCopy(const Text& copy, const Text& path) {
   Text hashAndTag = readFile(path + tagEnding);
   std::string_view tag = hashAndTag;
@@ -403,9 +404,9 @@ Task<HttpAnswer> http::get(Text url, Text repeatKey) {
   co_return co_await result;
 }
 
-// Returns the newest version of a file. If keep() has stored a copy at `path`, sends the tag of this copy to the
-// server. If the copy is still the newest version, the server answers "not modified", and the copy becomes the
-// answer.
+// Returns the newest version of a file. If an earlier call of keep() has stored a copy at `path`, sends the tag of
+// this copy to the server. If the copy is still the newest version, the server answers "not modified", and the copy
+// is returned.
 Task<HttpAnswer> http::getNewest(Text url, Text path) {
   Text copy = readFile(path);
   Text tag = tagOfCopy(copy, path);
@@ -434,7 +435,7 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   co_return co_await result;
 }
 
-// Waits for this time, and handles the data that arrives meanwhile.
+// Blocks the program for this time, and handles the data that arrives meanwhile.
 void http::idle(double seconds) {
   using std::chrono::steady_clock;
   auto end = steady_clock::now() + std::chrono::duration<double>(seconds);
@@ -492,8 +493,8 @@ void http::waitForAll() {
 
 // Ends all exchanges. The tasks that wait for an answer never continue.
 void http::forgetAll() {
-  // The waiting tasks would continue with an error if the last copy of their Later was destroyed. So this list
-  // keeps a copy of each one for ever.
+  // If the last copy of a Later is destroyed, the tasks that wait for it continue with an error. So this list keeps
+  // a copy of each Later for ever.
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
 
   for (auto& exchange : exchanges().list) {

@@ -34,7 +34,7 @@ struct Limits {
 inline Limits answerLimits{.bytes = 16 << 20, .seconds = 60};
 inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 
-// Send a request. It never waits for downloads.
+// post() sends a form, and get() sends only the address. Both return the answer. They never wait for downloads.
 //
 // If the connection breaks before the answer arrives, the request is sent again. The server may then get it
 // twice. So pass a `repeatKey` if the request changes something, such as a purchase. The server recognises the
@@ -42,7 +42,7 @@ inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 // follow a redirection to another host.
 Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
-Text newRepeatKey();
+Text newRepeatKey();      // a random text
 
 // getNewest() returns the newest version of a file. If you can use it, call keep() to store a copy at `path`. The
 // next getNewest() then only transfers the file if the server has a newer version than the copy.
@@ -61,21 +61,23 @@ Text encoded(const Form& form);
 // Returns whether the address leads to this machine, which can be reached without a network.
 bool isOnThisMachine(const Text& url);
 
-// Returns whether the device has a network. decideOnline replaces the device's own answer, for tests and for play
-// against a local server. Without a value, the device decides again.
+// Returns whether the device has a network.
 bool isOnline();
+// Sets what isOnline() returns, for tests and for play against a local server. Without a value, isOnline() asks the
+// device again.
 void decideOnline(std::optional<bool> online);
 
-// Sleeps for this time, but still sends and receives data. The frame loop calls it to wait for the next frame.
+// Blocks the program for this time, but still sends and receives data. The main loop waits for the next frame in this
+// way.
 void idle(double seconds);
 
-// pending() returns how many requests and downloads are under way. waitForAll() blocks until there are none, and
-// the answers are delivered in the next frame. Tests need this, because their game time stands still while the
-// server works.
+// Returns how many requests and downloads are running.
 int pending();
+// Blocks the program until all running requests and downloads have ended. The waiting tasks get the answers in the
+// next frame. Tests need this, because their game time stands still while the server works.
 void waitForAll();
-// A test that holds back answers on purpose sets this function, which returns their number. pending() subtracts
-// it, so that waitForAll() doesn't wait for these answers.
+// Returns how many answers a test holds back on purpose. The test sets this function. pending() doesn't count these
+// answers, so that waitForAll() doesn't wait for them.
 extern std::function<int()> countHeldBack;
 
 // Ends all exchanges without an answer. The tasks that wait for them never continue.

@@ -23,7 +23,8 @@ const ComponentClass* ComponentClass::find(std::string_view name) {
   return found == classes().end() ? nullptr : &found->second;
 }
 
-// The result is cached by the component's type, because a search by name takes longer.
+// Returns the description of the component's class. The result is cached for each type, because a search by name
+// takes longer.
 const ComponentClass& ComponentClass::of(const Component& component) {
   static std::unordered_map<const Type*, const ComponentClass*> known;
   const auto& type = component.dynamicType();
@@ -55,7 +56,7 @@ void Component::switchTo(bool running) {
   else stopRunning();
 }
 
-// Enters the component in the scene's lists of components to call.
+// Adds the component to the lists of the scene, which then calls its started(), update() and fixedStep().
 void Component::startRunning() {
   auto& scene = Scene::current();
   const auto& description = ComponentClass::of(*this);
@@ -78,7 +79,7 @@ Routine Component::start(Task<> task) {
   Routine routine(std::move(task));
   std::erase_if(routines_, [](const Routine& old) { return !old.isRunning(); });
 
-  if (!running_) routine.stop();  // the task has run up to its first wait already, and must not go on
+  if (!running_) routine.stop();  // the task has already run up to its first wait, and must not continue
   if (routine.isRunning()) routines_.push_back(routine);
   return routine;
 }
@@ -108,6 +109,6 @@ void Component::markEnding() {
 // Called at the end of the frame in which the component was destroyed.
 void Component::end() {
   if (created_) catchAndLog(dynamicType().name, [this] { destroyed(); });
-  destroyed_.cancel();
+  destroyed_.cancel();  // ends the waits that use untilDestroyed()
   setLife(life::over);
 }

@@ -38,9 +38,9 @@ class Component : public Object {
   // Override this to draw. It is called whenever something on the screen has changed.
   virtual void draw(DrawList&) {}
 
-  // Returns the object to which this component belongs, even if both have been destroyed, because a task may
-  // still need it then. A destroyed object is inactive and has neither a parent nor components. Throws
-  // MissingReference if the component was never added to an object.
+  // Returns the object to which this component belongs. This also works if both have been destroyed, because a task
+  // may still need the object. It is then inactive, and has no parent and no components. Throws MissingReference if
+  // the component was never added to an object.
   SceneObject& object() const {
     if (!object_) throwMissing("object");
     return *object_;
@@ -60,7 +60,8 @@ class Component : public Object {
   // now, the task runs only up to its first wait.
   Routine start(Task<> task);
   void stopRoutines();
-  // Is cancelled when the component is destroyed. Pass it to orCancelled().
+  // Returns a Cancellation that is cancelled when the component is destroyed. Pass it to orCancelled(), so that a
+  // wait ends together with the component.
   const Cancellation& untilDestroyed() const { return destroyed_; }
 
   // Destroys this component, but not its object.
@@ -97,7 +98,7 @@ class Component : public Object {
   bool started_ = false;  // started() has been called
 };
 
-// The description of a component class, for templates and for the frame loop. DESCRIBE_COMPONENT creates it.
+// The description of a component class, which templates and the scene use. DESCRIBE_COMPONENT creates it.
 struct ComponentClass {
   const Type& (*type)();
   Keep<Component> (*make)();        // null for an abstract class
@@ -120,11 +121,14 @@ struct ComponentClass {
   DESCRIBE(T);                        \
   [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
 
-// The rest of this file defines the templates that are declared above. You needn't know it to write a component.
+// ---- Definitions of the templates that are declared above
+//
+// You needn't know the rest of this file to write a component.
+
 namespace describe {
 template <class T>
 ComponentClass componentClass() {
-  // If a class doesn't override a function, the pointer to it still has the type of a member of Component.
+  // If T doesn't override update(), the pointer &T::update has the type of a pointer to Component::update().
   ComponentClass result{.type = &T::type,
                         .make = nullptr,
                         .updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>,
@@ -157,14 +161,15 @@ struct Of<Ref<T>> {
     else return nullptr;
   }
 
-  // Returns the bound object as an Object*, since the caller doesn't know T.
+  // Returns the object to which the field refers. It is always an Object*, because the caller doesn't know T.
   static void* getObject(const void* part) {
     T* bound = static_cast<const Ref<T>*>(part)->get();
     if constexpr (std::is_base_of_v<Object, T>) return static_cast<Object*>(bound);
     else return dynamic_cast<Object*>(bound);
   }
 
-  // `object` is always a SceneObject. If T is a component class, the field gets that component of the object.
+  // Makes the field refer to `object`, which is always a SceneObject. If T is a component class, the field refers
+  // to the object's component of this class. Returns false if there is none.
   static bool bindTo(void* part, Object* object) {
     auto& reference = *static_cast<Ref<T>*>(part);
     auto* sceneObject = static_cast<SceneObject*>(object);

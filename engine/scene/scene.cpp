@@ -1,11 +1,11 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// After a slow frame, fixed steps catch up with at most so many seconds of game time. More steps would
-// make the next frame slow as well.
+// After a slow frame, the next one also runs the fixed steps that were missed, but at most for this many seconds of
+// game time. More steps would make this frame slow as well.
 constexpr double longestCatchUp = 0.25;
 
-// The functions that FrameStep objects have added to a phase.
+// Returns the functions that must be called in this phase of each frame. FrameStep objects add them.
 List<void (*)()>& stepsOf(Phase phase) {
   static List<void (*)()> steps[static_cast<size_t>(Phase::count)];
   return steps[static_cast<size_t>(phase)];
@@ -15,8 +15,8 @@ void runPhase(Phase phase) {
   for (auto* step : stepsOf(phase)) catchAndLog("frame", step);
 }
 
-// Returns where the memory of a component starts. If its class has several base classes, the Component in it may
-// start later. A dynamic_cast to void* finds the start of the whole object.
+// Returns the address at which the memory of the component starts. It can differ from &component if the class has
+// several base classes. A dynamic_cast to void* finds the start of the whole object.
 const void* startOf(const Component& component) { return dynamic_cast<const void*>(&component); }
 
 // Returns whether the component's own memory contains this address.
@@ -27,16 +27,16 @@ bool contains(const Component& component, const void* address) {
   return wanted >= start && wanted < end;
 }
 
-// Finds out which field of a component lies at this address, for the error message when an empty Ref was used.
-// Returns "ShopPopup._title", or only the name of the class if the field isn't described. Empty if no component
-// of `object` or of the objects below it contains the address.
+// Returns the name of the component's field at this address, such as "ShopPopup._title", for an error message. If the
+// field isn't described, returns only the name of the class. Searches the components of `object` and of all objects
+// below it. If none of them contains the address, the text is empty.
 Text nameField(const SceneObject& object, const void* address) {
   for (const auto& component : object.components()) {
     if (!contains(*component, address)) continue;
 
     const auto& type = component->dynamicType();
     Text name = type.name;
-    const void* record = startOf(*component);  // from which the offsets of the fields count
+    const void* record = startOf(*component);  // the offsets of the fields are measured from here
     eachField(type, record, [&](const Field& field, const void* owner) {
       if (field.in(owner) == address) name += "." + field.name;
     });
@@ -64,8 +64,8 @@ Scene::Scene() : root_(makeObject<SceneObject>("root")) {
   life::nameField = [](const void* address) { return nameField(current().root(), address); };
 }
 
-// The order matters: tasks and update() change the objects, then tweens and animators move them. The layout runs
-// after them, so that it uses the final sizes.
+// Runs one frame. The order matters: first tasks and update() change the objects, then tweens and animators move
+// them, and then the layout uses their final sizes.
 void Scene::frame() {
   runPhase(Phase::input);
   runStarts();
@@ -73,7 +73,7 @@ void Scene::frame() {
 
   task::queues.nextFrame.resumeAll();
   task::queues.gameTime.resumeDue(gameClock.game);
-  task::queues.realTime.resumeDue(gameClock.now());  // realSeconds() counts from now(), too
+  task::queues.realTime.resumeDue(gameClock.now());  // not gameClock.real, because realSeconds() also uses now()
 
   runStarts();  // for components that the tasks have added
   updating_.each([](Component& component) { component.update(); });
@@ -93,7 +93,7 @@ void Scene::runStarts() {
   for (size_t i = 0; i < starting_.size(); ++i) {
     auto component = starting_[i];
     if (!component || !component->running_) continue;
-    if (component->started_) continue;  // it was deactivated and activated again, so it is in the list twice
+    if (component->started_) continue;  // in the list twice, because it was deactivated and activated again
 
     component->started_ = true;
     catchAndLog(component->dynamicType().name, [&] { component->started(); });

@@ -41,7 +41,7 @@ class Scene {
   void clear();
 
   bool needsDrawing = true;   // something visible has changed since the scene was last drawn
-  bool keepsPicture = false;  // set by the loading screen: the old picture stays until a new screen is complete
+  bool keepsPicture = false;  // the window keeps its old picture, because the loading screen waits for a new screen
   bool needsLayout = true;    // some object below the root needs a new layout
 
  private:
@@ -60,7 +60,7 @@ class Scene {
   List<Keep<SceneObject>> dyingObjects_;
   List<Keep<Component>> dyingComponents_;
 
-  List<Ref<Component>> starting_;  // their started() hasn't been called yet
+  List<Ref<Component>> starting_;  // new components, whose started() must be called
   Turns<Component> updating_, fixedStepping_;
   double timeToCatchUp_ = 0;  // game time that the next fixed steps must cover
 };

@@ -3,7 +3,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// Returns the scale that an object needs in its parent to get this scale in the world.
+// Returns the scale that an object needs within its parent, so that it has `worldScale` on the screen.
 Vec2 scaleWithin(Vec2 parentScale, Vec2 worldScale) {
   Vec2 scale{1, 1};  // stays so if the parent has no size, because every scale looks the same in it
   if (parentScale.x != 0) scale.x = worldScale.x / parentScale.x;
@@ -25,14 +25,14 @@ float rotationOf(const Matrix& toParent, bool isMirrored) {
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
-// A Keep elsewhere may keep components and children alive for longer than this object, so they must forget it.
-// Usually end() has removed all of them already. An object that was never in the scene still has them.
+// Other code may keep the components and children, so that they live longer than this object. So they must forget it.
+// Usually, end() has removed them already. Only an object that was never in the scene still has them.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
 }
 
-// ---- The tree ----
+// ---- The tree
 
 Ref<SceneObject> SceneObject::addChild(const Text& name) {
   auto child = makeObject<SceneObject>(name);
@@ -40,7 +40,7 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
   return child;
 }
 
-// Moves the child from its old parent to this object.
+// Moves the child from its old parent to this object, where it becomes the last child.
 void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
@@ -78,8 +78,8 @@ Keep<SceneObject> SceneObject::leaveParent() {
   return self;
 }
 
-// With `keepWorldPlace`, the object gets a new position, scale and rotation, so that
-// it stays the same on the screen.
+// Moves the object to another parent. With `keepWorldPlace`, also gives it a new position, scale and rotation, so
+// that it looks the same on the screen.
 void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   Matrix oldToWorld = toWorld();
   Vec2 oldWorldScale = worldScale();
@@ -129,7 +129,7 @@ Ref<SceneObject> SceneObject::child(std::string_view wanted) const {
   return {};
 }
 
-// If several objects have this name, a direct child is preferred.
+// Returns the object of this name below this one. If there are several, a direct child is preferred.
 Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   if (auto own = child(wanted)) return own;
 
@@ -141,7 +141,7 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
 
 void SceneObject::attach(const Keep<Component>& component, bool comesFirst) {
   component->object_ = this;
-  if (!isAlive()) return component->destroyComponent();  // a task may still run after its object was destroyed
+  if (!isAlive()) return component->destroyComponent();  // a task may add a component after the object was destroyed
 
   components_.insert(comesFirst ? components_.begin() : components_.end(), component);
   if (!active_) return;
@@ -150,7 +150,7 @@ void SceneObject::attach(const Keep<Component>& component, bool comesFirst) {
   component->switchTo(component->enabled_);
 }
 
-// ---- The life of the object ----
+// ---- The life of the object
 
 void SceneObject::setActive(bool active) {
   if (activeSelf_ == active) return;
@@ -176,7 +176,7 @@ void SceneObject::updateActive() {
     // All components are created before the first one is activated, since they may use each other.
     for (const auto& component : List<Keep<Component>>(components_)) component->createOnce();
     for (const auto& component : List<Keep<Component>>(components_))
-      if (active_) component->switchTo(component->enabled_);  // the one before may have deactivated the object
+      if (active_) component->switchTo(component->enabled_);  // the component before may have deactivated the object
   } else {
     for (const auto& component : List<Keep<Component>>(components_)) component->switchTo(false);
   }
@@ -215,7 +215,7 @@ void SceneObject::end() {
   children_.clear();
 }
 
-// ---- The rectangle ----
+// ---- The rectangle
 
 void SceneObject::place(const Placement& placement) {
   placement_ = placement;
@@ -235,8 +235,8 @@ void SceneObject::setShift(Vec2 shift) {
   moved();
 }
 
-// Returns the distance between the anchors. If they differ, the object grows with its parent. Placement::size is
-// then only what is added to this distance.
+// Returns the distance between the anchors in the parent's units. It grows with the parent. The object's size is this
+// distance plus Placement::size.
 Vec2 SceneObject::sizeFromParent() const {
   Vec2 shareOfParent = placement_.anchorMax - placement_.anchorMin;
   if (!parent_ || shareOfParent == Vec2{}) return {};
@@ -278,8 +278,8 @@ void SceneObject::putBox(const Box& box) {
   setLocalPosition(pivot);
 }
 
-// Returns the point that Placement::position is measured from, in the parent's coordinates. If the anchors are
-// equal, it is the anchor. If they differ, it lies between them: with a pivot of {0.5, 0.5}, it is the middle.
+// Returns the point from which Placement::position is measured, in the parent's coordinates. If both anchors are the
+// same, it is the anchor. If they differ, the pivot tells where it lies between them: with {0.5, 0.5}, in the middle.
 Vec2 SceneObject::anchorPoint() const {
   if (!parent_) return {};
 
@@ -287,7 +287,7 @@ Vec2 SceneObject::anchorPoint() const {
   return (share - parent_->placement_.pivot) * parent_->size();
 }
 
-// ---- The place in the world ----
+// ---- The place in the world
 
 const Matrix& SceneObject::toWorld() const {
   if (isWorldKnown_) return toWorld_;
@@ -322,7 +322,7 @@ void SceneObject::moved() const {
   for (const auto& child : children_) child->moved();
 }
 
-// ---- Drawing and layout ----
+// ---- Drawing and layout
 
 void SceneObject::setSorting(int sorting) {
   sorting_ = sorting;
@@ -333,7 +333,8 @@ void SceneObject::redraw() const {
   if (active_) Scene::current().needsDrawing = true;
 }
 
-// Marks all parents, too, because the layout system starts at the root and only enters marked objects.
+// Makes the layout system arrange this object again. Marks all parents, too, because the layout system starts at the
+// root and only enters marked objects.
 void SceneObject::relayout() const {
   for (const auto* object = this; object; object = object->parent_) object->needsLayout_ = true;
   Scene::current().needsLayout = true;

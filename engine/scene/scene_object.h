@@ -40,12 +40,13 @@ class SceneObject : public Object {
   void destroy();
   void destroyChildren();
 
-  // The parent and the children. The children are drawn in the order of the list, the last one on top.
+  // ---- Parent and children
+
   SceneObject* parent() const { return parent_; }
-  const List<Keep<SceneObject>>& children() const { return children_; }
+  const List<Keep<SceneObject>>& children() const { return children_; }  // drawn in this order, the last one on top
   Ref<SceneObject> addChild(const Text& name = "");
-  // Makes `child` a child of this object, and removes it from its old parent. It keeps its placement, so its
-  // position on the screen may change.
+  // Moves `child` from its old parent to this object. Its placement stays the same, so its position on the screen
+  // may change.
   void addChild(const Keep<SceneObject>& child);
   // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation
   // on the screen.
@@ -59,8 +60,11 @@ class SceneObject : public Object {
   // Returns a new object with the same name and placement, but without components, children and parent.
   Keep<SceneObject> bareCopy() const;
 
-  // Components. T is the class of the component, or one of its base classes. If no component is found, the result
-  // is empty. Inactive objects are only searched if `alsoHidden` is true.
+  // ---- Components
+  //
+  // T is the class of the component, or one of its base classes. If no component is found, the result is empty.
+  // Inactive objects are searched only if `alsoHidden` is true.
+
   template <class T>
   Ref<T> get() const;  // of this object
   template <class T>
@@ -73,17 +77,22 @@ class SceneObject : public Object {
   List<Ref<T>> all(bool alsoHidden = false) const;  // of this object and all objects below
   template <class T>
   Ref<T> above() const;  // of this object, or else of the nearest parent
-  // Adds a component that exists already. `comesFirst` puts it before the others, see Component::comesFirst.
+  // Adds a component that exists already. With `comesFirst`, it becomes the first component of the object, so that
+  // its functions are called before those of the others.
   void attach(const Keep<Component>& component, bool comesFirst = false);
   const List<Keep<Component>>& components() const { return components_; }
 
-  // An object is active if it is switched on and all its parents are. Only active objects are seen, and only
-  // their components run.
+  // ---- Activity
+  //
+  // An object is active if it and all its parents are switched on. Only active objects are seen, and only their
+  // components run.
+
   void setActive(bool active);
   bool isActiveSelf() const { return activeSelf_; }  // whether this object is switched on
   bool isActive() const { return active_; }
 
-  // The rectangle, in the parent's units.
+  // ---- The rectangle, in the parent's units
+
   const Placement& placement() const { return placement_; }
   void place(const Placement& placement);
   Vec2 position() const { return placement_.position; }
@@ -102,26 +111,29 @@ class SceneObject : public Object {
   void setScale(float scale) { setScale({scale, scale}); }
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
-  // Returns the object's rectangle in its own coordinates, where the pivot is at 0 0.
+  // Returns the object's rectangle in its own coordinates, where the pivot is at {0, 0}.
   Box box() const;
   // Sets position and size, so that the rectangle covers `box`, which is given in the parent's coordinates.
   void putBox(const Box& box);
 
-  // The position, scale and rectangle in world coordinates, which are the same for all objects.
+  // ---- World coordinates, which are the same for all objects
+
   const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
   Vec2 worldScale() const;
   Box worldBox() const { return toWorld().around(box()); }
 
-  // Objects with a higher number are drawn over their siblings with a lower one, even if they come earlier in
-  // the list. Usually 0.
+  // ---- Drawing and layout
+
+  // The order in which siblings are drawn: one with a higher number is drawn over those with lower ones, even if it
+  // comes earlier in the list of children. Usually 0.
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
 
-  // Call redraw() if the look of a component has changed, and relayout() if its size or content has changed so
-  // that the layouts around it must run again.
+  // Call this if the look of a component has changed.
   void redraw() const;
+  // Call this if a component needs more or less room than before, so that the layouts around it must run again.
   void relayout() const;
 
   // Only the layout system uses the functions below.
@@ -136,7 +148,8 @@ class SceneObject : public Object {
   friend class Scene;
   friend class Component;
 
-  // The tree and the life of the object
+  // ---- The tree and the life of the object
+
   Keep<SceneObject> leaveParent();
   void updateActive();
   void markEnding();
@@ -151,7 +164,8 @@ class SceneObject : public Object {
   bool active_ = false;
   bool isRoot_ = false;
 
-  // The rectangle and its place in the world
+  // ---- The rectangle and its place in the world
+
   Vec2 anchorPoint() const;
   Vec2 sizeFromParent() const;
   void moved() const;

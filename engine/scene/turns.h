@@ -11,8 +11,8 @@ template <class T>
 class Turns {
  public:
   void join(T* member) { members_.push_back(member); }
-  // Replaces the member by null, because it may leave while each() runs. If it were removed, the later members
-  // would move forward, and each() would skip one of them. each() removes the nulls at its end.
+  // Replaces the member by null. each() removes the nulls at its end. If the member were removed while each() runs,
+  // the later members would move forward, and each() would skip one of them.
   void leave(T* member) { std::replace(members_.begin(), members_.end(), member, static_cast<T*>(nullptr)); }
 
   // Calls call(member) for all members in the order in which they joined. A member that joins during these calls

@@ -15,30 +15,34 @@ class Task;
 namespace task {
 struct RoutineState;
 
-// The state of one task. One of these functions deletes it:
-// - drop(), when the Task object is destroyed. The task has ended then, or the task that awaits it was stopped.
-// - finish(), at the end of a task whose Task object was destroyed before. run(task) destroys it at once.
-// - RoutineState::destroyTask(), when a Routine stops the task.
+// The state of one task. The function that starts the task returns a Task object, which can be destroyed before or
+// after the task has ended. So one of three functions deletes the state:
+// - drop(), when the Task object is destroyed after the end of the task, or because the task that awaits it is stopped
+// - finish(), when the task ends after its Task object was destroyed
+// - RoutineState::destroyTask(), when a Routine stops the task
 struct Frame {
-  // If the task is a member function: its object. The object's memory stays until the task has ended.
+  // If the task is a member function, the object on which it was called. This Keep holds the object's memory until
+  // the task has ended.
   Keep<Object> owner;
   std::coroutine_handle<> handle;
   Frame* waiter = nullptr;                // the task that awaits this one
   std::shared_ptr<RoutineState> routine;  // set if a Routine controls this task
-  std::exception_ptr error;               // what the task threw
+  std::exception_ptr error;               // the exception that the task threw
   bool isDone = false;
-  bool hasTaskObject = true;  // the Task that the function returned still exists
+  bool hasTaskObject = true;  // the Task object that belongs to this task still exists
 
   Frame() = default;
-  // The compiler passes the parameters of the coroutine. For a member function, the first one is its object.
+  // When a task is called, the compiler passes its parameters to this constructor. If the task is a member
+  // function, `first` is the object on which it was called.
   template <class First, class... Rest>
   explicit Frame(First& first, Rest&...) {
     if constexpr (std::is_base_of_v<Object, std::remove_cv_t<First>>)
       owner = Keep<Object>(const_cast<std::remove_cv_t<First>*>(&first));
   }
 
-  // A task begins to run as soon as it is called, and calls finish() at its end.
+  // A task begins to run as soon as it is called.
   std::suspend_never initial_suspend() noexcept { return {}; }
+  // At its end, a task calls finish(), which returns the coroutine that runs next.
   struct Final {
     bool await_ready() noexcept { return false; }
     template <class Promise>
@@ -53,7 +57,7 @@ struct Frame {
   // Called when the task has ended. Returns the coroutine that continues now: the waiter, or
   // std::noop_coroutine() if no task awaits this one.
   static std::coroutine_handle<> finish(Frame& frame) noexcept;
-  // Called when the Task object is destroyed.
+  // Called when the Task object is destroyed. If the task still runs, it usually continues without this object.
   static void drop(Frame& frame) noexcept;
 };
 
@@ -74,8 +78,8 @@ struct Promise<void> : Frame {
   void return_void() {}
 };
 
-// Continues a task that has waited in a queue. Always use this instead of handle.resume(). It also tells the
-// task's Routine that the task is running, so that Routine::stop() doesn't destroy it meanwhile.
+// Continues a task that has waited in a queue. Always use this function instead of handle.resume(), because it also
+// tells the task's Routine that the task is running. Routine::stop() then doesn't destroy the task meanwhile.
 void resume(Frame& frame);
 
 // The place of a task in a queue. The waiters of a queue are linked in a ring. If a waiting task is stopped, its
@@ -84,7 +88,7 @@ struct Waiter {
   Waiter* before = this;
   Waiter* after = this;
   Frame* frame = nullptr;
-  double due = 0;  // the time for which it waits, in a queue that is sorted by time
+  double due = 0;  // when the task continues, if the queue is sorted by time
 
   Waiter() = default;
   Waiter(const Waiter&) = delete;
@@ -101,7 +105,7 @@ struct Waiter {
     place.before->after = this;
     place.before = this;
   }
-  // Takes the place of a waiter in its ring.
+  // Puts this waiter in the place of `other`, which leaves the ring.
   void replace(Waiter& other) {
     joinBefore(other);
     other.leave();
@@ -116,20 +120,20 @@ class Queue {
   void joinByTime(Waiter& waiter);  // keeps the queue sorted by Waiter::due
   bool empty() const { return head_.isAlone(); }
 
-  // Resumes all tasks that are in the queue now. A task that joins the queue during
-  // this call isn't resumed by it.
+  // Resumes all tasks that are in the queue now. If a task joins the queue during this call, it has to wait for the
+  // next one.
   void resumeAll();
-  // Resumes all tasks that wait for a time up to `now`. Only for a queue that tasks enter by joinByTime().
+  // Resumes all tasks that wait for a time up to `now`. Call this only if all tasks have entered by joinByTime().
   void resumeDue(double now);
 
  private:
-  // Moves all waiters of another queue to this empty one. The head of this queue takes the place of the other head in
-  // the ring, and the other head is alone afterwards.
+  // Moves all waiters of another queue to this empty one. The head of this queue takes the place of the other head
+  // in the ring, and the other head is alone afterwards.
   void takeAll(Queue& other) { head_.replace(other.head_); }
   void resumeWaiters();
 
-  // The sentinel of the ring of waiters. It belongs to no task. The first waiter is head_.after, and the last one
-  // is head_.before.
+  // The ring of waiters begins and ends here. head_ itself belongs to no task. The first waiter is head_.after, and
+  // the last one is head_.before.
   Waiter head_;
 };
 
@@ -176,12 +180,16 @@ struct WaitOnce : Wait {
   bool await_ready() const { return once->done; }
 };
 
-// The rules below make the compiler refuse a task that takes a parameter by reference, because the
-// variable may be destroyed while the task waits. The object of a member function is the exception,
-// because Frame::owner keeps it.
+// ---- Rules for the parameters of tasks
+//
+// The compiler refuses a task that takes a parameter by reference, because the variable may be destroyed while the
+// task waits. There is one exception: the object of a member function, because Frame::owner keeps it.
+
+// True if a parameter of type T holds its own copy of the value. A std::string_view doesn't: it refers to a text.
 template <class T>
 constexpr bool byValue = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
+// True if the compiler has seen the definition of T, and not only `class T;`.
 template <class T>
 concept Complete = requires { sizeof(T); };
 // True for a lambda such as `[x](this auto) { … }`. Its call operator is a template, because `this auto` can have
@@ -189,12 +197,12 @@ concept Complete = requires { sizeof(T); };
 template <class T>
 concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
 
-// Returns whether the first parameter of a task may have this type. For a member function, the first parameter is
-// the object, which may be a reference. For a lambda, it is the lambda itself.
+// Returns whether the first parameter of a task may have this type. For a member function, the first parameter is the
+// object, and may be a reference. For a lambda, it is the lambda itself, and must be a copy.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;
-  if constexpr (!Complete<T>) return false;  // `class T;` alone doesn't tell whether T is an Object
+  if constexpr (!Complete<T>) return false;  // without its definition, nobody can tell whether T is an Object
   else if constexpr (LambdaWithThisAuto<T>) return !std::is_reference_v<First>;
   else return byValue<First> || std::is_base_of_v<Object, T>;
 }

@@ -7,10 +7,11 @@ namespace task {
 // The state of a Routine. If a Routine is copied, both copies use the same state.
 struct RoutineState {
   Frame* frame = nullptr;  // the controlled task; null once it has ended
-  int running = 0;         // the calls of resume() that run the task now; it can be destroyed only at 0
+  int running = 0;         // how many calls of resume() run the task now; if above 0, it must not be destroyed
   bool isStopped = false;
   Queue waiting;           // the tasks that wait in Routine::ended()
 
+  // Called when the task has ended by itself.
   void end() {
     frame = nullptr;
     waiting.resumeAll();
@@ -27,8 +28,8 @@ struct RoutineState {
 };
 
 namespace {
-// Logs the error of a task that nobody awaits. Two errors are a normal way to end, and aren't logged: Cancelled,
-// and a MissingReference if the object of the task is gone, as when its screen has been closed.
+// Logs the error of a task that no other task awaits. Two exceptions are a normal way to end, and aren't logged:
+// Cancelled, and a MissingReference if the object of the task has been destroyed, as when its screen was closed.
 void reportError(Frame& frame) {
   auto error = std::exchange(frame.error, nullptr);
   if (!error) return;
@@ -47,8 +48,8 @@ void reportError(Frame& frame) {
 }
 }  // namespace
 
-// Called when a task has ended. Returns the coroutine that runs next. Deletes the frame, unless another
-// task may still need the result.
+// Called when a task has ended. Returns the coroutine that runs next. If no task can need the result any more,
+// destroys the ended task.
 std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   frame.isDone = true;
 
@@ -66,7 +67,7 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   return std::noop_coroutine();
 }
 
-// Called when the Task object is destroyed. Deletes the frame, unless the task has to continue.
+// Called when the Task object is destroyed. If the task has ended or must stop, destroys the task, too.
 void Frame::drop(Frame& frame) noexcept {
   if (frame.isDone) {
     reportError(frame);
@@ -81,7 +82,7 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // The task continues without its Task object, so finish() must destroy the frame.
+  // The task continues without its Task object. finish() will destroy it at its end.
   frame.hasTaskObject = false;
 }
 
@@ -110,15 +111,16 @@ void resume(Frame& frame) {
   if (mustDestroy) routine->destroyTask();
 }
 
-// Searches from the end of the queue, because most new waiters wait for a later time than the others.
+// Adds the waiter behind those that are due earlier. The search for its place begins at the end of the queue, because
+// most new waiters wait for a later time than the others.
 void Queue::joinByTime(Waiter& waiter) {
   auto* place = &head_;
   while (place->before != &head_ && place->before->due > waiter.due) place = place->before;
   waiter.joinBefore(*place);
 }
 
-// The waiters leave the queue before the first task is resumed. So a task that waits for this queue again isn't
-// resumed a second time by this call.
+// Moves all waiters to another queue before it resumes the first task. If this task waits again, it joins the old
+// queue, so this call doesn't resume it a second time.
 void Queue::resumeAll() {
   if (empty()) return;
 
@@ -127,8 +129,9 @@ void Queue::resumeAll() {
   current.resumeWaiters();
 }
 
-// The queue is sorted by `due`, so the waiters that are due stand at its front. They all leave the queue before
-// the first task is resumed. So a task that waits again isn't resumed a second time by this call.
+// The queue is sorted by time, so the waiters that are due stand at its front. They all move to another queue before
+// the first task is resumed. If this task waits again, it joins the old queue, so this call doesn't resume it a
+// second time.
 void Queue::resumeDue(double now) {
   Queue current;
   while (!empty() && head_.after->due <= now) {
@@ -139,8 +142,8 @@ void Queue::resumeDue(double now) {
   current.resumeWaiters();
 }
 
-// Resumes the tasks one after the other, until the queue is empty. A resumed task may stop other tasks, whose
-// waiters then leave the queue. So this always continues with the waiter that is the first one now.
+// Resumes the tasks one after the other, until the queue is empty. A resumed task may stop other tasks, which then
+// leave the queue. So each round takes the waiter that is the first one now.
 void Queue::resumeWaiters() {
   while (!empty()) {
     Waiter& next = *head_.after;
@@ -151,8 +154,8 @@ void Queue::resumeWaiters() {
 }  // namespace task
 
 namespace {
-// The tasks for which all() or whenAny() waits. This object is a local variable there. So if the waiting task is
-// stopped, the destructor stops these tasks, too.
+// The tasks for which a call of all() or whenAny() waits. This object is a local variable of these functions. So if
+// the task that called them is stopped, the destructor stops all tasks for which it waited.
 struct Branches {
   List<Routine> routines;
   ~Branches() {
@@ -169,8 +172,8 @@ Task<> catchError(Task<> task, Ptr<std::exception_ptr> error) {
   }
 }
 
-// Waits for the task, and then sets `first` to its index or its error. If another task has set `first` already,
-// it stays as it is, and an error of this task is logged.
+// Waits for the task, and then stores its index or its error in `first`. If another task was faster, `first` stays as
+// it is, and an error of this task is only logged.
 Task<> race(Task<> task, size_t index, Later<size_t> first) {
   try {
     co_await task;
@@ -206,9 +209,8 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // If whenAny() is stopped while it waits, ~Branches() stops all tasks. But when one task has ended, the others
-  // must continue. So clear the list before ~Branches() runs. That doesn't stop them: a task continues without
-  // its Routine.
+  // The destructor of `branches` stops the tasks in its list. That is right if whenAny() itself is stopped while it
+  // waits. But if one of the tasks has ended, the others must continue, so they are removed from the list.
   AtScopeExit letOthersContinue([&] {
     if (first.isDone()) branches.routines.clear();
   });
@@ -216,10 +218,10 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 }
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
-  if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
+  if (task.isDone()) return;  // the task never had to wait; if it failed, ~Task() logs the error
 
-  // stop() deletes the frame, but ~Task() uses it. So the Task object must be gone before anybody can call
-  // stop(). The parameter `task` lives too long for that: in `Routine(Blink()).stop()`, until the end of the
+  // The Task object must be destroyed before stop() can be called, because ~Task() uses the state that stop()
+  // deletes. The parameter `task` may live too long: in `Routine(Blink()).stop()`, it lives until the end of the
   // statement. A local variable only lives until the end of this constructor.
   auto shortLived = std::move(task);
   shortLived.promise_->routine = state_;
@@ -230,7 +232,7 @@ void Routine::stop() {
   if (!isRunning()) return;
 
   state_->isStopped = true;
-  if (state_->running > 0) return;  // task::resume destroys the task when it waits again
+  if (state_->running > 0) return;  // the task itself has called stop(); task::resume() destroys it at its next wait
 
   auto state = state_;  // destroying the task may destroy this Routine
   state->destroyTask();
@@ -238,6 +240,7 @@ void Routine::stop() {
 
 bool Routine::isRunning() const { return state_ && state_->frame && !state_->isStopped; }
 
+// The waiting lambda holds the state, so that it can go on waiting if this Routine is destroyed.
 Task<> Routine::ended() const {
   return [](this auto, std::shared_ptr<task::RoutineState> state) -> Task<> {
     if (state && state->frame) co_await task::Wait(state->waiting);

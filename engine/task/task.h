@@ -57,10 +57,11 @@ class [[nodiscard]] Task {
 // it must stop then, use Component::start() instead.
 template <class T>
 void run(Task<T> task) {
-  (void)task;
+  (void)task;  // the task has started already, and continues when this object is destroyed
 }
 
-// Returns a task that has already ended with this value. For functions that must return a Task but needn't wait.
+// Returns a task that has already ended with this value. Use it in a function that must return a Task but needn't
+// wait.
 template <class T>
 Task<T> ready(T value) {
   co_return value;
@@ -97,7 +98,7 @@ Task<size_t> whenAny(First first, Second second, Rest... rest) {
   return whenAny(std::move(tasks));
 }
 
-// Controls a task that can be stopped. Component::start returns one; copies control the same task.
+// Controls a task, so that it can be stopped. Component::start() returns a Routine. Its copies control the same task.
 class Routine {
  public:
   Routine() = default;

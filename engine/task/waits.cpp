@@ -4,8 +4,8 @@
 // other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// The returned task ends when `done` is called. It also ends if all copies of `done` are destroyed without a
-// call, because only they keep the Command alive.
+// Returns a task that ends when `done` is called. The task also ends if all copies of `done` are destroyed without a
+// call: only they hold the Command, and its end continues all tasks that wait for it.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

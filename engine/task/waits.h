@@ -30,10 +30,10 @@ extern Queues queues;
 inline auto nextFrame() { return task::Wait(task::queues.nextFrame); }
 inline auto endOfFrame() { return task::Wait(task::queues.endOfFrame); }
 inline auto nextFixedStep() { return task::Wait(task::queues.fixedStep); }
-// Game time. It runs faster or slower with Clock::scale.
+// Waits for some seconds of game time, which stands still in a pause and runs faster or slower with Clock::scale.
 inline auto seconds(double time) { return task::Wait(task::queues.gameTime, gameClock.game + time); }
 inline auto milliseconds(double time) { return seconds(time / 1000); }
-// Real time. It also passes while the game is paused.
+// Waits for some seconds of real time, which also passes while the game is paused.
 inline auto realSeconds(double time) { return task::Wait(task::queues.realTime, gameClock.now() + time); }
 inline auto realMilliseconds(double time) { return realSeconds(time / 1000); }
 
@@ -73,13 +73,13 @@ class Pulse {
   std::shared_ptr<task::Queue> queue_ = std::make_shared<task::Queue>();
 };
 
-// Waits for a function that reports its end by a callback. It calls `begin` at once, and ends when `done`
-// is called. It also ends if all copies of `done` are destroyed without a call, for example because the
-// popup that had one was destroyed.
+// Waits for a function that reports its end by a callback: calls `begin` at once, and waits until `begin` has called
+// `done`. The wait also ends if all copies of `done` are destroyed without a call, for example because the popup that
+// held one was destroyed.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
 
-// Thrown in a task that waits for a result, if the result will never arrive. A task that ends by this
-// exception isn't logged as an error.
+// Thrown in a task that waits for a result which will never arrive. If a task ends by this exception, no error is
+// logged.
 struct Cancelled : std::runtime_error {
   Cancelled() : runtime_error("cancelled") {}
 };
@@ -97,7 +97,7 @@ class Later {
     state->value = std::move(value);
     state->finish();
   }
-  // Makes waiting tasks throw this error.
+  // Throws this error in the waiting tasks.
   void fail(std::exception_ptr error) const {
     auto state = state_;
     if (state->done) return;
@@ -113,7 +113,7 @@ class Later {
   struct State : task::Once {
     std::optional<T> value;
     std::exception_ptr error;
-    ~State() { finish(); }      // while `value` and `error` still exist
+    ~State() { finish(); }  // resumes the waiting tasks, which read `value` and `error`, before these are destroyed
   };
 
   struct Awaiter : task::WaitOnce {

@@ -30,8 +30,8 @@ const SceneObject* referencedObject(const Type& type, const void* reference) {
   return dynamic_cast<SceneObject*>(target);
 }
 
-// After copying, the references in the copy still point to objects of the original. This function makes all references
-// in a value point to the copies of these objects. References to objects that weren't copied don't change.
+// Makes all references in a copied value point to copies, because they still point to the original objects.
+// References to objects that weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
   bool isReference = type.kind == Type::part;  // a Ref
   if (isReference) {

@@ -12,9 +12,9 @@ bool isInside(const SceneObject* object, const SceneObject& ancestor) {
   return object != nullptr;
 }
 
-// Returns true if a reference of this type can point to the object or to one of its components. Tests this with a
-// temporary reference, because the real one may not exist yet: a list only gets a new reference if this function
-// returns true.
+// Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
+// temporary reference, because the real one may not exist yet: a new reference is added to a list only if this
+// function returns true.
 bool canReferTo(const Type& reference, SceneObject* object) {
   constexpr size_t enoughBytes = 64;  // a Ref is much smaller
   if (reference.size > enoughBytes) return false;
@@ -60,7 +60,7 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Adds the value's field to the fields that Plan::make() copies into each new object.
+// Notes that the file has set this value. Plan::make() then copies its field to each new object.
 void Draft::markWritten(const ValueLocation& value) {
   // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
   const Field& field = value.componentField();
@@ -104,14 +104,15 @@ Plan Draft::finish() {
   return std::move(plan_);
 }
 
-// Makes the nearest field with the element's name refer to the element. Searches first the records in which the
-// element is written, from the inside out, and then the components of the objects above the element.
+// Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest field
+// `_title`. Searches first the records in which the element is written, from the inside out, and then the components
+// of the objects above the element.
 void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
 
-  // A behaviour such as <Clip/> has no object of its own. It belongs to the object around it, whose other
-  // components may have the field.
+  // An element such as <Clip/> has no object of its own, but adds a component to the object of its parent element.
+  // The other components of this object are searched, too.
   auto* object = element.behaviour ? element.object : element.object->parent();
   for (; object; object = object->parent()) {
     for (const auto& component : object->components()) {
@@ -121,8 +122,8 @@ void Draft::bindName(const NamedElement& element) {
   }
 }
 
-// Lets the record's field with the element's name refer to the element. Returns false if the record has no such
-// field, or if the field is no reference. `record` can also be a component.
+// If the record has a field with the element's name, makes this field refer to the element. Returns false if there is
+// no such field, or if it is no reference. `record` can also be a component.
 bool Draft::tryBind(const ValueLocation& record, const NamedElement& element) {
   auto field = record.field(element.name);
   if (!field) return false;
@@ -142,7 +143,8 @@ void Draft::bindReference(const NameReference& reference) {
   link(reference.location, element);
 }
 
-// Searches the object and everything below it first, then its parent and everything below that, and so on.
+// Returns the nearest element of this name, or null. Searches the object and everything below it first, then its
+// parent and everything below the parent, and so on.
 const NamedElement* Draft::findAround(const SceneObject& object, std::string_view name) const {
   for (const auto* ancestor = &object; ancestor; ancestor = ancestor->parent())
     for (const auto& element : names_)
@@ -179,8 +181,8 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   markWritten(field);
 }
 
-// Two elements can be called `_title`, for example, but the field `_title` can only refer to one of them. Returns
-// true if the field already refers to an earlier element and keeps it.
+// Returns true if the field already refers to an earlier element and keeps it. Two elements can have the same name,
+// such as `_title`, but the field `_title` can refer to only one of them.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
@@ -222,8 +224,8 @@ void Draft::checkRequiredFields(const ValueLocation& record) {
   });
 }
 
-// Returns true if the file gives a value to the field. Also true if the draft can't know that, so that no field
-// is reported by mistake.
+// Returns true if the file gives a value to the field. Also returns true if the draft can't know this, so that no
+// field is reported by mistake.
 bool Draft::isSet(const ValueLocation& record, const Field& field, const void* value) const {
   const Type& type = field.type();
   if (isReference(type)) return type.get(value) != nullptr;   // markWritten() doesn't store references

@@ -47,12 +47,12 @@ struct Record {
   const Record* outer;  // the record whose element contains this one, or null
 };
 
-// An element with a `name`, such as "_title". The nearest record or component around it that has a field `_title`
-// will refer to the element by this field.
+// An element with a `name`, such as "_title". The nearest record or component around the element that has a field of
+// this name will refer to the element.
 struct NamedElement {
   Text name;
   SceneObject* object;
-  Component* behaviour;        // of an element such as <Clip/>, which has no object of its own; else null
+  Component* behaviour;        // set for an element such as <Clip/>, which has no object of its own; otherwise null
   const Record* recordAround;  // the record whose element contains this one, or null
   SourceLine source;
 };
@@ -64,13 +64,15 @@ struct NameReference {
   SourceLine source;
 };
 
-// Ref<T> and List<Ref<T>>: a field that refers to an object, or to several.
+// Both return whether a field of this type refers to an object: to a single one by a Ref<T>, or to several by a
+// List<Ref<T>>.
 inline bool isReference(const Type& type) { return type.kind == Type::part; }
 inline bool isReferenceList(const Type& type) { return type.kind == Type::list && isReference(type.element()); }
 
 class Draft {
  public:
-  // Add a new object or component to the template. The caller then sets its fields as the file says.
+  // Both functions add something to the template: an object or a component. The caller then sets its fields as the
+  // file says.
   SceneObject& addObject(SceneObject* parent);  // null for the outermost object
   Component& addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source);
   size_t objectCount() const { return plan_.objects_.size(); }
@@ -79,7 +81,7 @@ class Draft {
   // the fields that contain such a value. All others keep the defaults of their class.
   void markWritten(const ValueLocation& value);
 
-  // Store what finish() needs to connect fields with elements.
+  // These functions store what finish() needs to connect fields with elements.
   const Record& addRecord(const ValueLocation& location, const Record* outer);
   void addName(const NamedElement& element) { names_.push_back(element); }
   void addReference(const NameReference& reference) { references_.push_back(reference); }

@@ -18,8 +18,8 @@ class Plan {
   // read.
   Keep<SceneObject> make() const;
 
-  // Returns the original of the outermost object, or null if the file couldn't be read. Don't change it, because
-  // make() copies it.
+  // Returns the outermost object from which make() creates copies, or null if the file couldn't be read. Don't
+  // change this object.
   const SceneObject* model() const { return objects_.empty() ? nullptr : objects_[0].model.get(); }
   // Returns the file and line where a component of model() is written, for error messages:
   // "Prefabs/Shop/TokenSlot.xml:12".
@@ -40,7 +40,7 @@ class Plan {
   struct WrittenField {
     const Field* field;
     const Type* type;    // of the field
-    bool needsDeepCopy;  // see the function needsDeepCopy()
+    bool needsDeepCopy;  // the field contains pointers to records, which must be copied, too
   };
   struct PlannedComponent {
     Keep<Component> model;

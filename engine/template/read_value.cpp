@@ -3,7 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Returns false and leaves the value alone if the text isn't a number or is too large for the type.
+// Reads a number into `value`. If the text isn't a number, or if the number is too large for the type, returns false
+// and doesn't change the value.
 template <class Number>
 bool readNumber(void* value, std::string_view text) {
   auto number = numberOf<Number>(text);
@@ -63,11 +64,11 @@ void copyRecord(const Type& type, void* to, const void* from) {
   for (const auto& field : type.fields) copyValue(field.type(), field.in(to), field.in(from));
 }
 
-// Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
-// type has no assignment at all. `depth` says how deeply this type is nested inside other types.
+// Returns true if `=` doesn't copy a value of this type completely, because the value contains pointers, or because
+// the type has no assignment at all. `depth` tells how deeply this type is nested inside other types.
 bool needsDeepCopy(const Type& type, int depth) {
-  // This function calls itself for the types of the fields, and a record can contain records of its own type. So
-  // at this depth, it asks for a deep copy, which is always right, only slower.
+  // This function calls itself for the types of the fields, which would never end if a record contains records of
+  // its own type. So at this depth, the answer is a deep copy, which is always right, only slower.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 

@@ -79,30 +79,33 @@ class Reader {
   CurrentElement childOfCurrent(const XmlElement& child) const;
   void fail(const Text& what) { draft_.fail(current_.source, what); }
 
-  // The files that have been read so far. A screen often uses the same template many times.
+  // A file that has been read. It is kept, because a screen often uses the same template many times.
   struct KnownFile {
     std::optional<TemplateSource> content;
     std::optional<XmlElement> xml;
   };
   const XmlElement* parse(KnownFile& known, const File& file);
 
-  // Read an element that creates an object. Return the object, or null after an error. `parent` is null for the
-  // outermost object.
+  // ---- Elements that create an object
+  //
+  // These functions return the object, or null after an error. `parent` is null for the outermost object.
+
   SceneObject* readFile(const Text& path, SceneObject* parent);
   SceneObject* readObject(const XmlElement& element, SceneObject* parent);
   SceneObject* readNewObject(const XmlElement& element, const Attributes& attributes, SceneObject* parent);
   SceneObject* readTemplateObject(const XmlElement& element, const Text& path, SceneObject* parent);
   Text templateFor(const XmlElement& element, const Attributes& attributes);
 
-  // Read the attributes and the children of an object's element.
+  // ---- The attributes and the children of these elements
+
   void fillObject(SceneObject& object, Component* component, const XmlElement& element, const Attributes& attributes);
   void readChild(const XmlElement& element, SceneObject& parent);
   void readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object);
   Component& addComponent(SceneObject& object, const ComponentClass& kind);
   void registerName(const Attributes& attributes, SceneObject& object, Component* behaviour);
 
-  // Set a field, or a value inside it, from an element. tryReadField() returns false if no field has the
-  // element's name.
+  // ---- Elements that set a field, or a value inside it
+
   bool tryReadField(const XmlElement& element, const ValueLocation& owner);
   void readValueElement(const XmlElement& element, const ValueLocation& location);
   void readListEntry(const XmlElement& element, const ValueLocation& list);
@@ -110,13 +113,15 @@ class Reader {
   void readRecord(const XmlElement& element, const ValueLocation& location);
   void readRecordAttributes(const XmlElement& element, const ValueLocation& record);
 
-  // Collecting the attributes of an element.
+  // ---- Collecting the attributes of an element
+
   Attributes attributesWithClassStyle(const XmlElement& element);
   Attributes attributesOf(const XmlElement& element);
   void addAttributes(Attributes& attributes, const XmlElement& element);
   void addNamedStyles(Attributes& attributes, std::string_view names);
 
-  // Applying them.
+  // ---- Applying the attributes
+
   void apply(const Attributes& attributes, SceneObject& object, Component* component);
   void place(SceneObject& object, const Attributes& attributes);
   void setEnabled(Component& component, const Attribute& attribute);
@@ -126,8 +131,11 @@ class Reader {
   template <class T>
   bool tryRead(const Attribute* attribute, T& value);
 
-  // Set a field of a component. `own` is the component that the element describes. The functions with `try`
-  // return false if there is no such field, and the others report an error.
+  // ---- Setting a field of a component
+  //
+  // `own` is the component that the element describes. If there is no such field, the functions that begin with
+  // `try` return false, and the others report an error.
+
   void setField(const Attribute& attribute, Component& component);
   void setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own);
   bool trySetField(const Attribute& attribute, Component& component);
@@ -148,8 +156,8 @@ Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
 
 // ---- Elements that make an object
 
-// Reads a template file, and adds its outermost element as a child of `parent`. When this is called, current_ is
-// the element that uses the template.
+// Reads a template file, and adds its outermost element as a child of `parent`. At the call, current_ is the element
+// that uses the template.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.content) known.content = findTemplateSource(path);
@@ -222,8 +230,8 @@ SceneObject* Reader::readNewObject(const XmlElement& element, const Attributes& 
   }
   SceneObject& object = draft_.addObject(parent);
 
-  // The attribute `frame` is the sprite of an Image, see trySetFrame(). If the element is no <Image> itself, the
-  // object gets an additional one. It is added first, so that it lies behind everything else of the object.
+  // The attribute `frame` names the sprite of an Image. If the element is no <Image> itself, the object gets an
+  // additional Image. This is added first, so that it lies behind everything else of the object.
   bool needsFrame = findLast(attributes, "frame") && element.name != "Image";
   if (needsFrame) addComponent(object, *ComponentClass::find("Image"));
 
@@ -281,8 +289,8 @@ void Reader::readChild(const XmlElement& element, SceneObject& parent) {
   else readObject(element, &parent);
 }
 
-// Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to `object`,
-// the object of its parent element.
+// Reads a behaviour. This is an element such as <Clip/>, which has no object of its own, but adds a component to the
+// object of its parent element.
 void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object) {
   auto attributes = attributesWithClassStyle(element);
   Component& behaviour = addComponent(object, kind);
@@ -316,12 +324,12 @@ void Reader::registerName(const Attributes& attributes, SceneObject& object, Com
 
 // ---- Elements that give the value of a field
 
-// If `owner`, a component or a record, has a field with the element's name, sets it and returns true.
+// If the component or record at `owner` has a field with the element's name, sets this field and returns true.
 bool Reader::tryReadField(const XmlElement& element, const ValueLocation& owner) {
   auto field = owner.field(element.name);
   if (!field) return false;
 
-  // This isn't left to setValue(), because the element may set no value: <_tabs/> adds an entry to a list.
+  // An element always changes the field, even without setting a value: <_tabs/> adds an entry to the list `_tabs`.
   draft_.markWritten(*field);
   readValueElement(element, *field);
   return true;
@@ -331,7 +339,8 @@ bool Reader::tryReadField(const XmlElement& element, const ValueLocation& owner)
 void Reader::readValueElement(const XmlElement& element, const ValueLocation& location) {
   const Type& type = location.type();
 
-  // Each element adds one entry to a list. Only a list of references is set as a whole, by a text: "#a, #b".
+  // An element adds one entry to a list. A list of references is different: setValue() reads all of its entries
+  // from a text such as "#first, #second".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
   if (isListOfValues) readListEntry(element, location);
   else if (type.kind == Type::maybe) readHeldValue(element, location);
@@ -339,6 +348,7 @@ void Reader::readValueElement(const XmlElement& element, const ValueLocation& lo
   else setValue(location, element.name, element.text);
 }
 
+// Adds an entry to a list, and sets it from the element.
 void Reader::readListEntry(const XmlElement& element, const ValueLocation& list) {
   auto entry = list.append();
   if (entry) readValueElement(element, *entry);
@@ -389,7 +399,8 @@ void addClassStyles(Attributes& attributes, const Type& type) {
   if (style) addAll(attributes, style->attributes);
 }
 
-// Returns the attributes that the styles of the element's class set, and then those of attributesOf().
+// Returns the attributes from the styles of the element's class, followed by those of attributesOf(), which replace
+// them.
 Attributes Reader::attributesWithClassStyle(const XmlElement& element) {
   Attributes attributes;
   const auto* kind = ComponentClass::find(element.name);
@@ -399,6 +410,7 @@ Attributes Reader::attributesWithClassStyle(const XmlElement& element) {
   return attributes;
 }
 
+// Returns the attributes from the styles that the element names, followed by its own.
 Attributes Reader::attributesOf(const XmlElement& element) {
   Attributes attributes;
   addAttributes(attributes, element);
@@ -433,7 +445,7 @@ void Reader::addNamedStyles(Attributes& attributes, std::string_view names) {
 // Applies the attributes of an element to its object and its component, except those such as "_title.text".
 // fillObject() applies them later.
 void Reader::apply(const Attributes& attributes, SceneObject& object, Component* component) {
-  place(object, attributes);  // applies those about the position and size, which applyToObject() then ignores
+  place(object, attributes);  // applies the attributes about position and size, which applyToObject() then ignores
 
   for (const auto& attribute : attributes) {
     if (isDotted(attribute)) continue;
@@ -453,7 +465,7 @@ void Reader::setEnabled(Component& component, const Attribute& attribute) {
   if (tryRead(&attribute, isEnabled)) component.setEnabled(isEnabled);
 }
 
-// Applies an attribute that place() hasn't applied yet.
+// Applies an attribute of the object itself, except those about its position and size, which place() has applied.
 void Reader::applyToObject(const Attribute& attribute, SceneObject& object) {
   if (attribute.name == "name") {
     object.name = attribute.value;
@@ -466,16 +478,15 @@ void Reader::applyToObject(const Attribute& attribute, SceneObject& object) {
   }
 }
 
-// Returns the placement of an object that keeps these distances from the edges of its parent. The width only
-// changes if the object stretches with its parent's width, and the height only if it stretches with its parent's
-// height.
+// Changes a placement so that the object keeps these distances from the edges of its parent. This applies only to the
+// directions in which the object stretches with its parent.
 Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // In a direction in which the object stretches, `size` is the difference to the parent's size. Each edge of the
-  // object moves inwards by its margin. The pivot lies somewhere between the edges, so it moves by a mix of both
-  // distances.
+  // In a direction in which the object stretches, `size` is the difference to the parent's size, and `position`
+  // tells how far the pivot moves. Take the margins 20 on the left and 10 on the right: the left edge moves by 20,
+  // the right edge by -10, and a pivot in the middle by 5.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);
@@ -487,7 +498,8 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
-// Applies the attributes about the object's position and size. What they don't mention stays as it is.
+// Applies the attributes about the object's position and size. If one of them is missing, its property stays as it
+// is.
 void Reader::place(SceneObject& object, const Attributes& attributes) {
   auto placement = object.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};
@@ -526,8 +538,9 @@ bool Reader::tryRead(const Attribute* attribute, T& value) {
   return false;
 }
 
-// Applies an attribute such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which
-// changes a part below the object.
+// Applies an attribute whose name has a dot. "LayoutElement.grow" sets the field `grow` of the object's
+// LayoutElement, and adds this component if it is missing. "_title.text" sets the text of the element `_title` below
+// the object.
 void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   auto dot = attribute.name.find('.');
   Text owner = attribute.name.substr(0, dot);  // such as "LayoutElement" or "_title"
@@ -597,7 +610,7 @@ bool Reader::trySetFieldOfOthers(const Attribute& attribute, SceneObject& object
   return false;
 }
 
-// Returns false if the component has no such field.
+// Sets the component's field that has the attribute's name. Returns false if there is no such field.
 bool Reader::trySetField(const Attribute& attribute, Component& component) {
   auto field = ValueLocation(component).field(attribute.name);
   if (!field) return false;
@@ -606,8 +619,8 @@ bool Reader::trySetField(const Attribute& attribute, Component& component) {
   return true;
 }
 
-// Sets a value of a component from the text of an attribute. References such as "#_title" are only collected,
-// because the element _title may not have been read yet.
+// Sets a value of a component from the text of an attribute. References such as "#_title" are only collected here,
+// because the element `_title` may stand further down in the file.
 void Reader::setValue(const ValueLocation& location, const Text& name, const Text& text) {
   const Type& type = location.type();
   if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text);
@@ -617,8 +630,8 @@ void Reader::setValue(const ValueLocation& location, const Text& name, const Tex
   else fail(fmt::format("'{}' doesn't fit '{}'", text, name));
 }
 
-// Reads the parts to which a field refers: "#name", or "#first, #second" for a list. The references are bound
-// when all elements have been read.
+// Reads the names of the elements to which a field refers: "#name", or "#first, #second" for a list. The references
+// are set when all elements have been read.
 void Reader::addReferences(const ValueLocation& location, const Text& name, std::string_view text) {
   bool isList = isReferenceList(location.type());
   while (!text.empty()) {

@@ -11,7 +11,7 @@ List<Text>& folders() {
   return folders;
 }
 
-// The templates from addTemplate(), by path.
+// Returns the templates that addTemplate() has added. The keys are their paths, and the values their XML texts.
 Map<Text, Text>& addedTemplates() {
   static Map<Text, Text> templates;
   return templates;

@@ -7,10 +7,10 @@ struct TemplateSource {
   Text text;
 };
 
-// Adds a folder, such as that of the downloaded content. The folders are searched in the order in which they were
-// added. The first one is always content/builtin.
+// Adds a folder with templates, such as that of the downloaded content. The folders are searched in the order in
+// which they were added. The first one is always content/builtin.
 void addTemplateFolder(const Text& folder);
-// Adds a template, which replaces a file of the same path.
+// Adds a template for a test. If there is a file of the same path, the template replaces it.
 void addTemplate(const Text& path, const Text& xml);
 
 std::optional<TemplateSource> findTemplateSource(const Text& path);

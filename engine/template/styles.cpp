@@ -101,7 +101,7 @@ void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
   else fail(file, element.line, "a style needs a name");
 }
 
-// Returns the attributes of the style that is named by `like`, or none.
+// Returns the attributes of the style that the element names by `like`. Without a `like`, returns an empty list.
 List<XmlElement::Attribute> StyleSheet::baseAttributes(const XmlElement& element, const Text& file) {
   const Text* baseName = element.find("like");
   if (!baseName) return {};

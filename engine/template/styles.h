@@ -21,13 +21,13 @@ class StyleSheet {
   // Returns the style sheet of the game, which is read when it is first needed.
   static const StyleSheet& current();
 
-  // Leaves out whatever is wrong in the text, and describes it in `errors`.
+  // Reads a style sheet. Leaves out whatever is wrong in the text, and describes it in `errors`.
   StyleSheet(std::string_view xml, const Text& file);
 
-  // These return null if the sheet has no such entry.
-  const Style* find(std::string_view name) const;
-  const Style* forElement(std::string_view className) const;
-  const Text* value(std::string_view name) const;
+  // These functions return null if the sheet has no such entry.
+  const Style* find(std::string_view name) const;             // <style name="row_title" …/>
+  const Style* forElement(std::string_view className) const;  // <style element="Slider" …/>
+  const Text* value(std::string_view name) const;             // <value name="ink" …/>
 
   // Replaces every $name in a text by its value. Returns none if one of the names is unknown.
   std::optional<Text> fillIn(const Text& text) const;
@@ -45,6 +45,6 @@ class StyleSheet {
   Map<Text, Text> values_;
 };
 
-// Return a value of the style sheet, for code that needs it: styleColor("ink"), styleNumber("press_seconds").
+// Both return a value of the style sheet, for code that needs it: styleColor("ink"), styleNumber("press_seconds").
 Color styleColor(std::string_view name);
 float styleNumber(std::string_view name);

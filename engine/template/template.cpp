@@ -17,7 +17,7 @@ Map<Text, SharedPlan>& plans() {
   return plans;
 }
 
-// The same template may be read many times, but its faults are only logged once.
+// Logs the faults of a template, but each fault only once, even if the template is read many times.
 void logOnce(const List<Text>& errors) {
   static std::set<Text> logged;
   for (const auto& error : errors) {
@@ -26,7 +26,7 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// Returns the objects that a template describes (its plan). Reads the file only if the plan isn't in the cache
+// Returns the plan of a template, from which its objects are made. Reads the file only if the plan isn't in the cache
 // yet.
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
@@ -46,8 +46,8 @@ SharedPlan planOf(const Text& path) {
 // ---- Checks
 
 struct Check {
-  const Type& (*type)();
-  std::function<Text(const void*)> run;
+  const Type& (*type)();                 // of the values that are checked
+  std::function<Text(const void*)> run;  // returns a description of the fault, or an empty text
 };
 List<Check>& checks() {
   static List<Check> checks;

@@ -34,8 +34,8 @@ class Template {
   // Returns the class of the file's outermost element, or null for a plain object. This is fast, because it doesn't
   // read the other elements.
   const ComponentClass* kind() const;
-  // Returns the outermost object as the file describes it, without making a copy. Returns null if the file can't
-  // be read.
+  // Returns the template's outermost object, of which instantiate() makes copies. Use this to look at a template
+  // without making a copy, and don't change it. Returns null if the template can't be read.
   const SceneObject* model() const;
 
  private:
@@ -54,7 +54,8 @@ class TemplateOf : public Template {
     auto object = Template::instantiate(parent);
     return object ? object->template get<T>() : nullptr;
   }
-  // Returns the component of the class T as the file describes it, without making a copy.
+  // Returns the component T of the template itself, of which instantiate() makes copies. Use this to read its
+  // settings without making a copy.
   const T* authored() const {
     const auto* object = model();
     return object ? object->template get<T>().get() : nullptr;

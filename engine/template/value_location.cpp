@@ -15,8 +15,8 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   });
   if (!found) return {};
 
-  // A location consists of a field of the component, and of the steps from there to a value inside this field. So
-  // a field of the component itself needs no step.
+  // A location consists of a field of the component, and of steps that lead to a value inside this field. So a
+  // field of the component itself needs no steps.
   ValueLocation location = *this;
   if (isComponent()) {
     location.componentField_ = found;

@@ -14,17 +14,16 @@ class ValueLocation {
   // The location of the component itself.
   explicit ValueLocation(Component& component) : component_(&component), type_(&component.dynamicType()) {}
 
-  // Return the location of a part of this value: field() for a component or a record, element() for a list, and
-  // held() for what a Ptr or a std::optional contains.
-  std::optional<ValueLocation> field(std::string_view name) const;  // none if there is no such field
-  ValueLocation element(size_t index) const;
-  ValueLocation held() const;
+  // These functions return the location of a value inside this one.
+  std::optional<ValueLocation> field(std::string_view name) const;  // in a component or a record; none if missing
+  ValueLocation element(size_t index) const;                        // in a list
+  ValueLocation held() const;                                       // in a Ptr or a std::optional
   // Adds an element to this list and returns its location. Returns none if the list is full.
   std::optional<ValueLocation> append() const;
 
   const Type& type() const { return *type_; }
   void* value() const { return valueIn(*component_); }
-  void* valueIn(Component& copy) const;  // `copy` is of the same class as the component
+  void* valueIn(Component& copy) const;  // the address of the same value in another component of this class
 
   Component& component() const { return *component_; }
   bool isComponent() const { return !componentField_; }

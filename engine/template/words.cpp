@@ -43,7 +43,7 @@ bool hasWord(std::string_view text, std::string_view wanted) {
   return false;
 }
 
-// Moves both anchors to the place that the word names. Leaves the other axis as it is.
+// Moves both anchors to the side that the word names: for "top", only their y changes.
 void moveAnchors(Anchors& anchors, const Word& word) {
   if (word.axis == 'x') {
     anchors.min.x = word.share;

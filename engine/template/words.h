@@ -1,5 +1,5 @@
-// The types of attributes that place an object: anchor="top left", margin="10 20". Templates may write them with
-// words in place of numbers.
+// The types of the attributes that place an object, such as anchor="top left" and margin="10 20". Some of them can be
+// written with words instead of numbers.
 #pragma once
 #include "engine/scene/scene_object.h"
 

@@ -17,6 +17,7 @@ struct XmlElement {
   const Text* find(std::string_view attribute) const;
 };
 
+// Thrown by readXml(). `line` is the line with the fault.
 struct BadXml : std::runtime_error {
   int line;
   BadXml(int line, const Text& reason) : runtime_error(reason), line(line) {}

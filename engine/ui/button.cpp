@@ -6,15 +6,15 @@ DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
 namespace {
-// Returns true for a countdown and the like, whose text changes by itself.
+// Returns true if the object shows a text that changes by itself, such as a countdown.
 bool isRunningText(const SceneObject& object) {
   return std::ranges::any_of(object.components(), [](const auto& component) {
     return dynamic_cast<const RunningText*>(component.get()) != nullptr;
   });
 }
 
-// Adds the visible texts of a button to a hash, which then changes if the button shows another price, for
-// example. Leaves out countdowns and their children, because their running text doesn't change what a click does.
+// Adds the visible texts of a button to a hash, so that the hash changes if the button shows another price, for
+// example. Leaves out countdowns, because a click does the same whatever they show.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
   if (!object.isActive() || isRunningText(object)) return;
 
@@ -25,7 +25,7 @@ void hashTexts(const SceneObject& object, uint64_t& hash) {
   for (const auto& child : object.children()) hashTexts(*child, hash);
 }
 
-// Gives all texts on a button a grey outline, or their own one again.
+// Gives all texts on a button a grey outline, or takes it away again.
 void dullTexts(const SceneObject& object, bool on) {
   for (const auto& component : object.components()) {
     auto* label = dynamic_cast<Label*>(component.get());
@@ -35,6 +35,7 @@ void dullTexts(const SceneObject& object, bool on) {
 }
 }  // namespace
 
+// Returns a number that changes if a click would do something else than before.
 uint64_t Button::actionId(const SceneObject& object) const {
   uint64_t hash = std::hash<const Object*>()(purpose_);
   hashTexts(object, hash);
@@ -63,8 +64,8 @@ void Button::setDimmed(bool on) {
   updateFrame();
 }
 
-// Shows the disabled frame or the normal one, as the button's state requires, and gives the texts an outline that
-// suits it.
+// Shows the disabled frame if the button is dimmed or not interactable, and the normal frame otherwise. Also chooses
+// the outline of the button's texts.
 void Button::updateFrame() {
   auto image = get<Image>();
   if (!image || !disabledFrame_) return;

@@ -22,8 +22,9 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // Sets the object on which the button acts now. For example, one close button serves all popups, and its
-  // purpose is the popup that it would close. Input then ignores a touch that was meant for the previous popup.
+  // Tells what a click acts on now, if one button serves several objects. For example, one close button serves all
+  // popups, and `purpose` is the popup that it would close. If this popup has just replaced another one, Input
+  // ignores a touch that was meant for the other one.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
@@ -57,7 +58,7 @@ class PressArea : public Component, public PointerTarget {
   COMPONENT(PressArea, Component);
 
   Action<> onPress;
-  // Replaces all earlier actions. An empty action only removes them.
+  // Calls `action` at each touch, instead of all earlier handlers of onPress. An empty action only removes them.
   void setAction(std::function<void()> action) { onPress.set(std::move(action)); }
 
   void pressed(const Pointer&) override;

@@ -3,8 +3,9 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns the scale that an object needs to reach its parent's edge in one direction: up, down, left or right.
-// Both lengths are measured from the object's pivot in this direction. Returns 1 if the object is large enough.
+// Returns the scale that an object needs to reach its parent's edge in one direction, such as up or left. `ownLength`
+// is how far the object reaches in this direction now. Both lengths are measured from the object's pivot. If the
+// object is large enough, returns 1.
 float scaleToReach(float distanceToParentEdge, float ownLength) {
   if (ownLength <= 0) return 1;
   return std::max(1.f, distanceToParentEdge / ownLength);
@@ -21,7 +22,6 @@ void Cover::fit() {
   Box parentBox = parent->box();
   Vec2 pivot = object().localPosition();
 
-  // Both arguments are distances from the pivot: to the parent's edge, and to the object's own edge.
   float scaleToBottom = scaleToReach(pivot.y - parentBox.min.y, -own.min.y);
   float scaleToTop = scaleToReach(parentBox.max.y - pivot.y, own.max.y);
   float scaleToLeft = scaleToReach(pivot.x - parentBox.min.x, -own.min.x);

@@ -50,7 +50,8 @@ bool tryIntercept(const Ref<SceneObject>& touched, const Pointer& pointer) {
   return isIntercepted;
 }
 
-// Returns the innermost component, from the touched object upwards, that wants a drag in this direction.
+// Returns the component that gets a drag in this direction, or null. Asks the components of the touched object first,
+// and then those of its parents.
 Ref<Component> findDragTarget(const Ref<SceneObject>& touched, Vec2 direction) {
   for (Ref<SceneObject> object = touched; object; object = object->parent()) {
     for (const auto& component : object->components()) {
@@ -68,8 +69,8 @@ Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap::targetAt(pixels
 
 bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap::targetAt(pixels), pixels); }
 
-// Stores which controls are on the screen, so that isIntended() can compare a touch with what the player saw
-// before.
+// Stores which controls are on the screen. If the player touches the screen soon afterwards, isIntended() compares
+// the touch with these controls.
 void Input::rememberControls() {
   double now = gameClock.now();
   forgetTimesAfter(now);  // a test may have set the clock back
@@ -159,7 +160,7 @@ void Input::move(Vec2 pixels, int number) {
   bool startsDrag = finger.pointer.isDown && !finger.hasMovedFar && finger.pointer.travelled.length() >= dragStart;
   if (startsDrag) beginDrag(finger);  // sets hasMovedFar
 
-  Pointer pointer = finger.pointer;
+  Pointer pointer = finger.pointer;  // a copy, because dragged() may begin or end a touch
   notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
 
   // While the player scrolls a list, the buttons that pass below the finger don't react to it.
@@ -208,7 +209,7 @@ void Input::movePointer(Finger& finger, Vec2 pixels) {
 void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
   if (finger.hovered == target) return;
 
-  Pointer pointer = finger.pointer;
+  Pointer pointer = finger.pointer;  // a copy, because left() and entered() may begin or end a touch
   Ref<SceneObject> previous = std::exchange(finger.hovered, target);
   notify(previous, [&](PointerTarget& other) { other.left(pointer); });
   notify(target, [&](PointerTarget& other) { other.entered(pointer); });
@@ -224,14 +225,15 @@ void Input::beginDrag(Finger& finger) {
   finger.dragging = findDragTarget(touched, finger.pointer.travelled);
   if (!finger.dragging) return;
 
-  Pointer pointer = finger.pointer;
+  Pointer pointer = finger.pointer;  // a copy, because the functions that are called below may begin or end a touch
   finger.isParentDragged = &finger.dragging->object() != touched.get();
   if (finger.isParentDragged) {
-    // For example, the finger has touched a button and drags the list around it. So it no longer presses the button.
+    // For example, the finger has touched a button and drags the list around it. So it no longer presses the
+    // button.
     cancelPress(finger);
   } else if (!finger.pressed) {
-    // The press was ignored, because the object had only just appeared, or because the touch has stopped a sliding
-    // list. But nobody drags by mistake, so the object is pressed now.
+    // Until now, the touch was ignored, because the object had only just appeared, or because the touch has
+    // stopped a sliding list. But nobody drags by mistake, so the object is pressed now.
     pressDraggedObject(finger);
   }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
@@ -241,7 +243,7 @@ void Input::beginDrag(Finger& finger) {
 void Input::cancelPress(Finger& finger) {
   finger.hovered = nullptr;
 
-  Pointer pointer = finger.pointer;
+  Pointer pointer = finger.pointer;  // a copy, because cancelled() may begin a new touch
   Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
@@ -257,8 +259,8 @@ void Input::pressDraggedObject(Finger& finger) {
 
 // ---- The end of a touch
 
-// Returns true if the finger is lifted over the object that it has pressed. Returns false if a click would do
-// something else than when the finger came down, for example because a button shows another price now.
+// Returns true if the finger is over the object that it has pressed. Returns false if a click would now do something
+// else than when the finger came down, for example because the button shows another price.
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
@@ -291,6 +293,7 @@ void Input::endTouch(Finger& finger) {
 void Input::cancelTouch(Finger& finger) {
   finger.pointer.isDown = false;
 
+  // Reset the finger before the events run, because an event may begin a new touch with it.
   Pointer pointer = finger.pointer;
   Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
   Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
@@ -301,8 +304,9 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
-// The player turns the mouse wheel. Calls rolled() for the object below the mouse and then for its parents, until one
-// of them returns true. Also ends if rolled() destroys the object, because a destroyed object has no parent.
+// Called when the player turns the mouse wheel. Calls rolled() for the object below the mouse and then for its
+// parents, until one of them returns true. Also ends if rolled() destroys the object, because a destroyed object has
+// no parent.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some

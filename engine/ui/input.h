@@ -35,7 +35,10 @@ class TypingTarget {
 
 class Input {
  public:
-  // Touches. Positions are device pixels from the upper left corner of the screen.
+  // ---- Touches
+  //
+  // A position is given in device pixels from the upper left corner of the screen.
+
   void press(Vec2 pixels, int finger = 0);
   void move(Vec2 pixels, int finger = 0);
   void release(Vec2 pixels, int finger = 0);
@@ -43,10 +46,14 @@ class Input {
   void cancel(int finger = 0);  // ends a touch without a click
   void cancelAll();             // called when the player leaves the game and when he comes back
 
-  // Scrolls what is below the mouse. `steps` are those of the mouse wheel, positive for up and right.
+  // Scrolls what is below the mouse. `pixels` is the position of the mouse. `steps` tells how far its wheel has
+  // turned: positive for up and right.
   void roll(Vec2 pixels, Vec2 steps);
 
-  // The keyboard. Text and keys go to the component that has the focus.
+  // ---- The keyboard
+  //
+  // Text and keys go to the component that has the focus.
+
   void text(const Text& typed);
   void compose(const Text& unfinished);
   void key(Key key);
@@ -57,7 +64,9 @@ class Input {
   const Ref<Component>& focused() const { return focus_; }
   Action<bool> onTypingChange;  // called when typing begins or ends, so that the window shows or hides the keyboard
 
-  // Returns the object that a touch would reach now.
+  // ---- What a touch would do now
+
+  // Returns the object that a touch in this place would reach.
   Ref<SceneObject> at(Vec2 pixels) const;
   // Returns false if a touch in this place would be ignored now, because the control there has appeared less than
   // 0.3 seconds ago in place of another one.

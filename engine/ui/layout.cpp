@@ -38,7 +38,7 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Sizes an object and places its children, and then does the same for each child that needs it. `isInLayout` is
+// Gives an object its size and places its children. Then does the same for each child that needs it. `isInLayout` is
 // true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
@@ -71,8 +71,8 @@ FitSize fitOf(const Layout* layout, const LayoutElement* element) {
   return FitSize::none;
 }
 
-// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has
-// neither. If `width` is 0, the contents can be as wide as they like.
+// Returns the size that the contents of the object need: the children of its Layout, or the text of its Label.
+// Returns none if it has neither. If `width` is 0, the contents can be as wide as they like.
 std::optional<Vec2> contentSizeOf(const SceneObject& object, const Layout* layout, float width) {
   if (layout) return layout->contentSize(width);
   if (auto* label = findEnabled<Label>(object)) return label->preferredSize(width);
@@ -105,8 +105,8 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
 Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ownSize, float width) {
   const auto* layout = findEnabled<Layout>(object);
 
-  // By default, an object keeps its own size. Each of the next steps overrides the ones before it. So a `fit` counts
-  // more than the width of the LayoutElement, but less than its height.
+  // By default, an object keeps its own size. Each of the next steps overrides the ones before it. So a `fit`
+  // counts more than the width of the LayoutElement, but less than its height.
   Vec2 size = ownSize;
   if (element && element->width() >= 0) size.x = element->width();
   size = withFit(size, object, layout, element, width);
@@ -139,8 +139,8 @@ Vec2 wantedSize(const SceneObject& object, float width) {
 Vec2 LayoutElement::ownSize() const {
   Vec2 size = object().size();
 
-  // A side that still has the length from the row or column gets back the length that it had before. Any other length
-  // comes from a later setSize(), so it is the object's own.
+  // A side that still has the length from the row or column gets back the length that it had before. Any other
+  // length comes from a later setSize(), so it is the object's own.
   bool hasWidthFromParent = size.x == placedSize_.x;
   bool hasHeightFromParent = size.y == placedSize_.y;
   if (hasWidthFromParent) size.x = ownSize_.x;
@@ -174,16 +174,17 @@ float Line::lengthOf(const List<Cell>& cells) const {
   return length;
 }
 
-// Returns the children with the sizes that they get if the row or column has this room inside its padding. In a
-// row, all children together must fit into `room.x`, in a column into `room.y`. If the room has the length 0,
-// there is no limit, and all children get the length that they want.
+// Returns the children with the sizes that they get if the row or column has this room inside its padding. In a row,
+// all children together must fit into `room.x`, and in a column into `room.y`. If this length is 0, there is no
+// limit, and all children get the length that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
   List<Cell> cells;
   for (const auto& child : object().children()) {
     if (!needsPlace(*child)) continue;
 
     // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column. Its
-    // height is measured for this width. If a row then changes the width, fitToLength() measures the height again.
+    // height is measured for this width. If a row then changes the width, fitToLength() measures the height
+    // again.
     bool fillsWidth = isColumn() && fill_;
     float width = fillsWidth ? room.x : child->size().x;
 
@@ -277,8 +278,8 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
-// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike in a
-// row, a width of 0 doesn't mean that there is no limit.
+// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike in
+// a row, a width of 0 doesn't mean that there is no limit.
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
 
@@ -287,7 +288,8 @@ int Grid::columnsIn(float width) const {
   float columnWidth = cell_.x + spacing_.x;
   if (columnWidth <= 0) return 1;
 
-  // Each column is counted together with the spacing behind it. The last one has none, so add one to the room.
+  // Each column is counted together with the spacing behind it. There is none behind the last column, so add one
+  // spacing to the room.
   float room = width - padding_.total().x + spacing_.x + roundingError;
   return std::clamp(static_cast<int>(room / columnWidth), 1, maxColumns);
 }
@@ -302,15 +304,17 @@ Vec2 Grid::contentSize(float width) const {
   return (cell_ + spacing_) * cells - spacing_ + padding_.total();
 }
 
-// Places the children row by row, beginning at the upper left. If the last row isn't full, align_ also says where it
-// lies below the others.
+// Places the children row by row, beginning at the upper left.
 void Grid::arrange() {
   Vec2 upperLeft = upperLeftOfCells();
   Vec2 step = cell_ + spacing_;  // from one cell to the next
   int columns = this->columns();
   int count = countChildren();
   int lastRow = (count - 1) / columns;
-  bool hasSeveralRows = count > columns;  // upperLeftOfCells() has aligned a single row already
+
+  // If the last row isn't full, align_ decides how far it is moved to the right. A single row isn't moved here,
+  // because upperLeftOfCells() has already aligned it.
+  bool hasSeveralRows = count > columns;
   int freeCells = hasSeveralRows ? (lastRow + 1) * columns - count : 0;
   float lastRowShift = static_cast<float>(freeCells) * step.x * align_.share.x;
 
@@ -329,7 +333,7 @@ void Grid::arrange() {
   }
 }
 
-// Returns the corner where the first cell begins. If the cells need less room than there is, align_ says where
+// Returns the upper left corner of the first cell. If the cells need less room than there is, align_ decides where
 // they lie: with {0, 1} at the upper left, with {0.5, 0.5} in the middle.
 Vec2 Grid::upperLeftOfCells() const {
   Box inner = innerBox();

@@ -37,6 +37,7 @@ class Layout : public Component {
   void activated() override { object().relayout(); }
 
  protected:
+  // Sets a property of the layout. If its value changes, the layout runs again.
   template <class T>
   void change(T& value, const T& to) {
     if (value == to) return;
@@ -71,7 +72,7 @@ class Line : public Layout {
   struct Cell {
     SceneObject* child;
     LayoutElement* element;  // of the child, or null
-    Vec2 ownSize;            // see LayoutElement::ownSize()
+    Vec2 ownSize;            // the child's size before this row or column changes it
     Vec2 size;               // the size that the child gets
   };
   List<Cell> cellsIn(Vec2 room) const;

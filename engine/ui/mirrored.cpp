@@ -11,9 +11,9 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // `bare_` is the same scenery without the things that must not appear twice, such as those on the ground of an
-  // event map. The copy above the picture doesn't need it: it is upside down, and only its lowest strip can be seen,
-  // which shows the upper edge of the scenery.
+  // `bare_` shows the same scenery without the things that must not appear twice, such as those on the ground of an
+  // event map. Only the copies at the sides need it. Of the copy above the picture, which is upside down, only a
+  // strip with the upper edge of the scenery can be seen.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());

@@ -56,10 +56,11 @@ class PointerTarget {
   // Called when the mouse wheel turns over the object, and then for each of its parents until one returns true.
   virtual bool rolled(Vec2 /*steps*/) { return false; }
 
-  // The area that takes touches, in the space of the object. `reach` returns a rectangle around the area.
-  // Override `covers` if the area has another shape: it returns whether a place belongs to the area.
-  static constexpr Box nowhere{{1, 1}, {-1, -1}};  // reach() returns this if the target takes no touches now
+  // Returns the rectangle that takes touches, in the space of the object. Return `nowhere` if the target takes no
+  // touches now.
   virtual Box reach(const SceneObject& object) const { return object.box(); }
+  static constexpr Box nowhere{{1, 1}, {-1, -1}};
+  // Returns whether a place inside this rectangle takes touches. Override this if the touch area isn't a rectangle.
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
 
   // Enlarges the touch area of a small target to this width and height, in design pixels. A touch beside the target
@@ -74,8 +75,8 @@ class PointerTarget {
   };
   virtual Appearance appearance() const { return Appearance::control; }
 
-  // A number that changes when a touch would do something else, for example when a button shows another price. Input
-  // then ignores touches that were meant for the old price.
+  // Returns a number that changes when a touch would do something else, for example when a button shows another
+  // price. Input then ignores touches that were meant for the old price.
   virtual uint64_t actionId(const SceneObject&) const { return 0; }
 
  protected:

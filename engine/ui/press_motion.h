@@ -16,9 +16,8 @@ class PressMotion {
   void animate(Component& widget, float goal, double seconds, Ease ease);
   void apply(Component& widget, float depth);
 
-  // The widget's position and scale when it isn't pressed, and those that the animation has set last.
-  Vec2 restingPosition_, restingScale_;
-  Vec2 animatedPosition_, animatedScale_;
+  Vec2 restingPosition_, restingScale_;    // when the widget isn't pressed
+  Vec2 animatedPosition_, animatedScale_;  // the last ones that the animation has set
   Tween tween_;
   float depth_ = 0;  // 0 at rest, 1 when fully pressed
 };

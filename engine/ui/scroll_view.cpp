@@ -21,9 +21,9 @@ constexpr float springEnd = 0.5f;  // a shorter way back is done in one step
 constexpr float pullResistance = 0.55f;  // 0: the content doesn't move beyond its end; see withResistance()
 constexpr float roundingError = 0.01f;   // a smaller gap isn't closed, or the content would never come to rest
 
-// See measureDragSpeed().
-constexpr float speedUpdatesPerSecond = 20;
-constexpr float minSecondsPerDrag = 0.004f;
+// How the speed of the finger is measured, with which the content then slides on.
+constexpr float speedUpdatesPerSecond = 20;  // the speed is an average over about 1/20 second
+constexpr float minSecondsPerDrag = 0.004f;  // two events in a shorter time would give a much too high speed
 
 constexpr float pixelsPerWheelStep = 120;
 
@@ -82,8 +82,8 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes
-// the gap. Content that is smaller than the view belongs to the upper left corner.
+// Returns the movement that brings the content back if it was pulled beyond one of its ends, so that there is an
+// empty gap in the view. Content that is smaller than the view is moved to the upper left corner.
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
@@ -117,8 +117,8 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-// `distance` says how far the list is scrolled down from its top. The content is anchored at the top of the view,
-// and y counts upwards, so its y position is the same distance.
+// Scrolls a list down by `distance` from its top. The content is anchored at the top of the view, and y counts
+// upwards, so its y position is the same distance.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 // Returns how far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end.
@@ -180,7 +180,7 @@ bool ScrollView::takesDrag(Vec2 direction) const {
   return isHorizontal ? horizontal_ : vertical_;
 }
 
-// There is a content, because takesDrag() has just returned true.
+// Begins to scroll. content_ isn't null here, because takesDrag() has just returned true.
 void ScrollView::dragBegan(const Pointer& pointer) {
   fingers_.push_back(pointer.finger);
   bool isFirstFinger = fingers_.size() == 1;
@@ -212,10 +212,10 @@ void ScrollView::dragged(const Pointer& pointer) {
   measureDragSpeed(step);
 }
 
-// If the finger has pulled the content beyond its end, there is a gap between this end and the edge of the view.
-// Closes a part of the gap, so that the content seems to resist the finger.
+// Moves the content back by a part of the way if the finger has pulled it beyond its end, so that it seems to resist
+// the finger.
 void ScrollView::resistPull() {
-  Vec2 wholeGap = correction();  // moving the content by this distance closes the gap
+  Vec2 wholeGap = correction();  // between the end of the content and the edge of the view
   Vec2 remainingGap{withResistance(wholeGap.x, viewSize().x), withResistance(wholeGap.y, viewSize().y)};
   moveBy(wholeGap - remainingGap);
 }
@@ -255,7 +255,7 @@ bool ScrollView::rolled(Vec2 steps) {
   stop();
   moveBy(contentSteps * pixelsPerWheelStep);
   stayWithinEnds();
-  return true;  // so a view around this one doesn't scroll, even if this one is at its end
+  return true;  // a view around this one doesn't scroll, even if this one is at its end
 }
 
 // ---- Every frame
@@ -274,7 +274,8 @@ void ScrollView::updateScrolling() {
   if (!isFirstFrame) onScroll(share());
 }
 
-// Moves the content by its speed, which decreases. If it is beyond an end, moves it back a part of the way.
+// Moves the content by its speed, which decreases. If the content is beyond one of its ends, also moves it back by a
+// part of the way.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
   velocity_ = velocity_ * std::pow(speedKeptPerSecond, time);
@@ -293,11 +294,13 @@ void ScrollView::slide(float time) {
 
 // ---- ScrollFade
 
-// Near an end of the content, the strip at this end becomes lower, and then disappears.
+// Draws a strip at the upper and the lower edge. Near an end of the content, the strip at this edge becomes lower,
+// and then disappears.
 void ScrollFade::draw(DrawList& list) {
   auto view = object().above<ScrollView>();
   float hidden = view->content().size().y - view->viewSize().y;
-  float hiddenBelow = hidden * view->share().y;
+  float scrolled = view->share().y;  // 0 if the view shows the lower end of the content, 1 if it shows the upper end
+  float hiddenBelow = hidden * scrolled;
   float hiddenAbove = hidden - hiddenBelow;
 
   Box box = object().box();

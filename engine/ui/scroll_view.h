@@ -30,8 +30,8 @@ class ScrollView : public Clip, public PointerTarget {
   void setContentPosition(Vec2 position);
   Vec2 viewSize() const { return object().size(); }
 
-  // How far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end. While the content
-  // is pulled beyond an end, the value is below 0 or above 1.
+  // Returns how far the content is scrolled: {0, 0} if its lower left end is visible, {1, 1} if its upper right end
+  // is. While the content is pulled beyond an end, the value is below 0 or above 1.
   Vec2 share() const;
   void setShare(Vec2 share);
   void setVerticalShare(float share) { setShare({this->share().x, share}); }

@@ -29,9 +29,8 @@ float Slider::share() const {
   return std::clamp((value_ - lowest_) / (highest_ - lowest_), 0.f, 1.f);
 }
 
-// Moves the handle, and changes the length of the filled part, so that they show the value. `axis()` is the member
-// x of a Vec2 for a horizontal slider, and y for a vertical one. `share()` is 0 for the lowest value and 1 for the
-// highest.
+// Makes the handle and the filled part show the value. `vector.*axis()` is the x of a vector if the slider is
+// horizontal, and its y if the slider is vertical. `share()` is 0 for the lowest value and 1 for the highest.
 void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);

@@ -11,7 +11,7 @@ class Slider : public Component, public PointerTarget {
 
   float value() const { return value_; }
   void setValue(float value);     // limits the value to the range
-  void setSilently(float value);  // the same, but without onChange
+  void setSilently(float value);  // like setValue(), but doesn't call onChange
   void setRange(float lowest, float highest);
   float lowest() const { return lowest_; }
   float highest() const { return highest_; }

@@ -12,22 +12,23 @@ namespace {
 constexpr double blinkSeconds = 0.5;
 constexpr char32_t deleteCharacter = 0x7F;
 
-// In UTF-8, all bytes of a letter except for its first one look like 10xxxxxx.
+// Returns true for all bytes of a letter except for its first one. In UTF-8, they look like 10xxxxxx.
 bool isInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
 
 bool isControlCharacter(char32_t letter) { return letter < ' ' || letter == deleteCharacter; }
 
-// Convert between positions in a TextInput, which are bytes of UTF-8, and those in a TextLayout, which are UTF-16
-// units.
+// A TextInput counts positions in bytes of UTF-8, but a TextLayout counts them in UTF-16 units. This function returns
+// how many units the text has.
 size_t unitsOf(const Text& text) { return static_cast<size_t>(icu::UnicodeString::fromUTF8(text).length()); }
+// Returns how many bytes the first `units` UTF-16 units of the text have.
 size_t bytesOf(const Text& text, size_t units) {
   Text part;
   icu::UnicodeString::fromUTF8(text).tempSubString(0, static_cast<int32_t>(units)).toUTF8String(part);
   return part.size();
 }
 
-// Like std::clamp(), but `high` can be less than `low`, because a field can be narrower than its margins. Then
-// returns `low`.
+// Returns the number between `low` and `high` that is nearest to `value`. Unlike with std::clamp(), `high` can be
+// less than `low`, because a field can be too narrow. The result is then `low`.
 float nearestInRange(float value, float low, float high) { return std::max(low, std::min(value, high)); }
 
 // Splits a UTF-8 text into letters. Bytes that aren't valid UTF-8 become 0.
@@ -84,8 +85,8 @@ void TextInput::setSilently(const Text& text) {
   updateLabel();
 }
 
+// Calls onChange, unless a handler of onChange has made this change itself to correct the text.
 void TextInput::reportChange() {
-  // If a handler of onChange corrects the text, it isn't called again for its own correction.
   if (isReporting_) return;
 
   isReporting_ = true;
@@ -224,8 +225,8 @@ int TextInput::lineAt(Vec2 position) const {
   return std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
 }
 
-// Returns the last place in a line where the cursor can stand. It is before the space or the line break at the
-// end of the line, because behind that the cursor would be shown at the start of the next line.
+// Returns the last place in a line where the cursor can stand. That is in front of the space or the line break at the
+// end of the line. Behind it, the cursor would be shown at the start of the next line.
 size_t TextInput::lastPlaceIn(int line) const {
   bool isLastLine = line == label_->lineCount() - 1;
   return isLastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));
@@ -242,7 +243,7 @@ int TextInput::lineOf(size_t place) const {
   return line;
 }
 
-// Returns the position of a caret at this place in the text. It is the caret's middle, in the label's space.
+// Returns where the middle of the caret must be, in the label's space, if the cursor is at this place in the text.
 Vec2 TextInput::caretPosition(int line, size_t place) const {
   const auto& layout = label_->layout();
   size_t unitsBefore = unitsOf(label_->text().substr(0, place));
@@ -276,8 +277,8 @@ void TextInput::updateLabel() {
   placeCaret();
 }
 
-// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the
-// caret is visible. Call this only if there is a label_. The field may have no caret_.
+// Places the caret at the cursor, behind an unfinished word. If the text is too long for the field, also shifts the
+// label until this place is visible. Call this only if label_ isn't null.
 void TextInput::placeCaret() {
   size_t place = cursor_ + composed_.size();
   Vec2 caret = caretPosition(lineOf(place), place);

@@ -35,7 +35,8 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void setSilently(const Text& text);  // without onChange
   void setLongest(int letters) { longest_ = letters; }
 
-  // If set, this is called with every typed letter. It returns the letter to insert, or 0 to leave it out.
+  // If this function is set, it is called with every typed letter. It returns the letter to insert, or 0 to leave
+  // it out.
   std::function<char32_t(char32_t)> filter;
 
   bool hasFocus() const { return input.focused() == this; }
@@ -51,7 +52,10 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void focusChanged(bool hasFocus) override;
 
  private:
-  // These functions decide what may be inserted, and change the text. A place in the text is a number of bytes.
+  // ---- Changing the text
+  //
+  // A place in the text is a number of bytes.
+
   Text acceptedPart(const Text& text) const;
   char32_t letterToInsert(char32_t typed, bool isAtStart) const;
   bool fitsWholeNumber(char32_t letter, bool isAtStart) const;
@@ -60,7 +64,8 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void submit();
   void moveCursor(size_t place);
 
-  // Showing the text and the caret.
+  // ---- Showing the text and the caret
+
   void updateLabel();
   void placeCaret();
   Vec2 shiftIntoField(Vec2 caret) const;

@@ -18,8 +18,8 @@ struct ClassTraits {
 constexpr ptrdiff_t noTarget = -1;
 
 ClassTraits findTraits(Component& component) {
-  // With this distance, targetOf() finds the PointerTarget of each component of this class without a
-  // dynamic_cast, which is slow.
+  // Measure how far the PointerTarget is from the start of the component. The distance is the same for all
+  // components of this class, so targetOf() needs no dynamic_cast, which is slow.
   ptrdiff_t targetOffset = noTarget;
   if (auto* target = dynamic_cast<PointerTarget*>(&component))
     targetOffset = reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component);
@@ -122,8 +122,8 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int rootSorti
   for (auto& area : added) area.sorting = rootSorting;
 }
 
-// Sorts by the sorting numbers, and keeps the order of equal ones. (std::stable_sort gives a warning with our
-// compiler.)
+// Sorts the areas by their sorting numbers. Areas with the same number keep their order. This isn't std::stable_sort,
+// because our compiler warns about that.
 void TouchMap::sortStably(std::span<Area> areas) {
   for (auto area = areas.begin(); area != areas.end(); ++area) {
     auto place = std::ranges::upper_bound(areas.begin(), area, area->sorting, {}, &Area::sorting);
@@ -155,8 +155,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return targetOf(*component)->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns the distance in pixels between the finger and the target if the finger has just missed a small target:
-// it is outside of the target's box, but inside of its minTouchSize. Otherwise returns none.
+// Returns the distance in pixels between the finger and a small target that it has only just missed: the finger is
+// outside of the target's box, but within its minTouchSize(). Otherwise returns none.
 std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = targetOf(*component)->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -212,9 +212,9 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// This map shows an earlier moment, and `targetNow` is what the finger touches now. Returns true if the player
-// saw another control in this place at that moment, or the same control with another action, such as another
-// price. The touch may then have been meant for what the player saw.
+// Returns true if the touch may have been meant for something that is no longer there. `targetNow` is what the finger
+// touches now, and this map holds the targets of an earlier moment. If the player saw another control in this place
+// then, or the same control with another price, the touch may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
   // If the target was a pressed button at that moment, it was drawn a little smaller. A finger at its edge would
   // miss it in this map. So for the target itself, check a place that is a little closer to its centre.

@@ -16,7 +16,7 @@ class TouchMap {
   struct Target {
     Ref<SceneObject> object;
     Box box;                // on the screen, in device pixels
-    uint64_t actionId = 0;  // see PointerTarget::actionId
+    uint64_t actionId = 0;  // changes if a touch on the object would do something else
   };
 
   // Returns the target that gets a touch in this place now. Its object is null if there is none.
@@ -24,8 +24,8 @@ class TouchMap {
 
   // Remembers the targets of the current scene.
   TouchMap();
-  // `targetNow` is what a finger at `pixels` touches now. Returns true if another control was there when this map
-  // was made, or the same control with another action.
+  // Returns true if another control was in this place when the map was made, or the same control with another
+  // action. `targetNow` is what a finger at `pixels` touches now.
   bool showsOtherControl(const Target& targetNow, Vec2 pixels) const;
 
  private:
@@ -40,7 +40,7 @@ class TouchMap {
     std::optional<float> missDistance(Vec2 pixels) const;
   };
 
-  // What the components of an object mean for its children.
+  // How an object's components affect its children.
   struct ForChildren {
     Box clip;                    // the part of the screen in which the children can be seen
     bool isSortingRoot = false;  // the object has a SortingRoot
