@@ -393,45 +393,123 @@ def lantern(x, y, size=1):
             fold(lid, 'iron', outline=2)]
 
 
-def pier_details():
-    """Draws the details of the house on the pier: boards, window bars, tiles, a knob and a lamp."""
-    at = corner(150, 224)
-    boards = [line([at(left, 0, 4), at(left, 0, 64)], 'canvas--', 1.4) for left in (12, 60)]
-    boards += [line([at(0, 3, up), at(0, 82, up)], 'canvas--', 1.4) for up in (6, 12)]
-
-    bars = []
-    # `house` puts two windows into its right wall, which is 84 long and 66 high.
-    for window_start in (.18, .6):
-        middle = 84 * (window_start + .11)
-        bars.append(line([at(0, middle, 66 * .28), at(0, middle, 66 * .66)], 'wood--', 2))
-        bars.append(line([at(0, middle - 9, 31), at(0, middle + 9, 31)], 'wood--', 2))
-
-    tiles = [line([at(left, -6, up), at(left, 90, up)], 'ink', 1.2)
-             for left, up in ((2, 68), (14, 82))]
-    knob = at(44, 0, 24)
-    return [boards, bars, tiles, flat(ngon(knob.real, knob.imag, 2.6, 6), 'spark'),
-            lantern(272, 208, .9)]
+# The house on the pier: where its front corner stands, the lengths of its walls, and their height.
+PIER_HOUSE = corner(176, 222)
+LEFT_WALL = 66
+RIGHT_WALL = 72
+WALL_HEIGHT = 56
 
 
-def pier(roof, kite_colours):
-    """Draws a player's pier with his house, a barrel, and a kite on a post."""
+def on_right_wall(start, end, low, high):
+    """Returns the corners of a patch on the right wall of the house on the pier, from the top."""
+    at = PIER_HOUSE
+    return [at(0, start, high), at(0, end, high), at(0, end, low), at(0, start, low)]
+
+
+def pier_walls():
+    """Draws the boarded walls, a door, and a lit window on each side."""
+    at = PIER_HOUSE
+    left_wall, right_wall, _ = block(176, 222, LEFT_WALL, RIGHT_WALL, WALL_HEIGHT, 'canvas')
+    boards = [line([at(LEFT_WALL, 0, up), at(0, 0, up), at(0, RIGHT_WALL, up)], 'canvas--', 1.4)
+              for up in (10, 20, 30, 40)]
+    left_window = [at(44, 0, 38), at(22, 0, 38), at(22, 0, 16), at(44, 0, 16)]
+    door_frame = on_right_wall(9, 32, 0, 43)
+    door = on_right_wall(12, 29, 0, 40)
+    handle = at(0, 25, 16)
+    return [solid([left_wall, right_wall]), boards,
+            line([at(0, 0, 0), at(0, 0, WALL_HEIGHT)], 'wood--', 4),
+            lit_window(left_window),
+            solid([(door_frame, 'wood+')], 2.5), solid([(door, 'sky-')], 1),
+            line([at(0, 20.5, 0), at(0, 20.5, 40)], 'sky--', 1.6),
+            flat(ngon(handle.real, handle.imag, 2.4, 6), 'spark'),
+            lit_window(on_right_wall(42, 64, 16, 38))]
+
+
+def pier_roof(colours):
+    """Draws a roof with a chimney, whose four sides meet in a point. It gets steeper halfway up."""
+    light, base, shade_tone, deep = ramp(colours)
+
+    def rim(share, up):
+        """Returns the left, the front and the right corner of the roof. At share 1 it is widest."""
+        corners = []
+        for left, right in ((1, -1), (-1, -1), (-1, 1)):
+            corners.append(PIER_HOUSE(LEFT_WALL / 2 + left * share * (LEFT_WALL / 2 + 8),
+                                      RIGHT_WALL / 2 + right * share * (RIGHT_WALL / 2 + 8),
+                                      WALL_HEIGHT + up))
+        return corners
+
+    # Each row of tiles is a ring around the roof. The upper rows are steeper.
+    rows = [rim(share, up) for share, up in
+            ((1, -6), (1, 0), (.83, 9), (.66, 19), (.47, 33), (.26, 50), (0, 72))]
+    facets = []
+    for i, (lower, upper) in enumerate(zip(rows, rows[1:])):
+        # The edge of the roof is dark, and every other row a little darker.
+        share = 0 if i % 2 else .22
+        left_tone = shade_tone if i == 0 else mix(mix(light, base, .45), base, share * 2)
+        right_tone = deep if i == 0 else mix(mix(base, shade_tone, .55), shade_tone, share * 2)
+        facets += [([lower[0], lower[1], upper[1], upper[0]], left_tone),
+                   ([lower[1], lower[2], upper[2], upper[1]], right_tone)]
+
+    gaps = [line(row, shade_tone, 1.6) for row in rows[2:-1]]
+    hip = line([row[1] for row in rows[1:]], light, 3)
+    top = rows[-1][0]
+    return [solid(block(212, 124, 12, 12, 34, 'slate'), 4),
+            solid(block(212, 92, 15, 15, 6, 'slate'), 3),
+            solid(facets), gaps, hip,
+            fold(kite(top.real, top.imag - 3, 8), 'spark', outline=3)]
+
+
+def barrel(x, y, radius, height):
+    """Draws a barrel with two iron hoops, which stands on (x, y) and is widest in its middle."""
+    end = radius * .8
+    half = height / 2
+    staves = (drum(x, y, end, radius, half, 'wood', sides=6)
+              + drum(x, y - half, radius, end, half, 'wood', 'wood--', sides=6))
+    hoops = [drum(x, y - height * share, radius * .95, radius * .95, height * .13, 'iron', sides=6)
+             for share in (.2, .67)]
+    return [flat(disc(x + 4, y + 1, radius * 1.2), 'ink', .25),
+            solid(staves, 4),
+            [solid(hoop, 0) for hoop in hoops],
+            flat(disc(x, y - height, end * .8, 6), 'wood+')]
+
+
+def pier_deck():
+    """Draws the piles with their iron rings, and the boards on them."""
     pile_top = corner(150, 296)
     piles = []
     for left, right in ((4, 4), (62, 4), (118, 4), (4, 70), (4, 134)):
         top = pile_top(left, right, 0)
-        piles.append(solid(drum(top.real, top.imag + 14, 7, 7, 40, soft('wood', .5, '-')), 4))
+        piles += [solid(drum(top.real, top.imag + 14, 7, 7, 40, soft('wood', .5, '-')), 4),
+                  solid(drum(top.real, top.imag + 4, 7.6, 7.6, 6, 'iron'), 0)]
 
-    deck = corner(150, 268)
-    seams = [line([deck(2, v, 0), deck(124, v, 0)], 'wood', 2.5) for v in range(18, 140, 18)]
+    at = corner(150, 268)
+    boards = []
+    for i in range(10):
+        start = i * 14.2
+        end = start + 14.2
+        board = [at(0, start, 0), at(0, end, 0), at(126, end, 0), at(126, start, 0)]
+        boards.append(face(board, mix('wood+', 'wood', (.05, .3, .16)[i % 3])))
+        boards.append(line([at(0, start, 0), at(126, start, 0)], 'wood-', 1.8))
+        nail = at(5, (start + end) / 2, 0)
+        boards.append(flat(ngon(nail.real, nail.imag, 1.4, 4), 'wood--'))
 
-    return [piles,
-            solid(block(150, 280, 126, 142, 12, 'wood')),
-            seams,
-            house(150, 224, 72, 84, 66, roof, 5),
-            pier_details(),
-            solid(drum(200, 232, 14, 14, 26, 'sky', 'sky+'), 4),
-            fold(plate(267, 172, 10, 38, 2), 'wood', outline=4),
-            flying(282, 96, 38, kite_colours, 272 + 178j)]
+    # The beam below the boards has a lit upper edge.
+    edge = line([at(126, 0, -1.5), at(0, 0, -1.5), at(0, 142, -1.5)], 'wood+', 2)
+    return [piles, solid(block(150, 280, 126, 142, 12, 'wood')), boards, edge]
+
+
+def pier(roof, kite_colours):
+    """Draws a player's pier with his house, a barrel, and a kite on a post."""
+    house_shadow = [PIER_HOUSE(-8, -6, 0), PIER_HOUSE(-8, RIGHT_WALL + 4, 0),
+                    PIER_HOUSE(0, RIGHT_WALL, 0), PIER_HOUSE(LEFT_WALL, 0, 0),
+                    PIER_HOUSE(LEFT_WALL, -6, 0)]
+    return [pier_deck(),
+            flat(house_shadow, 'wood--', .45),
+            pier_walls(), pier_roof(roof),
+            barrel(234, 224, 11, 28),
+            solid(drum(272, 212, 5, 5, 40, 'wood', 'wood+'), 4),
+            lantern(272, 184, .9),
+            flying(282, 96, 38, kite_colours, 272 + 174j)]
 
 
 pier_shadow = flat(disc(160, 262, 150, 5, .36), '#124772', .3)
