@@ -174,17 +174,12 @@ icon('blocks/coals',
                          ('58 120  62 86  84 62  114 70  124 96  118 120',
                           '74 104  88 88  98 98  112 90'))])
 
-# A heap of soot in a box of planks.
+# A crate below a heap of soot, which hangs over its edge.
+SOOT = '#5C5C68', '#33333D', '#24242C', '#15151C'
 icon('blocks/soot',
-    fold('8 66  24 46  40 36  50 18  64 10  78 20  88 36  106 46  120 66  100 84  28 84',
-         ('#5C5C68', '#33333D', '#24242C', '#15151C'), depth=.35),
-    fold(plate(6, 58, 116, 62, 12), 'wood', depth=.25),
-    # the gap between two planks, and the nails
-    line('12 90  116 90', 'wood--', 4),
-    [flat(ngon(x, 74 + 32 * down, 4, 6), 'wood--') for x in (20, 108) for down in (0, 1)],
-    # soot that hangs over the edge
-    flat('34 58  56 58  52 76  46 70  40 80', '#26262F'),
-    flat('74 58  98 58  92 68  86 84  80 70', '#26262F'))
+    crate('wood', 'slate', 1),
+    fold('6 42  14 26  34 16  46 4  64 0  82 6  94 16  114 26  122 42  112 52  98 46  90 58  76 50'
+         '  62 56  50 46  36 62  26 48  14 52', SOOT, depth=.3, outline=5))
 
 # A lantern: bright, weak or broken. The broken one has a crack in place of its flame.
 FLAME = fold(place('flame', 64, 76, 44), 'canvas', outline=0)
