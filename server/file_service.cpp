@@ -49,7 +49,7 @@ std::optional<Text> FileService::find(std::string_view filePart) const {
   auto path = filePart.substr(1);          // "static/global.json"
   if (!isSafePath(path)) return {};
 
-  auto folder = takePart(path, '/');
+  auto folder = takePart(path, '/');       // "static"; only "global.json" is left in `path`
   Text name(path);
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);

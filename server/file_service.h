@@ -9,8 +9,8 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // Returns the end of a request's path, from "/static/", "/locale/" or "/download/" on. If the path has none of
-  // these folders, the client doesn't ask for a file, and the result is empty.
+  // Returns the part of a request's path that begins with "/static/", "/locale/" or "/download/". If the path has
+  // none of these folders, the client doesn't ask for a file, and the result is empty.
   static std::string_view filePart(std::string_view path);
   // Returns the contents of the file, or nothing if it doesn't exist. Some files, such as the lists of hashes,
   // aren't on the disk, but are made from other files.

@@ -24,7 +24,7 @@ constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
-// Returns how far players of any level have usually come. `value` is a column of the table, for example
+// Returns the usual value of players with this level. `value` is the column of progressTable, for example
 // &TypicalProgress::health. Between two rows, the value grows evenly. After the last row, it goes on growing at
 // the same speed.
 int typicalValue(int TypicalProgress::* value, int level) {

@@ -49,8 +49,8 @@ class Atlas {
 
   // ---- For paintAhead(), which has sprites painted before they are shown
 
-  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if the
-  // atlas has room for it without an extra page.
+  // Call this for a picture that a later drawing may need. The atlas paints the picture in advance when no other
+  // picture is waiting. If that would take an extra page, the picture is only painted when a drawing needs it.
   void expect(const PicturePtr& picture);
   bool isExpecting() const { return !expected_.empty(); }  // some pictures of expect() aren't painted yet
 

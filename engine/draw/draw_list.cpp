@@ -315,7 +315,8 @@ void DrawList::visit(const SceneObject& object) {
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  // If a SortingRoot further up sorts this object, it moves everything below the object together with it.
+  // If an ancestor has a SortingRoot, the sorting numbers decide which objects are drawn first. An object with such
+  // a number is drawn together with all its descendants.
   bool hasSortingNumber = object.sorting() != 0;
   bool isSortedAsGroup = state_.isSortedByRoot && hasSortingNumber;
   if (isSortedAsGroup) visitAsGroup(object);
@@ -743,7 +744,7 @@ void DrawList::backdrop(const Box& box, const Color& color) {
     isWaitingForBackdrop_ = false;
     return;
   }
-  if (isWaitingForBackdrop_) return;  // the known backdrop will hide this one
+  if (isWaitingForBackdrop_) return;  // the known backdrop comes later in this visit, and will hide this one
 
   // This is a new backdrop, which hides everything that was drawn so far. So build() starts again, and skips the
   // hidden objects.

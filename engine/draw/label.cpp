@@ -275,8 +275,8 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   if (shareThatFits >= 1) return fullSize;
 
-  // A text stays in one line if its letters needn't be too small. They may be smaller if there is no room for a
-  // second line.
+  // Make the letters smaller, so that the text fits into one line. If they would become too small, break the text
+  // into lines instead.
   float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
   if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
 

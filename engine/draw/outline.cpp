@@ -465,7 +465,8 @@ bool Area::addEdges(const Polyline& line, int pictureHeight) {
   return true;
 }
 
-// Stores where an edge of the shape crosses the thin lines into which each row of pixels is divided.
+// Stores an edge of the shape for paint(), which divides each row of pixels into thin lines. Calculates which of
+// these lines the edge crosses, and where.
 void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   // All edges are stored from the top down. `winding` remembers their direction, which decides what is inside.
   int winding = from.y < to.y ? 1 : -1;

@@ -155,8 +155,9 @@ void Particles::moveParticles(const Emitter& emitter, Source& source, float seco
 }
 
 void Particles::update() {
-  // If the effect was started during this frame, only count the time since then.
-  double seconds = std::min(gameClock.frame, gameClock.game - startedAt_);
+  // Continue the effect by the length of this frame, or by less if the effect was started during the frame.
+  double secondsSinceStart = gameClock.game - startedAt_;
+  double seconds = std::min(gameClock.frame, secondsSinceStart);
   if (!plan_ || seconds <= 0) return;
 
   bool isOver = true;

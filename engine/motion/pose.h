@@ -17,7 +17,7 @@ struct Pose {
 
   // Returns the pose that a clip's track gives to its part at this time.
   static Pose of(const ClipTrack& track, float time);
-  // Returns the sum of both poses. If both have a sprite or an active state, that of `other` is used.
+  // Returns a pose with the effects of both. If both have a sprite or an active state, that of `other` is used.
   Pose operator+(const Pose& other) const;
   bool operator==(const Pose&) const = default;
 };

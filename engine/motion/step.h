@@ -48,7 +48,7 @@ class Step {
   Step(const Step&) = delete;
   virtual ~Step() = default;
 
-  // Starts a step that isn't part of a sequence.
+  // Starts this step. Don't call this for a step in a sequence, because the sequence moves its steps itself.
   void start();
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay

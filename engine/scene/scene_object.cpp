@@ -45,7 +45,9 @@ void SceneObject::addChild(const Keep<SceneObject>& child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
 
-  auto added = child->leaveParent();  // `child` may refer to an element of the list that this call changes
+  // Don't use `child` after this call. If `child` refers to an element of the old parent's list, the call removes
+  // that element.
+  auto added = child->leaveParent();
   added->parent_ = this;
   children_.push_back(added);
 
@@ -314,8 +316,8 @@ Vec2 SceneObject::worldScale() const {
 void SceneObject::moved() const {
   redraw();
 
-  // toWorld() of an object also caches the matrices of all its parents. So if this object has no cached matrix,
-  // no object below it has one.
+  // If this object has no cached matrix, no object below it has one, because toWorld() also caches the matrices of
+  // all parents. Then there is nothing to invalidate.
   if (!isWorldKnown_) return;
 
   isWorldKnown_ = false;

@@ -61,7 +61,7 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
 
   // Without a Task object, nothing can await this task any more. So log its error, and destroy it.
   reportError(frame);
-  auto routine = frame.routine;
+  auto routine = frame.routine;  // the state of the Routine that controls this task; null if there is none
   frame.handle.destroy();
   if (routine) routine->end();
   return std::noop_coroutine();
@@ -209,8 +209,8 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // The destructor of `branches` stops the tasks in its list. That is right if whenAny() itself is stopped while it
-  // waits. But if one of the tasks has ended, the others must continue, so they are removed from the list.
+  // When one of the tasks has ended, the others must continue. So remove them from `branches`, whose destructor
+  // would stop them. The destructor must only stop them if whenAny() itself is stopped while it waits.
   AtScopeExit letOthersContinue([&] {
     if (first.isDone()) branches.routines.clear();
   });

@@ -60,7 +60,7 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Notes that the file has set this value. Plan::make() then copies its field to each new object.
+// Notes that the template's file has set this value, so that Plan::make() copies the value to each new object.
 void Draft::markWritten(const ValueLocation& value) {
   // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
   const Field& field = value.componentField();

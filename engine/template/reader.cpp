@@ -581,7 +581,7 @@ void Reader::setField(const Attribute& attribute, Component& component) {
 void Reader::setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own) {
   if (own && trySetField(attribute, *own)) return;
 
-  bool isFrame = attribute.name == "frame";  // which is the sprite of an Image
+  bool isFrame = attribute.name == "frame";  // no component has this field; it stands for the sprite of an Image
   bool isSet = isFrame ? trySetFrame(attribute, object, own) : trySetFieldOfOthers(attribute, object, own);
   if (isSet) return;
 

@@ -337,8 +337,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // A component that is destroyed calls this function to give back the focus. Only getUntilFrameEnd() still finds
-  // it then.
+  // A component also gives back the focus when it is destroyed. Then previous.get() already returns null, but
+  // previous.getUntilFrameEnd() still returns the component.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

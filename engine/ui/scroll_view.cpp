@@ -117,8 +117,8 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-// Scrolls a list down by `distance` from its top. The content is anchored at the top of the view, and y counts
-// upwards, so its y position is the same distance.
+// Scrolls a list down by `distance` from its top. At the top, the content's y position is 0. Scrolling down moves
+// the content up, so its y position becomes `distance`.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 // Returns how far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end.

@@ -104,7 +104,7 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-    queue->HideFromCounter(award);  // the counter on the screen adds it when the award's screen opens
+    queue->HideFromCounter(award);  // the counter grows only when the award's screen opens
     if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
     TryOrLog(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }

@@ -254,7 +254,7 @@ Task<> BattleController::ShowAidKit(Ptr<BattleBoosterPack> answer) {
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto cells = answer->GetHitsSoftBlock();
-  _boardPlayback->SetMaps(*answer);  // stores the new board, which the player sees only after the hits
+  _boardPlayback->SetMaps(*answer);  // stores the new board; RedrawAndWait() shows it after the hits
 
   // With some perks, each hit on a block also takes a part of the opponent's health. This call doesn't wait, so the
   // opponent is hit at the same time as the blocks.
@@ -377,8 +377,8 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
     co_return;
   }
 
-  // The server may have received the request, so that only the answer was lost. Then the player's next input,
-  // whatever it is, only repeats this request.
+  // Perhaps the server has made the move, and only its answer was lost. Then the player's next input, whatever he
+  // wants to do, sends this request again to get the answer.
   AbortMove(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
 }
 
@@ -422,8 +422,8 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
     co_return;
   }
 
-  // The server may have received the request, so that only the answer was lost. Then the player's next input,
-  // whatever it is, only repeats this request.
+  // Perhaps the server has made the move, and only its answer was lost. Then the player's next input, whatever he
+  // wants to do, sends this request again to get the answer.
   AbortMove(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
 }
 

@@ -93,10 +93,10 @@ void BattleStepPack::Init() {
   FindResult();
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
-  AddMissingAlarm();
+  AddMissingAlarm();  // the alarm of the anomaly "security system"
 
-  // Add the loot last, so that it doesn't get into `items`, the list of what the player receives. The loot only
-  // tells what the tower's boxes can contain.
+  // Add the loot to `awards` only after `awards` was copied to `items`, the list of what the player receives. The
+  // loot only tells what the tower's boxes can contain.
   AddTowerLoot();
 }
 

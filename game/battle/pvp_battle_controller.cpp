@@ -135,7 +135,8 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
-// Converts the server's answer about a booster into one that can be played like the answer to a chain.
+// Converts the server's answer to the use of a booster into a BattleStepPack. The server answers chains of figures
+// with this type, so both answers can be played in the same way.
 BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
@@ -289,7 +290,7 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
   action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();  // the health bars no longer show how much health this hit has taken
+  EndEnemyAttack();  // removes the pale part of the health bars, which shows the health lost by this attack
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.

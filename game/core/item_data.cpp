@@ -127,7 +127,8 @@ void AwardItem::FindTypes() {
   AwardType = AwardTypeNamed(type_);
   ChestType = enumOf(keyword, ::ChestType::none);
 
-  // The server sends a tower stone with the stone's name as the type: "red_stone".
+  // For a tower stone, the server sends the stone's name as the type, for example "red_stone". All tower stones
+  // have the AwardType `amp_resource`.
   bool isTowerStone = TowerType() != ::TowerType::none;
   if (isTowerStone) AwardType = ::AwardType::amp_resource;
 

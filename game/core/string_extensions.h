@@ -62,6 +62,7 @@ T GetEnumByInidex(const List<Text>& list, int index, T defaultValue = T{}) {
   return StringExtensions::ToEnum<T>(GetByIndex(list, index), defaultValue);
 }
 
-// Reads "#FFD800" or "FFD800". The default is white.
+// Returns the colour at this index of the list, which contains texts such as "#FFD800" or "FFD800". Returns white
+// if there is no colour.
 Color GetColorByInidex(const List<Text>& list, int index);
 }  // namespace ListExtensions

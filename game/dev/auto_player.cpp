@@ -135,7 +135,8 @@ unsigned SeedIn(std::istream& words) {
   return seed;
 }
 
-// Reads an order such as "3", "end gadgets" or "end random 7", where 7 is the seed.
+// Reads an order. "3" plays three moves, and "end" plays until the battle is over. "end gadgets" also uses gadgets.
+// "end random 7" makes random moves, with 7 as the seed.
 MoveOrder ReadMoves(const Text& order) {
   MoveOrder result;
   std::istringstream words(order);

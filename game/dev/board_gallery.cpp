@@ -209,12 +209,12 @@ Task<> BoardGallery::PlayAnomaly() {
 
   switch (_anomaly) {
     case AnomalyType::meteorite:
-      PutFigures(threeCells, crater);  // only in BoardData; the board shows each crater when the meteorite hits
+      PutFigures(threeCells, crater);  // changes only the data; MeteoritesTask() shows the craters
       co_await _board->MeteoritesTask(CellsOf(threeCells));
       break;
     case AnomalyType::security_system:
       _securityBar->SetValue(AppSettings::Global()->anomaly_secsys_noise_limit);
-      PutFigures(threeOtherCells, crater_drone);  // shown when the drone hits
+      PutFigures(threeOtherCells, crater_drone);  // DroneTask() shows these craters
       co_await _board->DroneTask(CellsOf(threeOtherCells));
       if (_board) _securityBar->SetValue(0);
       break;

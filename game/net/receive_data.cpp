@@ -26,7 +26,8 @@ uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 
 void OfferBuffer::Init() {
   for (const auto& item : items) item->InitWhatAward();
 
-  // `prev_items` are items of the player that the offer upgrades. The server sends their id in `upg_item_id`.
+  // `prev_items` are items of the player that the offer upgrades. The server sends their id in `upg_item_id`, but
+  // the game looks for it in `id`.
   for (const auto& item : prev_items) {
     item->id = item->upg_item_id;
     item->InitWhatAward();

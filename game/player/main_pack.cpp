@@ -116,7 +116,7 @@ void MainPack::InitMy() {
   battlepass->Init();
   current_battlepass->Init();
 
-  // These records are null if the server hasn't sent them. CompleteRecords creates all others.
+  // These records are null if the server hasn't sent them. Init() has created all others.
   if (premium) premium->Init();
   if (energy) energy->InitTimer();
   if (last_arena_season) last_arena_season->Init();

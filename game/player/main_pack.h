@@ -29,8 +29,8 @@ struct JewelryCollectionData;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// The callbacks for changes of a resource. When an answer of "/main" arrives, it is moved into
-// MainServerData::Own(), and replaces all other fields. The callbacks must stay, so moving doesn't change them.
+// The callbacks for changes of a resource. Each answer of "/main" is moved into MainServerData::Own(), and so
+// replaces the player's state. The callbacks must survive that, so the move operations do nothing.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}

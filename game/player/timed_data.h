@@ -23,7 +23,7 @@ struct EnergyData {
   // Stores the time at which the record arrived. Call it once for each new record.
   void InitTimer();
 
-  uint64_t Limit() const;
+  uint64_t Limit() const;          // `limit`, but never below 0
   float GetEnergyFloat() const;
   uint64_t GetEnergy() const;      // whole points
   float GetExpNextEnegry() const;  // seconds until the next whole point

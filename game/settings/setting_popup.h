@@ -25,6 +25,7 @@ class SettingPopup : public Popup {
   void SetClickSelectLanguage(Callback click);
   void SetClickConnect(PlayMarketRow::AccountAction click);
   void SetClickDisconnect(PlayMarketRow::AccountAction click);
+  // Sets the action of the button for developers, which only appears in their builds.
   void SetClickAdmin(Callback click) { _adminAction = std::move(click); }
   void SetClickSelectSkin(Callback action);
   void SetClickCopyId(std::function<void(const Text& id)> action);

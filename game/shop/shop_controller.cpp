@@ -217,8 +217,8 @@ void ShopController::InitPopup(ResourceType type) {
 
 // Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
-  // If the player can't pay a price, its button opens this popup. The button resets UnpaidPrice as soon as this
-  // function waits for the server, so copy the price first.
+  // If the player can't pay the price on a ResourceButton, the button opens this popup. UnpaidPrice contains the
+  // price only until the first `co_await` below, so copy the price now.
   uint64_t unpaidPrice = ResourceButton::UnpaidPrice;
 
   auto shop = co_await LoadData(/*isSilent=*/false);

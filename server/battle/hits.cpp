@@ -126,7 +126,8 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage)
   bool isResultOrdered = orderedResult() != BattleResult::none;
   if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
-  // The shield protects only the target, so a reflected hit hurts the attacker as if there were no shield.
+  // The shield protects only the target, so a reflected hit hurts the attacker as if there were no shield. less(20)
+  // is 0.8, the factor for 20 % less damage.
   double damageBeforeShield = damage;
   if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
 
@@ -230,11 +231,12 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
-// Heals the attacker by the first hit of his chain, if he has a perk for it. A hit can tell the client only one
-// change of the attacker's health. So the attacker isn't healed if the target has reflected this hit.
+// Heals the attacker by the first hit of his chain, if he has a perk for it. If the target has reflected this hit,
+// `firstHit` already contains the attacker's lower health. The hit can't contain a second change, so he
+// isn't healed.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  bool tellsHealthAlready = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
-  if (tellsHealthAlready) return;
+  bool containsHealth = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
+  if (containsHealth) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -364,12 +366,12 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   addAction(ActionType::ritual_knife).health_opp = target.health;
 }
 
-// Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot. `move`
-// tells the client in which of a rival's moves this happens.
+// Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot. If a
+// rival attacks, `move` is 1 or 2, because he has two moves in each round. If the hero attacks, `move` is 0.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   bool isHeroAttack = &attacker == &hero;
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHeroAttack) percent += takeBatteryPerk(*this);  // a perk lets the booster `battery` add damage, too
+  if (isHeroAttack) percent += takeBatteryPerk(*this);  // also ends the booster `battery`
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));

@@ -360,7 +360,7 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
 bool attackByOpponent(Fight& fight) {
   if (!fight.bothStand()) return false;
 
-  bool strikesBack = takeCounterattack(fight.battle);  // is also used up if he misses his turn
+  bool strikesBack = takeCounterattack(fight.battle);  // if he misses his turn, this counterattack is lost
   if (missesTurn(fight)) return false;
 
   List<double> factors{1};

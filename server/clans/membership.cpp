@@ -189,8 +189,8 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // Leaves the player a notice, which shows the clan. That is impossible for a clan that he has founded, because
-  // it exists only while he is a member.
+  // Leave the player a notice that shows the clan. The client deletes the notice by its number. If he has founded
+  // the clan himself, there is no notice, because such a clan no longer exists without him.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 

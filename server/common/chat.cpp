@@ -379,7 +379,8 @@ class ClanSimulation {
   List<int> members_;                      // the ids of the members when the action begins
 };
 
-// Returns how many actions the members have done from 1970 until this moment.
+// Returns the number of the last simulated action of the members until `moment`, in seconds since 1970. There is an
+// action every 20 minutes, and action 0 was at the beginning of 1970.
 int64_t actionsUntil(int64_t moment) { return moment / actionInterval; }
 
 // Lets a member do one of the usual things. If that isn't possible now, a member writes something in the chat
@@ -553,9 +554,9 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
 }
 
-// The test order `mate ACTION` lets a member do something that the chat reports. ACTION is a ChatMessageType, and
-// `msg` can be followed by a text. `kick` removes the player from the clan, `priv_u` raises his rank, and `priv_d`
-// lowers it.
+// The test order `mate ACTION` lets a simulated member of the clan do something that appears in the chat. ACTION is
+// a ChatMessageType, and `msg` can be followed by a text. With `kick`, the member removes the player from the clan.
+// With `priv_u`, he raises the player's rank, and with `priv_d`, he lowers it.
 ORDER("mate", GameServer& server, OrderWords& words) {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");

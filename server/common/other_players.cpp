@@ -355,8 +355,8 @@ void removeMember(Player& player, int otherPlayer) {
   roster.gone.push_back(otherPlayer);
 }
 
-// Everybody's clan and rank follow from his id. That is wrong if he has joined or left the real player's clan, so
-// both are corrected here.
+// Returns a simulated player with his present clan and rank. otherPlayer() calculates both from his id, which is
+// wrong if he has joined or left the real player's clan. So this function corrects them.
 OtherPlayer otherPlayerNow(const Player& player, int id) {
   auto other = otherPlayer(id);
   int ownClan = player.main.clan->Id();

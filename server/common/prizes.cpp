@@ -121,7 +121,7 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   }
 
   std::erase_if(kinds, [&](const ItemKind& kind) { return !fits(kind, prize, rarity); });
-  if (kinds.empty()) refuse(prize);
+  if (kinds.empty()) refuse(prize);                        // throws a Refusal
 
   int lowestLevel = std::ranges::min_element(kinds, {}, &ItemKind::level)->level;
   int levelLimit = std::max(level, lowestLevel);           // so that at least one kind is left
@@ -250,8 +250,8 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // isItem() only looks for words such as `gadget`, so it is also true for the misspelt name "gadget_rear". A
-  // correct name is an AwardType, or an ExtAwardType, which is an item with its rarity: "gadget_rare".
+  // A correct name is an AwardType, such as "coins", or an ExtAwardType, which is an item with its rarity, such as
+  // "gadget_rare". isItem() doesn't check this: it is also true for the misspelt name "gadget_rear".
   bool isItem = prize.isItem();
   bool isItemWithRarity = isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none;
   bool isKnown = type != AwardType::none || isItemWithRarity;

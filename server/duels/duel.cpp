@@ -326,22 +326,22 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   writeStatus(state, *player.main.duel, now);
 }
 
-// Ends a season of the duels. `ended` is its number.
+// This rule runs at the end of each season. `ended` is the number of the season.
 AT_END_OF(season, GameServer& server, int64_t ended) {
   auto& main = server.player.main;
   auto end = startOf(Period::season, ended + 1);
   updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
-  auto season = resultOfSeason(server, ended);
+  auto result = resultOfSeason(server, ended);
 
   // In the next season, the clan's rating begins at 0, and the duels' shop sells everything again.
   auto& state = server.player.state<DuelState>();
-  state.last_season_rating = season.rating;
+  state.last_season_rating = result.rating;
   state.bought.clear();
   main.clan->rating = 0;
 
-  if (season.rating == 0) return;
-  main.duel_season_finished = make<DuelSeasonFinishedData>(season);
-  if (season.place > 0) rewardSeason(server, season, end);
+  if (result.rating == 0) return;
+  main.duel_season_finished = make<DuelSeasonFinishedData>(result);
+  if (result.place > 0) rewardSeason(server, result, end);
 }
 
 // The test orders `until duel new`, `until duel run` and `until duel fin` let time pass until a duel is next

@@ -11,7 +11,7 @@ STATE(run, EventRun);
 namespace {
 constexpr int levelOfOffsets = 25;  // the settings give the opponents' levels for a player of this level
 
-// useToday() counts videos for boxes, and free resets of an event, by these names.
+// The names by which useToday() counts the videos for boxes and the free resets of an event.
 constexpr const char* boxVideos = "event_box";
 constexpr const char* freeResets = "event_reset";
 

@@ -165,7 +165,8 @@ static void upgrade(Player& player, int32_t& level, bool hasNextLevel, uint64_t 
   ++level;
 }
 
-// Upgrades the speed of a mine, or the capacity of the Home Pier. The capacity of the windmills can't be upgraded.
+// Upgrades one of the player's mines, which are the Home Pier and the windmills. The player can upgrade the speed
+// of each mine, but only the Home Pier's capacity.
 ENDPOINT("/globalmap/upgrade_base", GameServer& server, const MapUpgradePost& post, MapUpgradePack& answer) {
   auto& player = server.player;
   auto& mine = ownedMine(player.main, post.id);

@@ -109,6 +109,7 @@ List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
   auto prizes = chest == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest);
   List<Ptr<ItemData>> items;
   for (const auto& prize : prizes) {
+    // A text such as "gadget:rare" can mean several items. The fixed seed always chooses the same one.
     auto item = rollPreview(server, prize, /*seed=*/0)[0]->data;
     if (item) items.push_back(item);
   }

@@ -190,8 +190,8 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
 
   if (!answer) {
-    // The request no longer exists, or there is no connection. If the request still exists, it appears again when
-    // the clan's data is loaded the next time.
+    // The request probably no longer exists, so remove it from the chat. If only the connection has failed, the
+    // request appears again when the clan's data is loaded the next time.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {

@@ -32,7 +32,7 @@ struct BattleHintSettings {
   FIELD(crit_enemy, Template);
 
   // Return the template of the word for a hit: "Blocked" for HitSpecialType::block, for example. Return an empty
-  // template if no word appears.
+  // template if no word appears. For HitAttackType::bonus, `effect` is the bonus figure, such as FigureType::X3.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;

@@ -15,7 +15,8 @@ struct ClanMenuIcons {
 };
 
 // The pictures from which clan emblems are made. An emblem has a form with a border, a pattern and a symbol. The
-// server stores each of them as a number, which starts at 1.
+// server stores each of them as a number, which starts at 1. The numbers of the patterns and symbols follow from
+// their order in clan_settings.cpp.
 struct ClanEmblemIcons {
   RECORD(ClanEmblemIcons);
   FIELD(_forms, List<Sprite>);

@@ -86,8 +86,8 @@ struct AchDatum {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);   // the progress that the server has sent
-  // A copy of `ach_data` to which the ProgressBy… functions add purchases. So the red dot for a reached
-  // achievement can appear before the server has sent the new progress.
+  // The same progress plus the player's latest purchases, which the ProgressBy… functions add. So the red dot for a
+  // reached achievement can appear before the server has sent the new progress.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
@@ -95,8 +95,8 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list that the server's answer contains, unless it is saved already. `isSaved` is a field of this
-  // answer. SetData() sets the field to true, and the code that changes an entry of the list sets it to false.
+  // Saves the list of a server's answer on the device, and sets `isSaved` to true. Does nothing if the same list is
+  // saved already. If you change an entry of the list, set `isSaved` to false, so that the list is saved again.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

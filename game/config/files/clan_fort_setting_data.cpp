@@ -56,7 +56,7 @@ List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(
   for (const auto& roomLevel : items) {
     if (!gadgetReloadBonuses.has(roomLevel->Bonus)) continue;
 
-    int level = roomLevel->Index;  // `roomLevel->level` is the level that the clan must have
+    int level = roomLevel->Index;  // the room's level; the field `level` is the level that the clan must have
     bool isBuilt = level <= builtLevel(roomLevel->BuildType());
     if (isBuilt) bonuses.push_back(roomLevel->Bonus);
   }

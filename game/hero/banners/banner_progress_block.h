@@ -2,7 +2,7 @@
 // next star. It belongs to the page of spin events.
 //
 //   _bannerProgress->Init(main, spins);                           // `spins` is the state of the event
-//   _bannerProgress->AddProgressValue(spins.banner_spins + 1);    // after a spin
+//   _bannerProgress->AddProgressValue(spins.banner_spins + 1);    // the new total after a spin
 #pragma once
 #include "engine/scene/component.h"
 

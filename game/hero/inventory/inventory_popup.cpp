@@ -471,7 +471,8 @@ void InventoryPopup::RemoveSold(const Text& id) {
 
     _slotContainer->RemoveSlot(slot);
 
-    // Perhaps only the sold item was better than the worn one. Then the upgrade button becomes bright again.
+    // The upgrade button is dim while the player has a better item than the worn one. Perhaps he has just sold the
+    // last better item, so update the button.
     bool hasWornItem = _page->Worn(*_main) != nullptr;
     ShowUpgrade(hasWornItem);
 

@@ -35,7 +35,7 @@ auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
 }
 }  // namespace
 
-// Returns the icon in the field with the name of the tab.
+// Returns the icon of a tab: the field `skins` for MenuType::skins, for example.
 Sprite MainHeroPage::Settings::Get(MenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 void MainHeroPage::Init(const Ptr<MainPack>& main) {

@@ -42,7 +42,8 @@ class MapObjectPopup : public Popup {
   void SetClickUpgradeMining(Click action);
   void SetClickUpgradeStorage(Click action);
 
-  // Call these functions after a claim and after an upgrade. They show the changed mine from the player's state.
+  // Call these functions after a claim and after an upgrade, when the player's state contains the new values of the
+  // mine. They show these values.
   void ResetMining(uint64_t claimedCoins);                // lets the claimed coins fly to their counter
   void UpdateUpgradePanel();
 

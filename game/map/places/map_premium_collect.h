@@ -19,8 +19,8 @@ class MapPremiumCollect : public Component {
 
   void activated() override { StartShowingCoins(); }
 
-  // When the player last claimed all coins, by gameClock.real. This clock starts at 0 with the game. -60 is longer
-  // ago than `_timerDelay`, so that the player can claim the coins immediately after the start.
+  // When the player last claimed all coins, by gameClock.real. Only UpdateAfterCollect() sets this time. The clock
+  // starts at 0 with the game. -60 is longer ago than `_timerDelay`, so that the player can claim coins at once.
   static inline double EngineCollectTime = -60;
 
  private:

@@ -7,8 +7,8 @@
 // The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the rest.
 // Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
 //
-// Two invisible layers, mapLevel and mapChapter, contain a letter for each cell. `tileDatas` tells which number a
-// letter stands for.
+// Two invisible layers, mapLevel and mapChapter, tell the level and the chapter of each cell. They store both as
+// letters, and `tileDatas` contains the number for each letter.
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 

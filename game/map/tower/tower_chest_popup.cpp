@@ -67,6 +67,8 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   }
 
   ShowProgress();
+
+  // If a stone from the box has filled the bar, the player also gets a perk for that. This perk wasn't in the box.
   for (const auto& prize : *prizes) {
     bool wasInBox = !IsPerkFromBar(*prize, *prizes);
     if (wasInBox) MarkWon(*prize);

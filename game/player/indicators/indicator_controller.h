@@ -9,7 +9,6 @@
 //
 // If no rule can tell whether a dot is needed, there are two other ways to switch it:
 //
-//   SetRule<T>(rule)            the player's state tells it, such as a free key; this is the usual way
 //   Fire<T>(true)               only an event tells it, such as a kick from the clan; not saved
 //   AddSave(group)              the dot stays until the player has looked at the screen, also after a restart
 //

@@ -244,8 +244,8 @@ bool CanTakeArenaTickets(const MainPack& main) {
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// Returns whether the arena is open but the player has never entered it. ArenaController switches on the red-dot
-// group `arena` at the first visit.
+// Returns whether the arena is open but the player has never entered it. The first visit is remembered by the
+// red-dot group `arena`, which ArenaController switches on then.
 bool MustDiscoverArena(const MainPack& main) {
   bool hasEnteredArena = IsGroupOn(IndicatorMainType::arena);
   return IsArenaOpen(main) && !hasEnteredArena;

@@ -271,8 +271,8 @@ Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<Ba
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
-  // If the player uses a booster or a gadget instead, he never draws this chain, and the next turn must start a new
-  // run. So `_isWaiting` isn't set here, because OnTrigger() would then keep this run.
+  // The player may use a booster or a gadget instead, and never draw this chain. Then the next turn must replace
+  // this run by a new one. OnTrigger() only does so if `_isWaiting` is false, so don't set `_isWaiting` here.
   co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;

@@ -74,9 +74,10 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
   return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, state);
 }
 
-// Marks the quest as claimed, and adds its keys.
+// Marks the quest as claimed, and updates the number of keys. For the player's own quests, the server sends how
+// many keys are added (`keys_add`). For quests of the clan, the server sends the clan's new total (`keys`).
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
-  info->keys += answer.keys_add;  // 0 for the clan's quests, whose keys are counted in `info_clans`
+  info->keys += answer.keys_add;  // `keys_add` is 0 for a quest of the clan
   auto quest = GetById(id);  // null for a quest of the clan, whose new state is in `data_clans`
   if (quest) quest->state = static_cast<int>(QuestState::complete);  // the state of a claimed quest
 

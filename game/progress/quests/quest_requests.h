@@ -93,8 +93,8 @@ struct QuestPack : ReceiveData {
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
-  // Return the chest that the player opens with his keys as a QuestData, so that a QuestRow can show it like a
-  // quest. The progress is the number of keys that have been collected.
+  // Return a QuestData that stands for the chest, so that a QuestRow can show the chest like a quest. The progress
+  // is the number of keys that have been collected.
   Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;

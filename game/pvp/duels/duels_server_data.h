@@ -9,9 +9,8 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// Gets the state of the duels. The server sends the result of a duel only once, so no answer may get lost.
-// Therefore this isn't a Query: if the player does something while a Query runs, its answer is ignored and it is
-// sent again.
+// Gets the state of the duels. This request is a Mutation, because no answer may get lost: the server sends the
+// result of a duel only once. The answer of a Query is ignored if the player does something while the Query runs.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

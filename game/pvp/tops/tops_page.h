@@ -61,8 +61,8 @@ class TopsPage : public PopupPage {
     int shownPlaces = 0;   // how many places the page lists
     int rankedPlaces = 0;  // how many places the leaderboard has
     int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
-    // Returns the prize of a place. If this is set, the row of the player or of his clan also tells how many
-    // points are missing for the next better prize.
+    // Returns the prize for a place in the leaderboard. If `prizeOf` is set, the row of the player or of his clan
+    // also tells how many points are missing for the next better prize.
     std::function<uint64_t(int place)> prizeOf = nullptr;
   };
 

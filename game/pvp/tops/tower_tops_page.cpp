@@ -104,7 +104,7 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
   if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
 }
 
-// Shows a leaderboard that ranks players. Those of this week also show the rewards.
+// Shows a leaderboard that ranks players. The leaderboards of this week also show the rewards.
 void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   show(_clanReviewText, false);
   ShowReview(LocalizeKey::GetTowerTopReview(pack->TopType()));

@@ -75,7 +75,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
     return run(ReportNoReward(std::move(resultAction)));
   }
 
-  bool hasAdvertisement = IsRewardAvailability();  // if none is loaded, ShowReward() ends without a reward
+  bool hasAdvertisement = IsRewardAvailability();  // if false, ShowReward() calls onEnd() without a reward
   ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
 
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
@@ -86,8 +86,8 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
     if (resultAction) resultAction(isEarned);
   };
 
-  // The service sets IsCompleteReward when the advertisement has ended, or if none can be shown. The next
-  // update() then makes the service call onEnd().
+  // When the advertisement has ended, or if none can be shown, the service sets IsCompleteReward to true. The next
+  // update() notices this, and makes the service call onEnd().
   ads.IsCompleteReward = false;
   ads._service->ShowReward(name, onEnd);
 }

@@ -29,8 +29,8 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
   }
 }
 
-// Makes an Offer and an OfferInfo from the record of an event's offer. Other offers have their OfferInfo in the
-// configuration, but those of events are only known to the server.
+// Creates `offer` and `info` for an offer of an event. For all other offers, `info` comes from the configuration,
+// but only the server knows the offers of events, and sends them as `item`.
 OfferData::OfferData(const EventOffersItem& item)
     : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
   int id = StringExtensions::ToInt(item.key);

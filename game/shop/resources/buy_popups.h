@@ -4,7 +4,8 @@
 //   popup->Init();                                     // creates the offers
 //   popup->SetClickBuy([](const Text& key) { … });     // connects their buttons
 //
-// BuyRatigBoosterPopup and BuyResourcePopup have no SetClickBuy(). Their Init functions take the action.
+// The callback gets the key of the offer that the player buys. If a popup has only one offer, the callback has no
+// parameter. BuyRatigBoosterPopup and BuyResourcePopup have no SetClickBuy(). Their Init functions take the action.
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shelves/resource_slots.h"

@@ -83,9 +83,9 @@ class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
 
-  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. When the player
-  // taps the button, the card calls `clickBuyResource(goods, complete)`. This callback requests the purchase,
-  // updates `shopData`, and then calls `complete`, so that the card shows how many are left.
+  // Show goods for `valor_marks` (in the arena) or for `trophies` (in the duels). When the player taps the button,
+  // the card calls `clickBuyResource(goods, complete)`. This callback must request the purchase, update `shopData`,
+  // and then call `complete`. After that, the card shows how many goods are left.
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 

@@ -39,7 +39,7 @@ class SquareButtons : public Button {
   Color _defaultOutline;
 };
 
-namespace SquareButtonstExtensions {
+namespace SquareButtonstExtensions {  // misspelt for "SquareButtonsExtensions"
 // Sets the action of a button. Does nothing if the button is null.
 inline void SetClickDown(const Ref<SquareButtons>& button, std::function<void()> action) {
   if (button) button->ClickDown(std::move(action));
