@@ -40,16 +40,16 @@ void BattleBuffBossItem::SetProgress(int value) {
   ShowStepsLeft(_maximum - _curent);
 }
 
-// Shows when the buff will work, for example "4 turns". This text follows another one, such as "Big blow in".
+// Shows when the buff will work, for example "in 4 turns". This text follows another one, such as "Big blow".
 void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
 
-  // Some numbers need a special text, such as "1 turn".
+  // Some numbers need a special text, such as "in 1 turn".
   Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
   if (!ownText.empty()) return _whenText->setText(ownText);
 
-  // Most texts contain the number of steps, such as "4 turns". The text of boss_damage_low_health contains the
-  // health instead: "20% health".
+  // Most texts contain the number of steps, such as "in 4 turns". The text of boss_damage_low_health contains
+  // the health instead: "at 20% health".
   _whenText->setText(JsonLocalization::Localize(key, {stepsLeft, _healthPercent}));
 }
 

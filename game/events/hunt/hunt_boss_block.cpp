@@ -48,12 +48,10 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
 // Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns "off".
-Text WordsFor(const BuffItem& buff, bool areExplained, bool areAllOff) {
-  Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (areAllOff) return name;  // the title already tells that all buffs are off
+// that is switched off, returns "Stopped".
+Text WordsFor(const BuffItem& buff, bool areExplained) {
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label");
-  return areExplained ? buff.Hint() : name;
+  return areExplained ? buff.Hint() : LocalizeKey::NameInHint(buff.Hint());
 }
 }  // namespace
 
@@ -184,11 +182,7 @@ void HuntBossBlock::ShowBuffsBlock() {
 
   bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
-
-  // The player can buy debuffs that switch off buffs of the current boss.
-  bool areAllOff = std::ranges::all_of(buffs, [](const auto& buff) { return buff->IsDisable(); });
-  _buffsText->setText(JsonLocalization::Localize(areAllOff ? "Popup.Hunt.stopped_label" : "Popup.Hunt.tricks_label"));
-  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained, areAllOff));
+  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -70,7 +70,6 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
-  REQUIRED_FIELD(_buffsText, Ref<Label>);              // the title above the buffs
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
