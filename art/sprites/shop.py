@@ -1,5 +1,4 @@
 """Draws what the shop shows: heaps of goods, bundles, the energy gauge and the awning."""
-import math
 
 from boxes import Box
 from dusk import cloud, glitter, swell
@@ -75,37 +74,11 @@ icon('offers/whetstone',
 
 # ---------------------------------------------------------------- the energy gauge
 
-
-def on_gauge(share, radius):
-    """Returns a point of the gauge as text, such as '18 290'. The needle turns about 300 290.
-
-    `share` is 0 at the left end of the scale, and 1 at the right one.
-    """
-    x = 300 - radius * math.cos(share * math.pi)
-    y = 290 - radius * math.sin(share * math.pi)
-    return f'{x:.0f} {y:.0f}'
-
-
-def half_disc(radius):
-    return '  '.join(on_gauge(step / 8, radius) for step in range(9))
-
-
-def gauge_field(index, colours):
-    """Returns one of the ten fields of the scale. There is a small gap between them."""
-    start = index / 10 + .007
-    end = (index + 1) / 10 - .007
-    corners = [on_gauge(start, 238), on_gauge(end, 238), on_gauge(end, 150), on_gauge(start, 150)]
-    return fold('  '.join(corners), colours, depth=.3, outline=4)
-
-
-FIELD_COLOURS = ['ember', 'spark', 'lime'] + 7 * ['lagoon']
-picture('shop/gauge', 600, 330,
-    fold(half_disc(282) + '  566 322  34 322', 'iron', depth=.12),
-    flat(half_disc(254), 'lagoon--'),
-    [gauge_field(i, colours) for i, colours in enumerate(FIELD_COLOURS)])
-picture('shop/gauge_needle', 72, 264,
-    fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
-    fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
+# A battery that lies on its side. Its body and its cap are holes: the game draws the charge behind them.
+BATTERY_BODY = plate(40, 44, 460, 224, 22)
+BATTERY_CAP = plate(512, 104, 46, 104, 12)
+picture('shop/gauge', 600, 312,
+    fold(plate(6, 6, 588, 300, 36) + BATTERY_BODY + BATTERY_CAP, 'iron', depth=.12, outline=8))
 
 # ---------------------------------------------------------------- the page
 

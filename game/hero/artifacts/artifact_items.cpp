@@ -50,15 +50,15 @@ Sprite EventIcon(const Text& eventKey) {
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Returns a text that says that the event is open, or that it opens soon. Returns "" for all other events, because
-// nobody knows their dates yet.
+// Returns a text that says that the event is open, or that it opens soon. Nobody knows the dates of all other events
+// yet, so their text says where the player will see them.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;
 
   if (state == EventState::inprogress) return JsonLocalization::Localize("Popup.Artifact.source_open_label");
   if (state == EventState::announce) return JsonLocalization::Localize("Popup.Artifact.source_soon_label");
-  return "";
+  return JsonLocalization::Localize("Popup.Artifact.source_later_label");
 }
 
 // Returns a short text about what the artifact does at this level, for example "30% chance".
@@ -157,10 +157,7 @@ void ArtifactSource::Init(const ArtifactInfo& info) {
   _eventImage->setSprite(EventIcon(info.event_key));
   Text eventName = LocalizeKey::GetMapObjectName(info.event_key);  // each event is a place on the map
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
-
-  Text time = EventTime(info.event_key);
-  _timeText->setText(time);
-  show(_timeText, !time.empty());
+  _timeText->setText(EventTime(info.event_key));
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {

@@ -153,7 +153,8 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
     auto block = _collectionBlockPrfeab.instantiate(_container);
     block->Init(main, *collection);
   }
-  _ruleText->setText(JsonLocalization::Localize("Popup.JewelryCollection.rule_label",
-                                                {AppSettings::Global()->jewelry_collection_parts_cnt}));
+  _ruleText->setText(JsonLocalization::Localize(
+      "Popup.JewelryCollection.rule_label",
+      {AppSettings::Global()->jewelry_collection_parts_cnt, main->GetResource(ResourceType::legendary_part)}));
   setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
 }
