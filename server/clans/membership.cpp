@@ -169,13 +169,6 @@ bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
   return std::erase(notes, note) > 0;
 }
 
-// Returns whether the client already lists this clan, because of a request, a notice or an invitation.
-bool hasOwnCard(const MembershipState& state, int clanId) {
-  bool hasAsked = FindFirst(state.requests, &ClanNote::crew, clanId) != nullptr;
-  bool wasRemoved = FindFirst(state.kicks, &ClanNote::crew, clanId) != nullptr;
-  return hasAsked || wasRemoved || state.invitations.has(clanId);
-}
-
 bool mayJoinAny(const Player& player) { return !player.main.HasClan() && player.level() >= global().clans_open_level; }
 }  // namespace
 
@@ -210,8 +203,7 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   if (player.main.HasClan()) return;
 
   answer.not_in_clan = true;
-  answer.clans_list =
-      clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !hasOwnCard(state, clan.Id()); });
+  answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
   answer.requests = cardsOf(player, state.requests);
   answer.kicks = cardsOf(player, state.kicks);             // clans that have removed the player
   for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));  // saved as ids only
