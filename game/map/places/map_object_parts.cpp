@@ -97,6 +97,7 @@ void MapLevelPad::CompareWithOwn(int level) {
   SetWarningColor(ownLevel < level);
   show(_equalSwitch, ownLevel == level);
   show(_defaultSwitch, ownLevel > level);
+  show(_ownLevelText, true);
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Main.Map.own_level_label", {ownLevel}));
 }
 
