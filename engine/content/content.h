@@ -49,8 +49,8 @@ class Content : public Object {
   // of an earlier run is used. Returns false if there was no earlier run, and so no catalogue at all.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
-  // Fetches the catalogue again if it may be outdated. Returns true if a new catalogue has arrived. A failed
-  // download may then succeed, so try it again.
+  // Fetches the catalogue again if it may be outdated. Returns true if the server has now confirmed or replaced it.
+  // A failed download may then succeed, so try it again.
   Task<bool> catchUp();
 
   List<Text> keys() const { return catalogue_.keys(); }

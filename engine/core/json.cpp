@@ -160,8 +160,8 @@ bool storeChoice(const Type& type, void* field, const Scalar& scalar) {
 
 bool store(const Type& type, void* field, const Scalar& scalar);
 
-// Stores the value in the object that a Ptr or std::optional holds. An empty Ptr gets a new object first, and
-// becomes empty again if the value doesn't fit.
+// Stores the value in the object that a Ptr or std::optional holds. If the field is empty, it gets a new object
+// first, and becomes empty again if the value doesn't fit.
 bool storeMaybe(const Type& type, void* field, const Scalar& scalar) {
   void* held = type.get(field);
   if (held) return store(type.element(), held, scalar);

@@ -195,8 +195,8 @@ TextFormat Label::format() const {
   return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
 
-// Returns whether the text is shown in the display font. Texts of the game are, unless their letters would be too
-// small. Texts that players have written are only if they are large single lines, such as a name.
+// Returns whether the text is shown in the display font. The letters must be large enough for it, except in a
+// title. If a player has written the text, it must also be a title or a single line, such as a name.
 bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
   if (!bold_ || !isInDisplayFont(letters)) return false;
   if (isTitle_) return true;

@@ -17,7 +17,7 @@
 // returns {0, 0}.
 Vec2 svgSize(std::string_view svg);
 
-// Returns how much thinner the dark outlines of an enlarged drawing must be painted: 0.75 means 75 % of their width.
+// Returns how wide the dark outlines of an enlarged drawing must be painted: 0.75 means 75 % of their width.
 // Otherwise, the outlines of an enlarged icon or place of a map would be too thick beside the other pictures. `size`
 // is the size of the drawing in its file, and `scale` tells how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);

@@ -42,8 +42,8 @@ Map<Text, Text>& Preferences::values() {
 void Preferences::switchTo(const Text& file) {
   save();
 
-  // If the disk was full, save() only tries again after some seconds. So it may not have saved the last changes.
-  // They are given up here.
+  // After a failure, save() only tries again after some seconds. So it may not have saved the last changes. They
+  // are given up here.
   hasChanged_ = false;
   nextTry_ = 0;
   file_ = file;

@@ -2,9 +2,9 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Writes a whole file like writeFile(), but returns at once. If the file is read, written or removed by a function of
-// engine/files/files.h, this function first waits until the content is written. So does the end of the program. If
-// writeFileSoon() is called again for the same file, the earlier content may be skipped.
+// Writes a whole file like writeFile(), but returns at once. The functions of engine/files/files.h that read, write
+// or remove this file first wait until the content is written. So does the end of the program. If writeFileSoon()
+// is called again for the same file, the earlier content may be skipped.
 void writeFileSoon(const Text& path, Text content);
 
 // Waits until all files are written whose paths begin with `path`.

@@ -244,7 +244,7 @@ void prepareConnectionForReuse(CURL* handle) {
 
 // Returns the ETag header of the answer, or an empty text if there is none.
 Text tagOf(CURL* handle) {
-  constexpr int lastRequest = -1;      // if there were redirections, the answer to the last one
+  constexpr int lastRequest = -1;      // the one after all redirections
   curl_header* tag;
   bool hasTag = curl_easy_header(handle, "ETag", 0, CURLH_HEADER, lastRequest, &tag) == CURLHE_OK;
   return hasTag ? tag->value : "";

@@ -73,9 +73,9 @@ class Pulse {
   std::shared_ptr<task::Queue> queue_ = std::make_shared<task::Queue>();
 };
 
-// Waits for a function that reports its end by a callback: calls `begin` at once, and waits until `begin` has called
-// `done`. The wait also ends if all copies of `done` are destroyed without a call, for example because the popup that
-// held one was destroyed.
+// Waits for a function that reports its end by a callback: calls `begin` at once, and waits until somebody calls
+// `done`. The wait also ends if all copies of `done` are destroyed without a call, for example because the popup
+// that held one was destroyed.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
 
 // Thrown in a task that waits for a result which will never arrive. If a task ends by this exception, no error is
