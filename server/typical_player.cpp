@@ -85,8 +85,8 @@ bool canBeFound(const ItemKind& kind, RarityType rarity) {
   return kind.level <= seasonedLevel && kind.rarity.has(nameOf(rarity));
 }
 
-// Makes one item of each kind that the player can have found. The items get the rarities and levels in `qualities`
-// in turn.
+// Makes at most one item of each kind. The kinds get the rarities and levels in `qualities` in turn. A kind that
+// the player can't have found with this rarity is left out.
 List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   for (size_t i = 0; i < kinds.size(); ++i) {
