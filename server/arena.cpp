@@ -49,7 +49,8 @@ struct ArenaState {
 };
 STATE(arena, ArenaState);
 
-// Returns the steps of all leagues, the lowest first. In spite of its name, a LeagueData is only one step of a league.
+// Returns the steps of all leagues, the lowest first. In spite of its name, a LeagueData is only one step of a
+// league.
 const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items; }
 
 // Returns the highest step that a player with this rating has reached.
@@ -95,8 +96,8 @@ List<int> nearestRivals(const List<int>& players, int level) {
   return nearest;
 }
 
-// Replaces the rivals by new ones whose level is about the player's. But his league sets a lowest and a highest
-// level for them. The present rivals aren't picked again.
+// Replaces the rivals by new ones whose level is near the player's. If his level is too low or too high for his
+// league, they are near the league's limit instead. The present rivals aren't picked again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();

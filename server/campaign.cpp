@@ -23,8 +23,8 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   int lastOfChapter = current.level;
   while (isInChapter(lastOfChapter + 1)) ++lastOfChapter;
 
-  // After the last stage of the campaign, the last chapter is repeated. If it has the stages 1191 to 1200, it then has
-  // the stages 1201 to 1210, and so on.
+  // After the last stage of the campaign, the last chapter is repeated. If it has the stages 1191 to 1200, it then
+  // has the stages 1201 to 1210, and so on.
   int stagesInChapter = lastOfChapter - firstOfChapter + 1;
   int wonStages = (level - firstOfChapter) % stagesInChapter;
 

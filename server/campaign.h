@@ -13,7 +13,7 @@ struct Stage {
   FIELD(strength, double) = 0;             // how strong the opponents are, see StrengthFactors
 };
 
-// How strong each opponent of a stage is, in the order in which they fight. For example, if the first number in
+// The strength of each opponent of a stage, in the order in which they fight. For example, if the first number in
 // `health` is 0.6, the health of the first opponent is 60 per cent of Stage::strength.
 struct StrengthFactors {
   RECORD(StrengthFactors);

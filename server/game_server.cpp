@@ -225,8 +225,8 @@ struct GameServer::Impl {
     return ask(request.path, request.fields, request.key);
   }
 
-  // Answers a request without the network. If the client hasn't received an answer, it repeats the request with
-  // the same `key`, and gets the first answer again. So the player pays only once.
+  // Returns the answer of the endpoint with this path. If the client hasn't received an answer, it repeats the
+  // request with the same `key`, and gets the first answer again. So the player pays only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);

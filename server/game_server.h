@@ -32,7 +32,7 @@ struct Refusal : std::runtime_error {
 
 // For tests: changes one answer of the server.
 struct ScriptedAnswer {
-  std::optional<Text> body;  // is sent instead of carrying out the request; if empty, the server answers as usual
+  std::optional<Text> body;  // is sent instead of carrying out the request; without it, the server answers as usual
   int status = 200;
   double delay = 0;                        // seconds until the answer is sent, by the test's clock
   bool cut = false;                        // the connection breaks in the middle of the answer

@@ -1,5 +1,5 @@
-// What changes by itself as time passes: energy comes back, mines earn coins, premium ends, and daily counters
-// begin anew.
+// The changes that come by themselves as time passes: energy comes back, mines earn coins, premium ends, and daily
+// counters begin anew.
 #include "server/common.h"
 #include "server/map/mines.h"
 

@@ -32,8 +32,7 @@ void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // Reads everything again, but without the values of a wrong type. That is only impossible if the text isn't
-    // JSON.
+    // Reads everything again, but without the values of a wrong type. This fails only if the text isn't JSON.
     bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));

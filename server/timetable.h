@@ -1,4 +1,5 @@
-// Calculates when something comes that is repeated at a fixed interval, such as events, duels and visitors on the map.
+// Calculates the dates of things that are repeated at a fixed interval, such as events, duels and visitors on the
+// map.
 //
 //   Rhythm everyDay{daySeconds};
 //   everyDay.start(now)                             the last midnight

@@ -9,7 +9,7 @@
 #include "server/items.h"
 
 namespace {
-// What players have usually reached at some levels. typicalValue() calculates the values for all other levels.
+// The usual progress of players at some levels. typicalValue() calculates the values for all other levels.
 struct TypicalProgress {
   int level;
   int health, damage, slots;  // the levels of the hero's upgrades

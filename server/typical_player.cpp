@@ -11,9 +11,9 @@ namespace {
 constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
-// A player after some weeks of play, for the test order `seasoned`. What isn't listed here is calculated from the
-// settings. `tal_data` lists his talents as "id:level:type". The client only
-// shows the date in `duel_seasons`, so any date will do.
+// A player after some weeks of play, for the test order `seasoned`. Everything else about him is calculated from
+// the settings. `tal_data` lists his talents as "id:level:type". The client only shows the date in `duel_seasons`,
+// so any date will do.
 constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",
@@ -85,8 +85,8 @@ bool canBeFound(const ItemKind& kind, RarityType rarity) {
   return kind.level <= seasonedLevel && kind.rarity.has(nameOf(rarity));
 }
 
-// Makes one item of each kind that the player can have found. The items get the rarities and levels in `qualities`
-// in turn.
+// Makes at most one item of each kind. The kinds get the rarities and levels in `qualities` in turn. A kind that
+// the player can't have found with this rarity is left out.
 List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   for (size_t i = 0; i < kinds.size(); ++i) {

@@ -3,8 +3,8 @@
 // here, and one to the client's table in game/battle/anomaly_table.cpp.
 //
 // The player reads these rules, with their numbers, in content/locale/English.txt (all sections that begin with
-// "Anomaly", and anomaly_radiation_info in [Tooltip]), and on signs such as "-2%" in the templates of Prefabs/Board.
-// So change the rules and the texts together.
+// "Anomaly", and anomaly_radiation_info in [Tooltip]), and on signs such as "-2%" in the templates of
+// Prefabs/Board. So change the rules and the texts together.
 #include "server/battle/fight.h"
 
 namespace {

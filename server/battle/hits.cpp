@@ -232,8 +232,8 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 }
 
 // Heals the attacker by the first hit of his chain, if he has a perk for it. If the target has reflected this hit,
-// `firstHit` already contains the attacker's lower health. The hit can't contain a second change, so he
-// isn't healed.
+// `firstHit` already contains the attacker's lower health. The hit can't contain a second change, so he isn't
+// healed.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
   bool containsHealth = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
   if (containsHealth) return;

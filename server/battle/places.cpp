@@ -1,5 +1,5 @@
-// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. Each of these places has
-// two functions:
+// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. Each of these places
+// has two functions:
 // - `prepare…` takes the payment and returns the battle with its opponents.
 // - `complete…` saves the progress after a win and returns the prizes.
 #include "game/config/files/map_setting_data.h"

@@ -111,7 +111,7 @@ struct Battle {
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
 };
 
-// What tests have ordered for coming battles, by the orders `win`, `lose`, `anomaly` and `board`.
+// The orders of tests for coming battles: `win`, `lose`, `anomaly` and `board`.
 struct BattleOrders {
   RECORD(BattleOrders);
   FIELD(outcome, BattleResult) = BattleResult::none;  // how the next turn ends the battle

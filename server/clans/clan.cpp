@@ -199,7 +199,7 @@ void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
 // Returns another player's hero, as the client shows him and as he fights against the player.
 MainPack sheetOf(const Player& player, int id) {
   // In a battle, the hero is as strong as trainedLevel() says, so that battles don't become easy. But the client
-  // shows the player's real level.
+  // shows the other player's real level.
   auto other = otherPlayer(id);
   int shownLevel = other.level;
   other.level = trainedLevel(player, shownLevel);

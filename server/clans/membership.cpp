@@ -339,7 +339,8 @@ static void giveRank(GameServer& server, ClanRole role) {
 // - `member`, `officer`, `supervisor` and `owner` are ranks in a clan with other members.
 // - `founder` is the owner of a new clan without other members.
 // - `invited` has no clan, but an invitation.
-// - `applicant` has asked to join a clan. After this order, `clan accepted` or `clan refused` gives the clan's answer.
+// - `applicant` has asked to join a clan. After this order, `clan accepted` or `clan refused` gives the clan's
+//   answer.
 ORDER("clan", GameServer& server, OrderWords& words) {
   auto& player = server.player;
   auto role = words.choice<ClanRole>();

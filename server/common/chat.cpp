@@ -379,8 +379,8 @@ class ClanSimulation {
   List<int> members_;                      // the ids of the members when the action begins
 };
 
-// Returns the number of the last simulated action of the members until `moment`, in seconds since 1970. There is an
-// action every 20 minutes, and action 0 was at the beginning of 1970.
+// Returns the number of the last simulated action at or before this moment. There is an action every 20 minutes,
+// and action 0 was at the beginning of 1970.
 int64_t actionsUntil(int64_t moment) { return moment / actionInterval; }
 
 // Lets a member do one of the usual things. If that isn't possible now, a member writes something in the chat

@@ -31,7 +31,7 @@ class OrderWords {
   std::string_view line_;
 };
 
-// What the macro ORDER registers.
+// The macro ORDER registers these records.
 struct Order {
   std::string_view name;
   void (*carryOut)(GameServer& server, OrderWords& words);

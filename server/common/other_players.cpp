@@ -16,7 +16,7 @@ constexpr int firstWithoutClan = 2, lastWithoutClan = highestLevel;        // th
 constexpr int firstClan = 501, clanCount = 120, smallestClan = 3, largestClan = 30;
 constexpr int seatsOfClan = 100;           // the member with the id 50107 has seat 7 in clan 501
 constexpr int supervisors = 2, officers = 4;  // how many each clan has; they have the first seats after the owner
-constexpr int goneRemembered = 20;         // so many of the players who have left the clan can't come back yet
+constexpr int goneRemembered = 20;         // the last 20 players who have left the clan can't come back yet
 
 constexpr const char* firstHalves[] = {"Salt", "Gull",  "Rope", "Tide", "Fog",   "Kelp", "Dusk", "Brine",
                                        "Cork", "Reef",  "Mast", "Wick", "Crab",  "Gale", "Knot", "Pier",
@@ -197,8 +197,8 @@ int nextMember(const Roster& roster, const Clan& clan) {
   return 0;
 }
 
-// Changes the members' ranks so that the clan has exactly one owner. If the player isn't the owner, the first
-// member can become it.
+// Changes the members' ranks so that the clan has exactly one owner. If neither the player nor another member is
+// the owner, the first member becomes it.
 void keepOneOwner(Roster& roster, const Clan& clan) {
   auto owner = FindFirst(roster.mates, &ClanMember::rank, ClanRankType::OWNER);
   bool isPlayerOwner = clan.RankType() == ClanRankType::OWNER;

@@ -66,7 +66,7 @@ struct ClanMember {
   FIELD(id, int) = 0;
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
-// Returns all members except the player. `main.clan->users` is the number of members with him. One of them is the
+// Returns all members except the player. `main.clan->users` also counts him. Either he or one of the others is the
 // owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member

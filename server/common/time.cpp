@@ -33,8 +33,8 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  // The date must be at least this one: that of the last request, or the date at the program's start plus the time
-  // since then.
+  // Without the clock, one would expect this date: the date at the program's start plus the time since then, but
+  // never a date before the last request.
   int64_t expectedDate = std::max(lastRequest, dateWithoutClock(server));
 
   // The date never goes back, because otherwise a period could end twice. A clock that is more than a year ahead

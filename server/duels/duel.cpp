@@ -99,8 +99,8 @@ int pickOpponent(const Player& player, Dice& dice) {
   return std::next(clansByDifference.begin(), choice)->second;
 }
 
-// Returns a new duel that begins at `start`. The members of the other clan whose level is the nearest to the player's
-// are his first rivals.
+// Returns a new duel that begins at `start`. The player's first rivals are the members of the other clan whose
+// level is the nearest to his.
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
@@ -134,7 +134,7 @@ void finishDuel(GameServer& server, const Duel& duel) {
   bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as a defeat
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // a defeat brings 0 of both
 
-  // Both numbers are the same, because the client shows one number for both.
+  // The victories bring as many tokens as rating, because the client shows one number for both.
   int mostRewarded = global().duels_end_activity_max.rating;
   int rewardedVictories = std::min(own->victories, mostRewarded);
   int rating = award.rating + rewardedVictories;

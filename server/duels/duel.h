@@ -56,7 +56,7 @@ struct DuelState {
 
 // Returns whether the player's clan is large enough for duels.
 bool mayDuel(const MainPack& main);
-// Returns when the next duel is announced, without the present one.
+// Returns the next date after `now` on which a duel is announced.
 int64_t nextAnnouncement(int64_t now);
 // Invents a duel of last week, to show something to a player who has had no duel in this clan.
 Ptr<Duel> inventLastDuel(const Player& player);

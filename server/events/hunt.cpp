@@ -269,8 +269,8 @@ ENDPOINT("/hunt/box_open", GameServer& server, const HuntBoxOpenPost& post, Hunt
                answer);
 }
 
-// Sends how many boxes the player can open. The client asks for the boxes of one boss, but all bosses share the
-// same ones.
+// Sends how many boxes the player has already opened for free and for videos. The client asks for the boxes of one
+// boss, but all bosses share the same ones.
 ENDPOINT("/hunt/get_boss_boxes", GameServer& server, const HuntGetBossBoxesPost& post, HuntGetBossBoxesPack& answer) {
   needEventOrEnding(server, GameEventType::hunt);
   EventRunPack run;

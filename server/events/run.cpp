@@ -24,7 +24,7 @@ struct Materials {
 };
 STATE(materials, Materials);
 
-// Puts the material in the player's stock by, and takes out the material for the new gloves.
+// Puts aside the material in the player's stock, and takes out the material for the new gloves.
 void changeMaterial(Player& player, int newGloves) {
   auto& state = player.state<Materials>();
   int oldGloves = state.gloves;
@@ -54,7 +54,7 @@ ArtifactsData eventArtifact(const Player& player) {
   return artifact ? *artifact : ArtifactsData();
 }
 
-// What the player did in the last week, for the leaderboards of an event that ended with this week.
+// The player's scores in the last week, for the leaderboards of an event that ended with this week.
 struct EventScore {
   RECORD(EventScore);
   FIELD(boxes, uint64_t) = 0;  // opened boxes

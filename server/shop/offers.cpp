@@ -129,14 +129,14 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
   offer.buffer = contentsOf(server, info, end);
 }
 
-// Returns the present offer and the date when it ends. The offers take turns in the order of the settings. After
-// the last one, a new round begins.
+// Returns the present offer and the date when it ends, or null if there is none. The offers take turns in the
+// order of the settings. After the last one, a new round begins.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // Also counts the offers that are switched off, so that a round always begins at the same dates. Without these
-  // offers, there is none at the end of the round. An offer without a time limit takes 0 seconds, so it is never
-  // returned.
+  // Also counts the offers that are switched off, so that a round always begins at the same dates. If
+  // there are any, the others end before the round does, and there is no offer for the rest of it. An offer without
+  // a time limit takes 0 seconds, so it is never returned.
   int64_t roundLength = 0;
   for (const auto& info : offers) roundLength += secondsOf(info->expire);
   int64_t roundStart = now - now % roundLength;

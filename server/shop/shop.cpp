@@ -242,7 +242,7 @@ ENDPOINT("/shop", GameServer& server, const NoForm&, ShopPack& answer) {
 
   listGoods(server, answer);
 
-  // What the player has already bought or collected.
+  // The event pass that the player has bought, his boxes at the jeweller's, and his collections of jewels.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;
