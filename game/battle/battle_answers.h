@@ -182,7 +182,7 @@ struct BattleStepPack : ReceiveData {
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // Add the awards for a victory over another player to `items`.
+  // Add the awards of a battle against another player to `items`. A defeat can bring valor marks, too.
   void AddRivalAwards();       // the valor marks, the trophies and the league's awards
   void AddAwardStartTicket();  // the tickets for the player's first victory
   // Adds the rating and the awards of a rating booster that the player has bought after the battle.

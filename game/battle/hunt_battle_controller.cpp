@@ -136,7 +136,8 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
 
-  // An icon counts the player's hits. When it is full, the boss strikes back.
+  // With the buff boss_hits_to_serial, an icon counts the player's hits, and the boss strikes back when it is full.
+  // Without the buff, AddPlayerHits() always returns true.
   bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
@@ -148,8 +149,8 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (isPaybackDue) co_await AnnouncePayback();
 }
 
-// Shows that the boss will strike back: the icon that has counted the player's hits flashes, and becomes empty. Only
-// used with the buff boss_hits_to_serial.
+// Shows that the boss will strike back: the icon that has counted the player's hits flashes, and becomes empty.
+// Without the buff boss_hits_to_serial, there is no such icon, and this only waits.
 Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
   _popup->CheckHitsSerial();

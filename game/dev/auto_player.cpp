@@ -291,8 +291,9 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
                               [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
 
   Hold(chain);
+  // Check this before Lift(), because the board also disables the input when it sends the chain.
   bool hasTurnEnded = !_board || _board->DisableInputs;
-  Lift();  // now the board sends the chain, and disables the input in any case
+  Lift();
 
   if (!isWholeChainSent && !hasTurnEnded)
     throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());

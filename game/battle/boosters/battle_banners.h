@@ -16,8 +16,8 @@ struct BattlePack;
 // Shows a sentence on a plate of the template Prefabs/Battle/News. The plate hides itself after some seconds.
 void ShowNews(SceneObject& plate, const Text& words);
 
-// The base class of banners for which the battle waits. A banner hides itself at the end of its animation. Then the
-// action that was passed to Announce() runs, so that the battle can go on.
+// The base class of banners for which the battle waits. A banner hides itself at the end of its animation. As soon
+// as it is hidden, the action that was passed to Announce() runs, so that the battle can go on.
 class BattleAnnouncement : public Component {
  public:
   COMPONENT(BattleAnnouncement, Component);

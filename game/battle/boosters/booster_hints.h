@@ -72,7 +72,7 @@ class AidkitBoosterHint : public Component {
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
-  // UseAirstrike must fire the rocket, and then call `report`, also if the request has failed.
+  // UseAirstrike fires the rocket, and then tells by `report` whether this has succeeded.
   using Report = std::function<void(bool isFired)>;
   using UseAirstrike = std::function<void(Report report)>;
 

@@ -33,8 +33,11 @@ class FigureSelectorController : public IFigureSelectorController {
 
  protected:
   // ---- The rules, which GuideFigureSelectorController changes
-  virtual bool MayStart(const Ref<Figure>&) const { return true; }                           // at this figure
-  virtual bool MaySend(const FigureChain& chain) const { return chain.size() > 1; }          // when it is complete
+
+  // Returns whether a chain can begin at this figure.
+  virtual bool MayStart(const Ref<Figure>&) const { return true; }
+  // Returns whether the chain counts when the player lifts his finger. Otherwise it is dropped.
+  virtual bool MaySend(const FigureChain& chain) const { return chain.size() > 1; }
   virtual bool IsBehindNet(const Ref<Figure>& figure) const;  // no chain can cross the net of an anomaly
   virtual void RestoreColors();  // undims the figures after a chain
 

@@ -267,11 +267,11 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether anything must be downloaded before the fighter can be shown in this outfit. He can be shown without
-// his banner.
+// Returns whether the steps of the download are necessary before the fighter can be shown in this outfit. He can be
+// shown without his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // For a new skin, the download must always run, even if nothing is missing: PreloadPlayerTask() stores the skin
-  // in `_currentSkin`.
+  // A new skin always needs these steps, even if nothing is missing, because PreloadPlayerTask() stores the skin in
+  // `_currentSkin`.
   if (NeedsNewBody(outfit.skin)) return true;
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);

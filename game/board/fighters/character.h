@@ -102,7 +102,7 @@ class Character : public Object {
 
   // ---- For PlayerSpawner, which loads a character for a menu
 
-  // Returns whether anything must be downloaded before the hero can be shown in this outfit.
+  // Returns whether the three steps below are necessary before the hero can be shown in this outfit.
   bool NeedDownload(const Outfit& outfit) const;
   // The three steps of the download. Call them in this order, and then create the body by SetPrefab. The second and
   // the third step destroy the old body if they have to load anything.

@@ -349,7 +349,7 @@ class Board : public Component {
   Map<const Template*, Keep<DestroyBlockEffect::Pool>> _effectPools;
   Keep<FigureSelectorController> _figureSelector;
   Ptr<LineRender> _lineRenderer;
-  Color _lineColor;  // the edge of the line through a chain; white for the player's chains
+  Color _lineColor;  // the edges of a chain's line and of its figures; white for the player's chains
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
   Tween _doShake, _doBadge, _cellsTint, _blocksTint;

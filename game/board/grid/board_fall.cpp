@@ -154,8 +154,8 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
-// Adds the passes in which a figure has waited to its path. The fall is calculated in passes, and a path has one
-// point for each of them. For a pass in which the figure hasn't moved, this is the place of its present cell.
+// Adds points to the path of a figure that has waited. The fall is calculated in passes, and a path has one point
+// for each of them. For a pass in which the figure hasn't moved, this is the place of its present cell.
 void Board::AddWaiting(Figure& figure, int pass) {
   const Cell& cell = *figure.Cell;
   int passesWaited = std::max(pass - figure.CountPath(), 0);
