@@ -29,6 +29,6 @@ struct Booster {
 // he has no such talent.
 int BoosterTalentBonus(const Text& keyword);
 
-// Returns the reduced price of something. `percent` is the part that the player still pays: 60 for a price of 200
-// and 30 per cent. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
+// Returns a reduced price. `percent` is the part of the full price that the player still pays: for a price of 200
+// and 30 per cent, the result is 60. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t CalcPriceDiscount(uint64_t price, int percent);

@@ -112,8 +112,8 @@ Task<> MainController::LoadOnce() {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
 
-    // The next two calls take some milliseconds each. So they run in a frame of their own, between two other frames
-    // that have much to do.
+    // ReadMenuTemplate() and returnFreeMemory() take some milliseconds each. So they run in a frame of their own,
+    // between two other frames that have much to do.
     co_await nextFrame();
     ReadMenuTemplate();
     returnFreeMemory();  // gives the memory of the last battle or menu back to the system

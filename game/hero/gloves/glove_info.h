@@ -17,8 +17,7 @@ struct GloveInfo {
   RECORD(GloveInfo);
   FIELD(icon, Sprite);                                     // shown in slots
 
-  // What the hero wears on his right (`_r`) and left (`_l`) hand. Gloves that move have templates instead of
-  // pictures.
+  // The pictures for the hero's right (`_r`) and left (`_l`) hand. Gloves that move have templates instead.
   FIELD(Glove_r, Sprite);
   FIELD(Braclet_r, Sprite);
   FIELD(Wire, Sprite);

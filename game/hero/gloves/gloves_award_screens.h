@@ -14,7 +14,7 @@ class StarsLevelPad;
 struct GlovesInfo;
 
 // The base of the award screens for gloves. Shows the name of the gloves, and their perks with the stars that they
-// have now. If their GloveInfo hasn't been loaded, the screen doesn't open.
+// have now. If their GloveInfo hasn't been loaded, the screen closes at once.
 class GlovesAwardScreen : public AwardScreen {
  public:
   COMPONENT(GlovesAwardScreen, AwardScreen);

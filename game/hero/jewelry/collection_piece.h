@@ -21,6 +21,6 @@ struct CollectionPiece {
   Text Name() const;                       // returns the name that the player sees
   // Loads the picture of this piece. Returns an empty picture if that fails.
   Task<Sprite> LoadIcon(Cancellation cancellation) const;
-  // Shows the piece in a slot. The piece is dark if the player doesn't own it.
+  // Shows the piece in a slot. The piece is pale if the player doesn't own it.
   void ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const;
 };

@@ -56,8 +56,8 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   ShowPieces(*main, collection.keyword, isDone);
 }
 
-// Shows the pieces of the collection, and dims those that the player lacks. If `isDone` is true, the collection
-// can't bring him anything more. Then all its pieces are bright.
+// Shows the pieces of the collection. The pieces that the player lacks are pale. But if `isDone` is true, the
+// collection can't bring him anything more, and no piece is pale.
 void JewelryCollectionsBlock::ShowPieces(const MainPack& main, const Text& collection, bool isDone) {
   auto pieces = CollectionPiece::AllOf(collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {

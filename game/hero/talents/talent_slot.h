@@ -18,8 +18,9 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  // Locks the talent if the player must first spend `missingPoints` more talent points. If `isExplained` is true, a
-  // text below the talent names this number. All talents of a row open together, so only one of them needs the text.
+  // Locks the talent until the player has spent `missingPoints` more talent points. If this number is 0 or less, the
+  // talent is open. If `isExplained` is true, a text below a locked talent names the number. All talents of a row
+  // open together, so only one of them needs the text.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
