@@ -67,7 +67,7 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   if (currentState == EventState::none) return;
 
   // If the player's level is too low, the window shows a lock in all states, so it needs no update. Only at the
-  // end of the last state, the window must close.
+  // end of the last state, the window must close. If it was opened in an earlier state, OnRefresh() closes it.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 

@@ -59,8 +59,8 @@ void HuntBattlePage::OfferBuffs() {
   HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup, in spite of the function's name
 }
 
-// Scrolls the list from the beaten boss to the next one. Called when the player has picked a buff against
-// the next boss.
+// Scrolls the list from the beaten boss to the next one. Called when the popup has closed in which the
+// player picks a buff against the next boss.
 void HuntBattlePage::OnBuffsPicked() {
   if (!IsShow()) return;
 

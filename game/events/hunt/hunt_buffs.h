@@ -51,7 +51,7 @@ class PlayerBuffsBlock : public Component {
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap one to read about it"
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };

@@ -62,7 +62,7 @@ class EventMapObject : public Component {
 
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);            // the title and the number of the place: "Rival", 3
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);     // a tick, which replaces them when the player has won
-  REQUIRED_FIELD(_headerText, List<Ref<Label>>);              // the title; the template has one for each state
+  REQUIRED_FIELD(_headerText, List<Ref<Label>>);              // the title, for the next fight and for later ones
   REQUIRED_FIELD(_numberText, List<Ref<Label>>);              // the number
   REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);                // the first award, if the player can fight here now
   FIELD(_treasurePad, Ref<ResourcePad>);                      // the rubies that he can win; null at most places
@@ -92,8 +92,8 @@ class EventMapPanel : public Component {
   // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places,
   // one on each path. Then returns the one that comes first in the map's template.
   Ref<EventMapObject> GetCurrentMapObject() const;
-  // Returns the place where the player has won last, or null if he has won nowhere. This is the last won place in
-  // the map's template.
+  // Returns a place where the player has won, or null if he has won nowhere. If there are several, returns the one
+  // that comes last in the map's template.
   Ref<EventMapObject> GetLastCompleteObject() const;
 
  private:

@@ -138,7 +138,7 @@ Task<> MoonController::ClickBattle(Text key) {
   if (!isAllowed) co_return;
 
   SetTypeAndCost(*answer->battle_data);
-  IsAfterBattle = true;  // so that the map scrolls from this place when it opens again
+  IsAfterBattle = true;  // so that the map scrolls to the next place when it opens again
   PopupManager::Close<MoonPopup>();
   PopupManager::Close<MoonMapBattlePopup>();
   co_await MainController::Instance().BattleController().Initialization(answer);

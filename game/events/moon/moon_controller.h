@@ -10,8 +10,8 @@ struct EventInfo;
 class MoonController : public EventRunController {
  public:
   static MoonController& Instance() { return singletons::only<MoonController>(); }
-  // True when the player has started a battle of the event. When the map opens again, it scrolls from the place
-  // where he has won last to the next place.
+  // True when the player has started a battle of the event. When the map opens again, it scrolls from a place
+  // where he has won to the next place.
   static inline bool IsAfterBattle = false;
 
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or

@@ -122,8 +122,8 @@ std::function<void()> MoonBattlePage::CallBackReset() const {
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
-// Scrolls the map to the place where the player can fight next. After a battle, the map first shows the place where
-// he has won last, and scrolls from there with an animation.
+// Scrolls the map to the place where the player can fight next. After a battle, the map first shows the place
+// that GetLastCompleteObject() returns, and scrolls from there with an animation.
 void MoonBattlePage::ScrollToCurrent() {
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();

@@ -58,7 +58,7 @@ void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   bool isBarFull = award->IsCompleteProgress;
   _progressBlock->Init(main, stoneType, stones, isBarFull);
   if (isBarFull) {
-    SetHeader("Popup.Tower.full_header");  // on the screen, an amp is a lens
+    SetHeader("Popup.Tower.full_header");
     if (_prizeText) _prizeText->Init("Popup.Tower.bar_filled_label", /*uppercase=*/false);
   }
 }

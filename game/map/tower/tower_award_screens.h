@@ -77,7 +77,7 @@ class ScreenStonePopup : public AwardScreen {
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_progressBlock, Ref<StoneProgressBlock>);
   FIELD(_stoneSwitches, List<StoneSwitch>);
-  FIELD(_prizeText, Ref<LocalizedText>);  // tells that the bar is full
+  FIELD(_prizeText, Ref<LocalizedText>);  // introduces what a full bar brings
 };
 
 // Shown when an amp (amplifier) has reached a new level. Says how much damage this level adds to the figures of

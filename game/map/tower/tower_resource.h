@@ -1,6 +1,6 @@
-// What the game downloads for the tower when the player's level is high enough: the popups, the tower on the
-// map, the icons of the tabs, and a colour for each amp. (An amp, or amplifier, adds damage to the figures of
-// one element.)
+// The content of the tower, which the game downloads when the player's level is high enough: the popups, the tower
+// on the map, the icons of the tabs, and a colour for each amp. (An amp, or amplifier, adds damage to the figures
+// of one element.)
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"

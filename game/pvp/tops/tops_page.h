@@ -72,8 +72,8 @@ class TopsPage : public PopupPage {
   // page must then return at once: it runs whenever a new state of the player arrives, and would empty the page
   // while he reads it.
   bool ShowsValidTop() const;
-  // Empties the page. Called before a new leaderboard is shown, and if the request for it has failed. Override this
-  // if DrawTop of the derived page shows more than the entries, which must also be hidden.
+  // Empties the page. Called before a new leaderboard is shown, and if the request for it has failed. If
+  // DrawTop of the derived page shows more than the entries, override this to hide that, too.
   virtual void Clear();
   // Override this to show a leaderboard: select its tab, set the countdown and the button for the rewards, and
   // call ShowPlayers or ShowClans.
