@@ -24,7 +24,7 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
   static inline Action<> ReloadAction;  // MainController signs in again
 
   // Stops the game time and the music when the player leaves the game (true), and continues them when he returns
-  // (false). The device's events call this.
+  // (false). After a long absence, also calls GameReset(). The device's events call this.
   void SetApplicationPause(bool pause);
 
   void created() override;

@@ -152,8 +152,8 @@ ENUM(ChestType,
      premium, alien, daily, takeover, takeover_main, warrior, arena, quests_arena_small = 26, quests_arena,
      quests_clan, quests_hunt_small, quests_hunt, chief, moon, jewelry);
 
-// What the player gives for opening a chest: nothing (`free`), rubies, or the time to watch an advertisement (`ads`).
-// `pack` and `free_pack` open several chests at once. `opened` means that the chest is open already.
+// The price for opening a chest: nothing (`free`), rubies, or watching an advertisement (`ads`). `pack` and
+// `free_pack` open several chests at once. `opened` means that the chest is open already.
 ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
 // ---- The map ----

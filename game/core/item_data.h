@@ -125,7 +125,7 @@ struct AwardItem {
   bool IsHowSubResource = false;         // the player's state contains it already, so MainPack::SetAwards skips it
   bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level
 
-  // What the player had before he received the award. The screen of the award needs this to show the progress.
+  // These fields tell what the player had before he received the award, so that its screen can show the progress.
   std::optional<uint64_t> AmountBefore;    // the amount of the same resource
   int32_t LevelBefore = 0;                 // the level of the gloves or the artifact that the parts belong to
   std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new

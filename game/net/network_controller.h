@@ -16,12 +16,12 @@ class NetworkController {
   // Until the answer arrives, the screen is locked, unless `isSilent` is true. If you send a request again, pass
   // the same `repeatKey`, so that the server carries out the request only once.
   static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
-  // Downloads a file from the server to `path`. The name "upload" is wrong, but fixed. If the download fails,
-  // returns false and keeps the existing file.
+  // Downloads a file from the server to `path`, in spite of the name "Upload". If the download fails, returns false
+  // and keeps the existing file.
   static Task<bool> Upload(Text url, Text path);
 
   static bool IsDisconnected();
-  // Waits while the device is disconnected, that is, until it is online.
+  // Waits until the device is online, in spite of its name.
   static Task<> WaitDisconnect();
 
   // Called with true when a request begins, and with false when it has ended, so that the screen can be locked

@@ -149,7 +149,7 @@ struct ShopSpecialChest {
   FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the chest's gloves
   FIELD(gloves_done, uint64_t) = 0;        // chests that the player has opened since the last star
   FIELD(lut_buffer, List<Ptr<ItemData>>);  // the items that the chest can contain
-  FIELD(bestval_key, Text);                // the name of an OfferBonusType
+  FIELD(bestval_key, Text);                // the kind of the badge: "value", "discount", "health", "damage"
   FIELD(bestval_val, Text);                // the text of the badge
   FIELD(gloves_open_limits, Text);         // how many chests each star needs: "3,5,8"
 

@@ -39,12 +39,13 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  // Only a new player has this count. When the count of others reaches this limit, it starts again at 0. So their
-  // highest count is one lower, and the new player's count is lowered to that first.
+  // When the count reaches the limit, it starts again at 0, so it usually stays below the limit. Only a new player
+  // begins at the limit itself. So first lower his count to the highest usual one.
   int count = PlayBattleCount();
   bool isNewPlayer = count == autoads_end_repeat();
   if (isNewPlayer) --count;
 
+  // Even if this is 0, no advertisement opens now: HasAutoads() is only asked after EndBattle() has counted on.
   int reducedCount = count - battle_interstitial_reduction();
   PlayBattleCount(std::max(reducedCount, 0));
 }

@@ -229,7 +229,7 @@ void StageFinishStatData::Clear() {
 }
 
 // Saves the record, so that the next start of the game can send it if the player closes the game during the fight.
-// Such a record needs no texts about boosters, gadgets and chains, so they aren't updated here.
+// The texts about boosters, gadgets and chains aren't updated here, so they don't include the present fight.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

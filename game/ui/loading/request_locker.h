@@ -26,7 +26,7 @@ class RequestLocker : public Curtain {
 
   FIELD(lockPanel, Ref<SceneObject>);   // takes the touches
   FIELD(awaitPanel, Ref<SceneObject>);  // the sign
-  int _locks = 0;                       // calls with `true` minus calls with `false`
+  int _locks = 0;                       // calls of SetLockScreen with `true`, minus those with `false`
 
   static inline Ref<RequestLocker> _instance;
 };

@@ -1,6 +1,6 @@
 // A popup that asks the player to confirm something. It has a title, a message and a button. The player confirms by
-// pressing the button, and declines by closing the popup. ShowHeroes() and InitSell() also show a button
-// for declining.
+// pressing the button, and declines by closing the popup. ShowHeroes() and InitSell() also show a button for
+// declining.
 //
 //   auto popup = PopupManager::Open<ConfirmPopup>();
 //   if (!popup) return;

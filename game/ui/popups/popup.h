@@ -52,11 +52,12 @@ class Popup : public Component, public Refreshed {
   int GetShownSecond() const;
 
   // Hooks that derived classes can override. Overrides of OnCreate and OnShow must also call the function of this
-  // class.
+  // class. A popup is hidden when another one fills the screen above it. If IsHideTransparentInBack is true, any
+  // popup above it hides it.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
   virtual void OnBack() {}   // another popup opens above this one
-  virtual void OnHide() {}   // the popup has been hidden, because the one above it fills the screen
+  virtual void OnHide() {}   // the popup has been hidden by another one
   virtual void OnFront() {}  // the popup above this one has closed, so this one is on top again
   virtual void OnClose() {}  // once, before the popup is destroyed
 
