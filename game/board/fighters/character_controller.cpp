@@ -1,5 +1,5 @@
 // The functions of CharacterController for the set-up of the fighter, his hit points, and his reactions to hits.
-// Those for attacks and moves are in character_actions.cpp.
+// Its functions for attacks and moves are in character_actions.cpp.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
