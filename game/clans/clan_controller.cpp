@@ -25,6 +25,12 @@ constexpr const char* levelKey = "ClanLevel";
 // The space at the beginning is a mistake, but it must stay: players have saved values under this key.
 constexpr const char* spendRubyKey = " ClanSpendRuby";
 
+// Returns whether the clan's current build should have ended by now. Only the server knows whether it really has.
+bool IsBuildOverdue(const Clan& clan) {
+  int secondsLeft = clan.GetBuildExpTime();
+  return clan.IsBuilding() && secondsLeft < 0;
+}
+
 void ReportJoined(ClanController::ClanResetType joinedBy, int clanLevel) {
   EventController::ClanAction.report(Text(nameOf(joinedBy)), clanLevel, /*division=*/"", /*questProgress=*/"");
 }
@@ -38,18 +44,16 @@ ClanController::ClanController()
 
 ClanController::~ClanController() = default;
 
-// Called whenever the player's state (`main`) has been loaded. If the time of the clan's current build is over,
-// asks the server whether the build has ended.
+// Called whenever the player's state (`main`) has been loaded. If the clan's current build should have ended by
+// now, asks the server about it.
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
   // While the clan page is closed, its data becomes out of date. It is loaded again when the page opens.
   if (!IsPageShown()) _data = nullptr;
 
-  // GetBuildExpTime() returns how many seconds are left.
   auto clan = main->clan;
-  bool hasBuildEnded = clan && clan->IsBuilding() && clan->GetBuildExpTime() < 0;
-  if (!hasBuildEnded) co_return;
+  if (!clan || !IsBuildOverdue(*clan)) co_return;
 
   auto answer = co_await ClansBuildCheckServerData::Request(/*isSilent=*/true);
   if (answer) clan->SetFromBuildCheck(*answer);
@@ -83,23 +87,20 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);
 
   if (IsPageShown()) {
-    bool isLoaded = _data != nullptr;  // ApplyOpenedClan() has set it
+    bool isLoaded = _data != nullptr;
     if (isLoaded) InitPage();
     else ShowStartScreen(mainPopup, /*complete=*/{});  // `complete` runs below
   }
   CallIfSet(complete);
 }
 
-// Stores the data that the server has sent when the clan tab was opened.
+// Stores the data that the server has sent when the clan tab was opened, in `_data` and in the player's state.
 Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   QuestController::Instance().ClearData();
   SetFromClanData(*_main, *answer);  // stores only the current duel
   ApplyClan(*answer);                // stores everything else
 
-  // If the time of the current build is over, asks the server whether the build has ended. GetBuildExpTime()
-  // returns how many seconds are left.
-  bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
-  if (isBuildOverdue) co_await OnBuildCheck();
+  if (IsBuildOverdue(*_main->clan)) co_await OnBuildCheck();
 }
 
 // Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object.
@@ -114,10 +115,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   // `_data` is only for the open tab. If the player has closed the tab during the request, `_data` stays null.
   if (!IsPageShown()) return;
   _data = data;
-
-  // From now on, the game asks for new chat messages often. If the player opens another page than the chat,
-  // OnClickOpenSubPage() makes it ask less often.
-  ClanChatUpdate::Instance().InitClan(_data);
+  AskForMessagesOften();  // until OnClickOpenSubPage() reports another page than the chat
 }
 
 // Updates everything outside of the clan tab that depends on the player's clan.
@@ -193,22 +191,31 @@ void ClanController::OnClose() {
 // Called when a page of the clan tab has opened. Loads new invitations for the search page, and sets how often the
 // game asks for chat messages.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
-  // The search page also lists invitations. If a new invitation has arrived, the data must be loaded again.
-  if (type == ClanMenuType::search && _hasNewInvitation) {
-    _hasNewInvitation = false;
-    ResetPage();
-  }
+  if (type == ClanMenuType::search) LoadNewInvitation();
 
-  if (type == ClanMenuType::chat) OnChatOpened();  // asks for new messages often
-  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);  // asks now and then
+  if (type == ClanMenuType::chat) OnChatOpened();
+  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);  // asks for messages now and then
 }
 
-// Called when the player has opened the chat. From now on, the game asks for new messages often. The messages in
-// the chat count as seen.
+// If a clan has invited the player since the data was loaded, loads it again, so that the search page lists the
+// invitation.
+void ClanController::LoadNewInvitation() {
+  if (!_hasNewInvitation) return;
+
+  _hasNewInvitation = false;
+  ResetPage();
+}
+
+// Called when the player has opened the chat. The messages there count as seen.
 void ClanController::OnChatOpened() {
-  ClanChatUpdate::Instance().InitClan(_data);
-  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
+  AskForMessagesOften();
+
+  bool hasMessages = _data && !_data->messages.empty();
+  if (hasMessages) _lastSeenId = _data->messages.front()->cms_id;  // the newest message is in front
 }
+
+// Lets the game ask for new chat messages at short intervals, as long as the chat is open.
+void ClanController::AskForMessagesOften() const { ClanChatUpdate::Instance().InitClan(_data); }
 
 // Loads the clan's data again and opens the first page of the clan tab. If the server doesn't answer, the tab
 // doesn't change. `joinedBy` tells whether the player has just created the clan or accepted its invitation.

@@ -34,7 +34,7 @@ struct TopPack;
 class ClanController : public Object {
  public:
   using Done = std::function<void()>;
-  using Answered = std::function<void(bool isButtonVisible)>;
+  using UpdateButtons = std::function<void(bool areVisible)>;
   MEMBER_ENUM(ClanResetType, none, create, accept_invite);  // how the player has just become a member of the clan
 
   static inline Ref<ClanController> Instance;
@@ -66,11 +66,11 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // These functions invite, promote or demote another player, whose state is `player`. `complete` runs after the
-  // server's answer. If it gets false, the caller must hide the button that the player has pressed.
-  Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
-  void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
-  void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
+  // These functions invite, promote or demote another player, whose state is `player`. After the server's answer,
+  // `updateButtons` must draw the buttons for these actions again, or hide them if `areVisible` is false.
+  Task<> OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons);
+  void OnClickUpRank(const Ptr<MainPack>& player, const UpdateButtons& updateButtons);
+  void OnClickDownRank(const Ptr<MainPack>& player, const UpdateButtons& updateButtons);
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
@@ -117,7 +117,9 @@ class ClanController : public Object {
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
+  void LoadNewInvitation();
   void OnChatOpened();
+  void AskForMessagesOften() const;
   // Loads the clan's data again, and opens the first page of the clan tab. If the player has just become a member
   // of the clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
@@ -154,7 +156,7 @@ class ClanController : public Object {
   // --- Changing the ranks of members and the settings of the clan ---
 
   void StoreNewRank(MainPack& member, const ClansChangeRankPack& answer);
-  Task<> ChangeRank(Ptr<MainPack> member, Text direction, Answered complete);
+  Task<> ChangeRank(Ptr<MainPack> member, Text direction, UpdateButtons updateButtons);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
   void OnClickChangeName(Done complete);
@@ -169,9 +171,10 @@ class ClanController : public Object {
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
   bool IsOfOtherClan(const ClanMessage& message) const;
-  bool IsAcceptance(const ClanMessage& message) const;
+  bool HasAcceptedPlayer(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
+  void ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst);
   bool AddToChat(const Ptr<ClanMessage>& message);
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
@@ -180,12 +183,12 @@ class ClanController : public Object {
   Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
-  Task<> GetOffsetMessage(int cmsId);  // loads the ten messages before the message `cmsId`
+  Task<> GetOffsetMessage(int oldestId);
   Task<> GetMessageById(int cmsId);
   // Loads one message and adds it to the chat. Call this after an action that the server has announced in the chat,
   // for example a promotion. The server's answer to the action contains the id of the message.
   void ShowChatMessage(int cmsId) { run(GetMessageById(cmsId)); }
-  Task<> OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent);
+  Task<> OnClickSendMessage(Text text, Done clearInput, Done restoreInput);
   void ShowSentMessage(int cmsId, const Text& text);
 
   // --- The clan's tokens, its fort and the leaderboards ---

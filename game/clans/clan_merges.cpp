@@ -9,9 +9,9 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// Changes the state of a member who has been thrown out: he no longer has a clan.
+// Stores in a member's state that he has been thrown out of his clan.
 void RemoveFromClan(MainPack& member, Clan& clan) {
-  clan.id.clear();  // for the open page about the member, which still uses this Clan object
+  clan.id.clear();  // the open page about the member still uses this object, and now sees that he has no clan
   clan.KickAction();
   member.clan = nullptr;
 }
@@ -39,20 +39,17 @@ void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores the new rank of another player in his state. If he had the lowest rank and was demoted, the server has
-// thrown him out of the clan (`answer.kick`).
-void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
-  auto clan = otherPlayer.clan;  // a copy of the pointer, because an event handler may replace `otherPlayer.clan`
+// Stores that a member has been promoted, demoted, or thrown out of the clan (`answer.kick`).
+void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
+  auto clan = member.clan;  // keeps the clan alive, because an event handler may replace `member.clan`
   if (!clan) return;
 
   if (answer.kick) {
-    RemoveFromClan(otherPlayer, *clan);
+    RemoveFromClan(member, *clan);
     return;
   }
 
-  bool isOwnRank = otherPlayer.IsMy;
-  if (isOwnRank) return;  // a safeguard: nobody can change his own rank
-
+  if (member.IsMy) return;  // the player can't change his own rank
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();
 }

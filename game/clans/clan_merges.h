@@ -21,4 +21,4 @@ void SetFromBuyClanTokens(MainPack& main, const ClansBuyTokensPack& answer, int3
 // --- The state of another player, whom the player on this device has invited, promoted or demoted ---
 
 void FromClanInvite(MainPack& otherPlayer);
-void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer);
+void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer);

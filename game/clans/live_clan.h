@@ -104,8 +104,9 @@ struct LiveClan {
  private:
   void TakeMessages(const List<Ptr<ClanMessage>>& latest);
   void KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages);
+  void FillInNamesAndRanks(ClanMessage& message) const { SetDataMessageFromUser(message); }
   void SetDataMessageFromUser(ClanMessage& message) const;
-  void CorrectRank(ClanMessage& shown, const ClanMessage& received);
+  void UpdateAuthorRank(ClanMessage& known, const ClanMessage& received);
 
   // --- Applying the change that a new message reports ---
 
@@ -120,7 +121,7 @@ struct LiveClan {
   void DemoteOwner();
   void ApplyBoughtTokens(const ClanMessage& message);
   void SubtractPrice(const RoomInfo& room);
-  void PayForBuilds();
+  void SubtractUnpaidPrices();
   void ApplyBuildStart(const ClanMessage& message);
   bool HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const;
   int32_t BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const;

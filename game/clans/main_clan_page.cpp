@@ -81,12 +81,13 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   SelectMenu(tabs[0]);
 }
 
-// Shows newly loaded data and keeps the open tab. If the player has joined or left a clan, other tabs are needed,
-// so this creates them and opens the first one.
+// Shows newly loaded data and keeps the open tab. But if the player has joined or left a clan, creates the other
+// tabs and opens the first one.
 void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   bool wasMember = _tabs.Has(MenuType::chat);  // only members have this tab
   bool isMember = !data->not_in_clan;
-  if (isMember != wasMember) {
+  bool needsOtherTabs = isMember != wasMember;
+  if (needsOtherTabs) {
     Init(main, data);
     return;
   }
@@ -94,8 +95,7 @@ void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) 
   Fill(main, data);
   _tabs.Reopen(CurrenPage());
 
-  // When the controller loaded the data, it began to ask for chat messages often, as if the chat were open. This
-  // callback tells it which page is really open.
+  // The open page decides how often the controller asks for chat messages.
   _openSubMenuAction(CurrenPage());
 }
 
@@ -176,9 +176,7 @@ void MainClanPage::SetClickSearch(On<void(Text, bool, Done)> action) {
 }
 void MainClanPage::SetCreateClan(On<void()> action) { _searchPage->SetClickCreate(action); }
 void MainClanPage::SetClickSettingClan(On<void()> action) { _reviewPage->SetClickSetting(action); }
-void MainClanPage::SetClickSubmit(On<void(Text, std::function<void(bool)>)> action) {
-  _chatPage->SetSendMessage(action);
-}
+void MainClanPage::SetClickSubmit(On<void(Text, Done, Done)> action) { _chatPage->SetSendMessage(action); }
 void MainClanPage::SetOffsetMessage(On<void(int)> action) { _chatPage->SetLoadOlder(action); }
 void MainClanPage::SetClickAcceptMessage(On<void(Ptr<ClanMessage>)> action) { _chatPage->SetAcceptRequest(action); }
 void MainClanPage::SetClickRejectMessage(On<void(Ptr<ClanMessage>)> action) { _chatPage->SetRejectRequest(action); }

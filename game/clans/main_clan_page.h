@@ -95,7 +95,7 @@ class MainClanPage : public PopupPage {
 
   // --- Callbacks for ClanChatPage ---
 
-  void SetClickSubmit(On<void(Text text, std::function<void(bool isSent)> showAsSent)> action);
+  void SetClickSubmit(On<void(Text text, Done clearInput, Done restoreInput)> action);
   void SetOffsetMessage(On<void(int oldestId)> action);  // loads the messages before this one
   void SetClickAcceptMessage(On<void(Ptr<ClanMessage> request)> action);
   void SetClickRejectMessage(On<void(Ptr<ClanMessage> request)> action);

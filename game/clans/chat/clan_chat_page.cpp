@@ -38,7 +38,7 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   _welcome->Init(data->clan);
-  UpdateMessage();
+  AddMissingRows();
   InitInput();
 }
 
@@ -70,10 +70,12 @@ void ClanChatPage::RemoveOldRows(const LiveClan& data) {
     bool isAnsweredRequest = message && message->flag != 0;
     if (!message || isAnsweredRequest) outdated.push_back(cmsId);
   }
-  for (int cmsId : outdated) {
-    _rows.at(cmsId)->DeInit();  // destroys the row
-    _rows.erase(cmsId);
-  }
+  for (int cmsId : outdated) DestroyRow(cmsId);
+}
+
+void ClanChatPage::DestroyRow(int cmsId) {
+  auto entry = _rows.extract(cmsId);
+  if (entry) entry.mapped()->DeInit();
 }
 
 void ClanChatPage::OnOpen() {
@@ -82,9 +84,9 @@ void ClanChatPage::OnOpen() {
   ScrollDown();
 }
 
-// Adds rows for the messages that have arrived while a popup covered the page.
+// Called when the page becomes visible. Shows the messages that have arrived meanwhile, and turns off the red dot.
 void ClanChatPage::OnFront() {
-  UpdateMessage();  // adds the rows that are missing
+  AddMissingRows();
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
@@ -93,19 +95,18 @@ void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
-  // This callback runs with true when the request starts, and again with false if the server refuses the text. Then
-  // the input shows the text again, unless the player has typed something new.
-  auto showAsSent = [this, message](bool isSent) {
-    if (isSent) _chatInput->setText("");
-    else if (_chatInput->text().empty()) _chatInput->setText(message);
+  auto clearInput = [this] { _chatInput->setText(""); };
+  auto restoreInput = [this, message] {
+    bool hasTypedAgain = !_chatInput->text().empty();
+    if (!hasTypedAgain) _chatInput->setText(message);
   };
-  const auto& send = _sendMessageActive;  // the action that SetSendMessage() has set
-  send(message, WhileAlive(Ref<ClanChatPage>(this), showAsSent));
+  Ref<ClanChatPage> page(this);
+  _sendMessageActive(message, WhileAlive(page, clearInput), WhileAlive(page, restoreInput));
 }
 
 // Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
 // other.
-void ClanChatPage::UpdateMessage() {
+void ClanChatPage::AddMissingRows() {
   if (!_data) return;
 
   if (isActive()) {
@@ -135,12 +136,10 @@ Task<> ClanChatPage::AddRowsOneByOne() {
   }
 }
 
-// Removes the row of a message. If the message has only changed, it gets a new row.
+// Called when a message has been deleted or has changed. If the chat still contains it, it gets a new row.
 void ClanChatPage::OnDeleteMessage(int cmsId) {
-  auto entry = _rows.extract(cmsId);
-  if (entry) entry.mapped()->DeInit();  // destroys the row
-
-  UpdateMessage();  // adds the rows that are missing
+  DestroyRow(cmsId);
+  AddMissingRows();
 }
 
 // Adds the row of a message. Returns false if the message has a row already, or if the chat doesn't show this
@@ -236,21 +235,24 @@ bool ClanChatPage::NeedsOlderMessages() const {
   return hasScrolledUp && HeightAboveView() <= nearTop;
 }
 
-// Called when the list has moved or has got new rows. Asks for older messages if they are needed.
+// Called when the list has moved or has got new rows. Loads older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
+
   _isScrollDown = HeightBelowView() < bottomTolerance;
-  bool hasScrolledUp = !_isScrollDown;
   bool needsOlder = NeedsOlderMessages();
+  bool isWaitingAtTop = needsOlder && !_isScrollDown;
 
-  // Usually, the list springs back if the player scrolls past one of its ends. While he waits at the top for older
-  // messages, the list stays where he leaves it, because the messages will fill the empty space above it.
-  bool isWaitingAtTop = needsOlder && hasScrolledUp;
-  _scrollRect->setMovement(isWaitingAtTop ? ScrollMovement::free : ScrollMovement::elastic);
+  // Older messages will fill the empty space above the list. Until then, the list doesn't spring back from there.
+  if (isWaitingAtTop) _scrollRect->setMovement(ScrollMovement::free);
+  else _scrollRect->setMovement(ScrollMovement::elastic);
 
-  if (!needsOlder) return;
-  if (_isAddingMessage) return;  // AddMessages() calls this function again when all rows have been added
+  if (needsOlder) LoadOlderMessages();
+}
+
+void ClanChatPage::LoadOlderMessages() {
+  if (_isAddingMessage) return;  // OnScroll() runs again when all rows have been added
 
   auto oldest = _data->GetFirstMessage();
-  if (oldest) _offsetMessageAction(oldest->cms_id);  // loads the messages before this one
+  if (oldest) _offsetMessageAction(oldest->cms_id);
 }

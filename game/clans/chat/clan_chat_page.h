@@ -20,14 +20,15 @@ struct MainPack;
 
 class ClanChatPage : public PopupPage {
  public:
+  using Done = std::function<void()>;
   COMPONENT(ClanChatPage, PopupPage);
 
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
 
-  // Sets the action that sends the text that the player has typed. The action must call `showAsSent` with true when
-  // it begins to send the text, and with false if the server then refuses the text.
-  void SetSendMessage(std::function<void(Text text, std::function<void(bool isSent)> showAsSent)> action) {
+  // Sets the action that sends the text that the player has typed. The action must call `clearInput` when it begins
+  // to send the text. If the server then refuses the text, the action must call `restoreInput`.
+  void SetSendMessage(std::function<void(Text text, Done clearInput, Done restoreInput)> action) {
     _sendMessageActive.set(std::move(action));
   }
   // Sets the action that loads the messages before the oldest one in the chat.
@@ -54,7 +55,9 @@ class ClanChatPage : public PopupPage {
   // --- Updating the list of messages ---
 
   void RemoveOldRows(const LiveClan& data);
-  void UpdateMessage();  // adds a row for each message that has none yet
+  void DestroyRow(int cmsId);
+  void UpdateMessage() { AddMissingRows(); }
+  void AddMissingRows();
   Task<> AddMessages();
   Task<> AddRowsOneByOne();
   bool AddMessage(Message message);
@@ -89,6 +92,7 @@ class ClanChatPage : public PopupPage {
   void ShiftNewMessage(const ChatRow& newRow);
   void OnBeginDrag();
   void OnScroll();
+  void LoadOlderMessages();
 
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_chatInput, Ref<TextInput>);
@@ -113,7 +117,7 @@ class ClanChatPage : public PopupPage {
   bool _isAddingMessage = false;  // AddRowsOneByOne() is running
   Routine _addRowsTask;           // the last call of AddMessages()
 
-  Action<Text, std::function<void(bool)>> _sendMessageActive;
+  Action<Text, Done, Done> _sendMessageActive;  // the action that sends a text
   Action<int> _offsetMessageAction;  // loads older messages
   Action<Ptr<ClanMessage>> _acceptRequestAction;
   Action<Ptr<ClanMessage>> _rejectRequestAction;

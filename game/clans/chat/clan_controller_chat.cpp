@@ -138,7 +138,7 @@ void ClanController::OnPushedInvitation() {
 bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }
 
 // Returns whether the message reports that a clan has accepted the player, who had asked to join.
-bool ClanController::IsAcceptance(const ClanMessage& message) const {
+bool ClanController::HasAcceptedPlayer(const ClanMessage& message) const {
   bool isOwnRequest = message.prf_id == _main->profile->id;
   bool isAccepted = message.MessageType() == ChatMessageType::req_a;
   return isOwnRequest && isAccepted && !_main->HasClan();
@@ -152,17 +152,21 @@ bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
   return message->cms_id > _lastSeenId;
 }
 
+// Handles messages from an answer of the server, the oldest first.
+void ClanController::ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst) {
+  for (const auto& message : std::views::reverse(newestFirst)) DataFromNewMessage(message);
+}
+
 // Adds a message to the chat, whether it has come as a push notification or in an answer of the server. A new
 // message also turns on the red dot of the clan tab, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
-  if (IsAcceptance(*message)) {  // a clan has accepted the player's request to join
+  if (HasAcceptedPlayer(*message)) {
     OnAccepted(*message);
     return;
   }
   if (IsOfOtherClan(*message)) return;
 
-  // Old messages, which are loaded when the player scrolls up, don't turn on the red dot.
-  bool isNew = AddToChat(message);
+  bool isNew = AddToChat(message);  // false for older messages, which are loaded when the player scrolls up
   if (!isNew) return;
 
   bool isOwn = message->prf_id == _main->profile->id;
@@ -200,12 +204,11 @@ Task<> ClanController::UpdateRedDot() {
   auto page = co_await AskForNewestMessages();
   if (!page || _data) co_return;  // if the tab has been opened meanwhile, it has loaded the messages itself
 
-  // Messages that existed before the player signed in don't count as new.
+  // Messages that existed before the player signed in count as seen.
   int newestId = page->messages.empty() ? 0 : page->messages.front()->cms_id;
   if (_lastSeenId == unknown) _lastSeenId = newestId;
 
-  // Begins with the oldest message. DataFromNewMessage() turns on the red dot for messages after `_lastSeenId`.
-  for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
+  ReceiveAll(page->messages);  // turns on the red dot if a message is newer than `_lastSeenId`
 }
 
 // Loads all messages that are newer than those in `data`, which the clan tab shows, and applies them.
@@ -219,7 +222,7 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
     co_return;
   }
 
-  for (const auto& message : std::views::reverse(*latest)) DataFromNewMessage(message);
+  ReceiveAll(*latest);
   if (!latest->empty()) data->SetCompleteUpToId(latest->front()->cms_id);
 }
 
@@ -249,28 +252,25 @@ Task<> ClanController::GetMessagesAfter(int cmsId) {
   auto page = co_await AskForMessagesAfter(cmsId);
   if (!page || _data != data) co_return;
 
-  for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
+  ReceiveAll(page->messages);
 }
 
-// Loads one page of older messages: those just before the message `cmsId`.
-Task<> ClanController::GetOffsetMessage(int cmsId) {
+// Adds a page of older messages at the top of the chat. `oldestId` is the oldest message that the chat contains.
+Task<> ClanController::GetOffsetMessage(int oldestId) {
   if (_isWaitOlder) co_return;
   Scoped waiting(_isWaitOlder, true);
 
   auto data = _data;
-  auto page = co_await AskForMessagesBefore(cmsId);
+  auto page = co_await AskForMessagesBefore(oldestId);
   if (!page || !data || _data != data) co_return;
 
-  // If the clan tab was refreshed during the request, the chat may now begin after the message `cmsId`. Then some
-  // messages would be missing between `page` and the rest of the chat.
-  bool hasGap = !ReachesBackTo(data->messages, cmsId);
-  if (hasGap) co_return;
+  // The chat may have been reduced to its newest messages during the request. Without the message `oldestId`, there
+  // would be a gap between `page` and the rest of the chat.
+  bool isStillInChat = ReachesBackTo(data->messages, oldestId);
+  if (!isStillInChat) co_return;
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
-
-  // DataFromNewMessage() only adds these old messages to the chat. It doesn't apply the changes that they report,
-  // because the clan's data contains these changes already.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
@@ -281,18 +281,17 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. `showAsSent(true)` empties the input, and `showAsSent(false)` puts the
-// text back into it.
-Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isSent)> showAsSent) {
+// Sends a text that the player has typed, and shows it in the chat.
+Task<> ClanController::OnClickSendMessage(Text text, Done clearInput, Done restoreInput) {
   bool isSending = _hasSendMessage;
   if (isSending || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
 
-  showAsSent(true);  // at once, without waiting for the answer
+  clearInput();
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
   bool isSent = answer && answer->cms_id >= 0;
   if (isSent) ShowSentMessage(answer->cms_id, text);
-  else showAsSent(false);
+  else restoreInput();
 
   if (!answer) ReloadAfterFailure();  // the player may no longer be in this clan
 }

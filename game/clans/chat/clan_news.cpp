@@ -17,41 +17,44 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank of the player `userId` after a promotion or demotion, which the message reports. `rank` is his
-// rank before.
-ClanRankType RankAfterChange(const ClanMessage& message, const Text& userId, ClanRankType rank) {
+// `message` reports that one member has promoted or demoted another. Returns the rank that the player `userId` has
+// afterwards. He can be one of the two, or somebody else.
+ClanRankType RankAfterPromotion(const ClanMessage& message, const Text& userId, ClanRankType oldRank) {
   using enum ClanRankType;
-  if (rank == NONE) return NONE;
-  if (message.prf_id_to == userId) return message.Data->RankType();
+  if (oldRank == NONE) return NONE;  // he isn't a member
 
-  // A clan has only one owner. If he gives this rank to another member, he becomes a supervisor himself.
-  bool hasHandedOver = message.prf_id == userId && message.Data->RankType() == OWNER;
-  return hasHandedOver ? SUPERVISOR : rank;
+  auto newRank = message.Data->RankType();
+  bool isTarget = message.prf_id_to == userId;
+  if (isTarget) return newRank;
+
+  // A clan has only one owner. If he makes another member the owner, he becomes a supervisor himself.
+  bool isAuthor = message.prf_id == userId;
+  bool hasHandedOver = isAuthor && newRank == OWNER;
+  return hasHandedOver ? SUPERVISOR : oldRank;
 }
 
-// Returns the rank that the player `userId` has after the event that the message reports. `rank` is his rank
-// before. The rank NONE means that he isn't a member. Messages can arrive in the wrong order, so `rank` may already
-// be the result of a later event.
-ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
+// Returns the rank that the player `userId` has after the event that the message reports. The rank NONE means that
+// he isn't a member.
+ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType oldRank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
   bool isTarget = message.prf_id_to == userId;
 
   switch (message.MessageType()) {
-    // The author has become a member: he has joined an open clan, has accepted an invitation, or his request has
-    // been accepted. Everybody joins as USER. If `rank` is higher already, he has been promoted since this
-    // message, so he keeps it.
+    // The author has become a member, and everybody joins as USER. If his rank is higher already, the message about
+    // his promotion has arrived before this one.
     case join:
-    case inv_a:
-    case req_a: return isAuthor ? std::max(rank, USER) : rank;
+    case inv_a:  // he has accepted an invitation
+    case req_a:  // the clan has accepted his request
+      return isAuthor ? std::max(oldRank, USER) : oldRank;
 
-    case leave: return isAuthor ? NONE : rank;
-    case kick: return isTarget ? NONE : rank;
+    case leave: return isAuthor ? NONE : oldRank;
+    case kick: return isTarget ? NONE : oldRank;
 
     case priv_d:  // demoted
     case priv_u:  // promoted
-      return RankAfterChange(message, userId, rank);
-    default: return rank;
+      return RankAfterPromotion(message, userId, oldRank);
+    default: return oldRank;
   }
 }
 
@@ -94,13 +97,13 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 // Inserts the message at its place in the chat. If the message is newer than the clan's data, also changes the data
 // as the message reports, and returns true.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
-  auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
-  if (shown) {
-    CorrectRank(*shown, *message);
+  auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
+  if (known) {
+    UpdateAuthorRank(*known, *message);
     return false;
   }
 
-  SetDataMessageFromUser(*message);  // fills in missing names and ranks
+  FillInNamesAndRanks(*message);
   InsertNewestFirst(messages, message);
 
   // The loaded clan contains the changes of all messages up to `_completeUpToId`.
@@ -110,15 +113,15 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   return isNews;
 }
 
-// Corrects the author's rank in a message that the chat shows already. `received` is the same message from the
-// server. This is needed for the player's own messages: the client has created them itself, perhaps with an
-// outdated rank.
-void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
-  if (received.RankType() == ClanRankType::NONE) return;
-  if (received.priv_lvl == shown.priv_lvl) return;
+// Called when the server sends a message that the chat contains already. If the player has written it, the client
+// has added it at once, perhaps with an outdated rank. Takes the right rank from the server's message.
+void LiveClan::UpdateAuthorRank(ClanMessage& known, const ClanMessage& received) {
+  bool hasRank = received.RankType() != ClanRankType::NONE;
+  bool isDifferent = received.priv_lvl != known.priv_lvl;
+  if (!hasRank || !isDifferent) return;
 
-  shown.priv_lvl = received.priv_lvl;
-  DeleteMessageAction(shown.cms_id);  // the chat replaces the message's row by a new one
+  known.priv_lvl = received.priv_lvl;
+  DeleteMessageAction(known.cms_id);  // the chat replaces the message's row by a new one
 }
 
 // The newest message is in front of the list, so the first one that was written is at the back.
@@ -131,7 +134,7 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   bool hadAllMessages = _isAllMessagesReceived;
 
   messages = latest;
-  for (const auto& message : messages) SetDataMessageFromUser(*message);  // fills in missing names and ranks
+  for (const auto& message : messages) FillInNamesAndRanks(*message);
 
   // The loaded clan contains the changes of all messages up to the newest one, which is in front.
   _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
@@ -208,7 +211,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
       UpdateMembers(message);
       break;
     case req_r:  // rejected
-    case req:    // a new request, whose answer may have arrived earlier
+    case req:  // a new request, whose answer may have arrived earlier
       CloseAnsweredRequests(message.prf_id);
       break;
 
@@ -240,16 +243,17 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the rank that a player has after the events of `message` and all newer messages, or NONE if he isn't a
-// member then. Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the
-// message about the promotion arrives last, the demotion still counts.
+// Returns the player's present rank, or NONE if he isn't a member. `message` has just arrived, but newer messages
+// may have arrived before it. So this applies `message` first, and then all newer ones again. Example: a member was
+// promoted and then demoted. If the message about the promotion arrives last, the demotion still counts.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
 
-  for (const auto& later : std::views::reverse(messages)) {
-    if (later->cms_id >= message.cms_id) rank = RankAfter(*later, userId, rank);
+  for (const auto& event : std::views::reverse(messages)) {  // the oldest first
+    bool isOlder = event->cms_id < message.cms_id;
+    if (!isOlder) rank = RankAfter(*event, userId, rank);
   }
   return rank;
 }
@@ -263,16 +267,19 @@ void LiveClan::UpdateMembers(const ClanMessage& message) {
 // Adds a member, removes him or changes his rank, because a new message says so.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
-  auto rank = LatestRank(userId, message);  // his rank after this message and all newer ones
-  if (user && user->RankType() == rank) return;
-
+  auto rank = LatestRank(userId, message);
   bool isMember = rank != ClanRankType::NONE;
-  if (user && isMember) ChangeRank(*user, rank);
-  if (user && !isMember) DeleteUser(user);
 
-  // Only the author can be added as a new member, because the message contains no data about anybody else.
-  bool isAuthor = message.prf_id == userId;
-  if (!user && isMember && isAuthor) AddUser(message, rank);
+  if (!user) {
+    // Only the author can be added, because the message contains no data about anybody else.
+    bool isAuthor = message.prf_id == userId;
+    if (isMember && isAuthor) AddUser(message, rank);
+    return;
+  }
+
+  if (user->RankType() == rank) return;
+  if (isMember) ChangeRank(*user, rank);
+  else DeleteUser(user);
 }
 
 void LiveClan::ChangeRank(ClanUser& user, ClanRankType rank) {
@@ -301,10 +308,10 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// Adds the tokens that another member has bought for the clan. Ignores messages about the player's own purchases,
-// because the server's answer to the purchase has added these tokens already.
+// Adds the tokens that another member has bought for the clan.
 void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
-  if (message.prf_id == OwnId()) return;
+  bool isOwnPurchase = message.prf_id == OwnId();
+  if (isOwnPurchase) return;  // the server's answer to the purchase has added these tokens already
 
   auto tokens = message.Data->tokens;
   auto buyer = GetUserById(message.prf_id);
@@ -314,14 +321,13 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   // purchase of this player.
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
-  PayForBuilds();  // a build may have cost more tokens than the game knew of
+  // Members may have used these tokens for a build already, and the message about the build may have arrived first.
+  SubtractUnpaidPrices();
 }
 
-// Subtracts the price of builds (`_unpaidBuildTokens`) from the clan's tokens. If the clan seems to have too few
-// tokens, the rest of the price stays in `_unpaidBuildTokens` until more tokens arrive. Example: a member buys
-// tokens and uses them for a build at once, but the message about the build arrives before the message about the
-// tokens.
-void LiveClan::PayForBuilds() {
+// Subtracts the prices of builds (`_unpaidBuildTokens`) from the clan's tokens. If these are too few, the rest of
+// the prices stays unpaid until the message about more tokens arrives.
+void LiveClan::SubtractUnpaidPrices() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
 
@@ -333,7 +339,7 @@ void LiveClan::PayForBuilds() {
 // Subtracts the price of a room from the clan's tokens, now or when the clan has enough of them.
 void LiveClan::SubtractPrice(const RoomInfo& room) {
   _unpaidBuildTokens += static_cast<uint64_t>(room.tokens);
-  PayForBuilds();
+  SubtractUnpaidPrices();
 }
 
 // Starts the build that the message reports. The message contains only the room. Its price and its building time
@@ -342,12 +348,13 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // If the player has started the build himself, the price was subtracted with the server's answer to his request.
-  bool isOwn = message.prf_id == OwnId();
-  if (!isOwn) SubtractPrice(*room);
+  // If the player has started the build himself, the server's answer to his request has subtracted the price
+  // already.
+  bool isOwnBuild = message.prf_id == OwnId();
+  if (!isOwnBuild) SubtractPrice(*room);
 
-  bool isShownAlready = clan->build_key == room->keyword;
-  if (isShownAlready) return;
+  bool isStartedAlready = clan->build_key == room->keyword;
+  if (isStartedAlready) return;
   if (HasBuildEnded(message, *room)) return;  // the message has arrived late
 
   StartBuild(*clan, *room, BuildSecondsLeft(message, *room));
@@ -371,13 +378,16 @@ int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& roo
 
 // Shortens the current build, because another member has paid for that.
 void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
-  if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
+  bool isOwnSpeedup = message.prf_id == OwnId();
+  if (isOwnSpeedup) return;  // the server's answer to the player's request has shortened the build already
   if (!clan->IsBuilding()) return;
 
-  const auto& key = message.Data->build_key;  // the shortened build; if empty, the current one
-  bool isCurrentBuild = key.empty() || key == clan->build_key;
+  const auto& shortenedBuild = message.Data->build_key;  // empty for the current build
+  bool isCurrentBuild = shortenedBuild.empty() || shortenedBuild == clan->build_key;
+  if (!isCurrentBuild) return;
+
   int32_t secondsLeft = clan->GetBuildExpTime();
-  if (isCurrentBuild) SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
+  SetBuildSecondsLeft(*clan, secondsLeft - SpeedupSeconds());
 }
 
 void LiveClan::ApplyBuildEnd(const ClanMessage& message) {

@@ -146,10 +146,7 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   _container->destroyChildren();
 
   const auto& part = _tabs.at(type);
-  if (auto grid = _container->get<Grid>()) {
-    Vec2 room = _container->size() - grid->padding().total();
-    grid->setCell(CardSize(part.count, room, grid->spacing()));
-  }
+  FitCards(part.count);
 
   int selected = ChoiceOf(type);
   for (int number = part.first; number < part.first + part.count; ++number) {
@@ -159,6 +156,15 @@ void ClanEmblemPopup::SelectTab(TabType type) {
     item->SetSelect(number == selected);
     item->SetClick([this, type, number] { Select(type, number); });
   }
+}
+
+// Makes the cards so large that `count` of them fill the panel.
+void ClanEmblemPopup::FitCards(int count) {
+  auto grid = _container->get<Grid>();
+  if (!grid) return;
+
+  Vec2 room = _container->size() - grid->padding().total();
+  grid->setCell(CardSize(count, room, grid->spacing()));
 }
 
 void ClanEmblemPopup::MarkChosenCard(int number) {

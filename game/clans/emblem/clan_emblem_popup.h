@@ -68,6 +68,7 @@ class ClanEmblemPopup : public Popup {
   void DrawTabs();
   void InitTabs();
   void SelectTab(TabType type);
+  void FitCards(int count);
   void Select(TabType type, int number);
   void MarkChosenCard(int number);
   static void SetColors(Emblem& emblem, int number);

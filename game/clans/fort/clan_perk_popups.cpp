@@ -56,6 +56,10 @@ Ptr<RoomInfo> RoomLevelUnlockedAt(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
 }
+
+// These functions do what their names say with the perks of a room. The methods that they call have similar names.
+void LockPerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.SetActive(builtLevel); }
+void HidePerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.ShowActive(builtLevel); }
 }  // namespace
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
@@ -129,11 +133,11 @@ void ClanRoomPerkBlock::ShowActive(int builtLevel) {
 // Shows the perks of all rooms in the fort. If the clan has built rooms, the player can hide the perks that the
 // clan doesn't have.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
-  bool isClan = clan && clan->Id() >= 0;
-  bool hasPerks = isClan && clan->HasRooms();
+  bool isInClan = clan && clan->Id() >= 0;
+  bool hasPerks = isInClan && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
-  show(_reviewText, isClan);
-  show(_joinText, !isClan);
+  show(_reviewText, isInClan);
+  show(_joinText, !isInClan);
 
   for (auto type : _roomTypes) {
     if (_blocks.contains(type)) continue;
@@ -150,18 +154,16 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
 
 // Shows the perks of all rooms, or only those of the rooms and levels that the clan has built.
 void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
-  for (const auto& [type, block] : _blocks) {
+  for (const auto& [type, room] : _blocks) {
     int builtLevel = _clan->GetRoomIndex(type);
     bool isBuilt = builtLevel > 0;
-    show(block, isBuilt || !isOnlyBuilt);
+    show(room, isBuilt || !isOnlyBuilt);
 
-    if (isOnlyBuilt) block->ShowActive(builtLevel);  // hides the perks of higher levels
-    else block->ShowAll();
-    block->SetActive(builtLevel);  // marks the perks of higher levels as locked
+    if (isOnlyBuilt) HidePerksAbove(*room, builtLevel);
+    else room->ShowAll();
+    LockPerksAbove(*room, builtLevel);
 
-    // Without any rooms, the popup shows what the fort can become: it has pictures of the finished rooms, and says
-    // how many levels they can have.
-    if (!_clan->HasRooms()) block->ShowPreview();
+    if (!_clan->HasRooms()) room->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -183,7 +185,7 @@ void ClanRoomInfoPopup::Draw() {
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, which would open this popup again
-  _perks->SetActive(builtLevel);  // marks the perks of higher levels as locked
+  LockPerksAbove(*_perks, builtLevel);
 
   constexpr int noLevel = 0;
   bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
@@ -211,20 +213,27 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto nextRoomLevel = RoomLevelUnlockedAt(clan->level + 1, type);
   bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;  // StartLevel is true for the first level of a room
   if (isNewRoom) {
-    AddBlock(nextRoomLevel, clan, /*isUpgrade=*/false);
+    AddNewRoom(nextRoomLevel, clan);
     return;
   }
 
-  // The block of an upgrade gets the level that the clan can have now. RoomBlock itself finds the level after it,
-  // and shows a text if there is none.
   auto presentRoomLevel = RoomLevelUnlockedAt(clan->level, type);
-  if (presentRoomLevel) AddBlock(presentRoomLevel, clan, /*isUpgrade=*/true);
+  if (presentRoomLevel) AddUpgrade(presentRoomLevel, clan);
 }
 
-// Adds a RoomBlock to the list of new rooms or to the list of upgrades.
-void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
-  auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
-  bool isBuilt = isUpgrade;  // a new room isn't built yet
+// Lists a room that the clan will be able to build.
+void ClanFortUpgradeInfo::AddNewRoom(const Ptr<RoomInfo>& firstLevel, const Ptr<Clan>& clan) {
+  AddBlock(_buildContainer, firstLevel, clan, /*isBuilt=*/false);
+}
+
+// Lists an existing room. Its block shows the level after `presentLevel`, or says that there is none.
+void ClanFortUpgradeInfo::AddUpgrade(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan) {
+  AddBlock(_upgradeContainer, presentLevel, clan, /*isBuilt=*/true);
+}
+
+void ClanFortUpgradeInfo::AddBlock(const Ref<SceneObject>& list, const Ptr<RoomInfo>& info, const Ptr<Clan>& clan,
+                                   bool isBuilt) {
+  auto block = _roomPrefab.instantiate(list);
   block->Init(info, clan, isBuilt, /*actions=*/{});
   block->ShowLevel(false);
   block->SetClickInfoRoom([this, type = info->BuildType()] { _clickInfoRoomAction(type); });

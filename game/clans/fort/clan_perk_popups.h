@@ -40,10 +40,10 @@ class ClanRoomPerkBlock : public Component {
 
   void Init(ClanBuildType type);
 
-  void SetActive(int builtLevel);   // marks the perks of all higher levels as locked
+  void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
   void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
-  void ShowActive(int builtLevel);  // hides the perks of all higher levels
-  void ShowPreview();               // shows the picture of the finished room, and how many levels it can have
+  void ShowActive(int builtLevel);      // hides the perks of all higher levels
+  void ShowPreview();                   // shows the picture of the finished room, and how many levels it can have
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
@@ -108,7 +108,9 @@ class ClanFortUpgradeInfo : public Popup {
 
  private:
   void AddRoom(ClanBuildType type, const Ptr<Clan>& clan);
-  void AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
+  void AddNewRoom(const Ptr<RoomInfo>& firstLevel, const Ptr<Clan>& clan);
+  void AddUpgrade(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan);
+  void AddBlock(const Ref<SceneObject>& list, const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt);
 
   FIELD(_roomTypes, List<ClanBuildType>);
   FIELD(_roomPrefab, TemplateOf<RoomBlock>);

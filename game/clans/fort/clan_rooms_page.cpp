@@ -149,9 +149,12 @@ void ClanRoomsPage::ShowRoom(ClanBuildType type) {
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
   bool canBeBuilt = info && _clan->level >= info->level;  // `info->level` is the level that the fort needs for it
   bool isVisible = info && (isBuilt || canBeBuilt);
-  if (!isVisible) return show(listedBlock, false);
+  if (!isVisible) {
+    show(listedBlock, false);
+    return;
+  }
 
-  // The room that is being built has a large block of its own, which replaces the one in the list.
+  // While a room is being built, a large block above the list replaces its listed one.
   bool isCurrent = IsBeingBuilt(type);
   show(listedBlock, !isCurrent);
   auto block = isCurrent ? _currentRoom : listedBlock;

@@ -71,18 +71,17 @@ Ptr<RoomInfo> RoomBlock::BuiltOrFirstLevel(const Clan& clan, ClanBuildType type)
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt, const FortActions& actions) {
   ShowBuilding(*info, isBuilt);
 
-  // The target is the level that the clan can build next: the first one, or the one after `info`. After the
-  // highest level, it is null.
-  auto target = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
-  show(_maxLevelSwitch, !target);
-  show(_upgradeInfoSwitch, target != nullptr);
+  // Until the building is built, `info` is its first level. After the highest level, there is no next one.
+  auto nextLevel = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
+  show(_maxLevelSwitch, !nextLevel);
+  show(_upgradeInfoSwitch, nextLevel != nullptr);
 
-  HideTarget();
-  if (target) ShowTarget(*target, *clan, isBuilt, actions);
+  HideNextLevel();
+  if (nextLevel) ShowNextLevel(*nextLevel, *clan, isBuilt, actions);
 }
 
-// Hides all parts about the next level. ShowTarget() shows the ones that are needed.
-void RoomBlock::HideTarget() {
+// Hides all parts about the next level. ShowNextLevel() shows the ones that are needed.
+void RoomBlock::HideNextLevel() {
   show(_perkSwitch, false);
   show(_needLevelSwitch, false);
   show(_buildEffectSwitch, false);
@@ -103,18 +102,18 @@ void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
   _roomObject->SetDisable(!isBuilt);
 }
 
-// Shows what the clan can do to get the level `target`: raise the level of the fort first, wait for the end of
+// Shows how the clan can get the next level of the building: raise the level of the fort first, wait for the end of
 // the current build, or start the build.
-void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
-  _upgradeLevel->setText(std::to_string(target.Index));
-  ShowPerk(target, isBuilt);
+void RoomBlock::ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions) {
+  _upgradeLevel->setText(std::to_string(nextLevel.Index));
+  ShowPerk(nextLevel, isBuilt);
 
-  int fortLevel = clan.level;
-  bool needsHigherFort = fortLevel < target.level;
-  bool isBeingBuilt = target.keyword == clan.build_key;
-  if (needsHigherFort) ShowNeededFort(target.level, isBuilt);
+  int neededFortLevel = nextLevel.level;
+  bool needsHigherFort = clan.level < neededFortLevel;  // the level of a clan is that of its fort
+  bool isBeingBuilt = nextLevel.keyword == clan.build_key;
+  if (needsHigherFort) ShowNeededFort(neededFortLevel, isBuilt);
   else if (isBeingBuilt) ShowCurrentBuild(clan, actions);
-  else ShowBuildButton(target, clan, isBuilt, actions);
+  else ShowBuildButton(nextLevel, clan, isBuilt, actions);
 }
 
 void RoomBlock::ShowCurrentBuild(const Clan& clan, const FortActions& actions) {
@@ -123,12 +122,12 @@ void RoomBlock::ShowCurrentBuild(const Clan& clan, const FortActions& actions) {
   show(_buildingSwitch, true);
 }
 
-// Shows the perk of the level `target`.
-void RoomBlock::ShowPerk(const RoomInfo& target, bool isBuilt) {
+// Shows the perk that the next level of the building will give.
+void RoomBlock::ShowPerk(const RoomInfo& nextLevel, bool isBuilt) {
   show(_perkSwitch, true);
-  _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
+  _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(nextLevel.Bonus)));
 
-  auto perk = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
+  auto perk = LocalizeKey::GetBonusDescription(nextLevel.Bonus, nextLevel.AmountBonus);
   _perkText->setText(isBuilt ? LocalizeKey::GetClanRoomAfterUpgradeLabel(perk)
                              : LocalizeKey::GetClanRoomAfterBuildLabel(perk));
 }
@@ -141,29 +140,31 @@ void RoomBlock::ShowNeededFort(int fortLevel, bool isBuilt) {
 
 // Shows the button that starts the build. It is locked while the clan builds something else, and for
 // members who may not build.
-void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
+void RoomBlock::ShowBuildButton(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions) {
   show(_upgradeButton, true);
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
-  auto price = static_cast<uint64_t>(target.tokens);
-  _upgradeResPad->Init(ResourceType::clan_tokens, price);
-
-  // ResourceButton::Create() compares the price with the clan's tokens. The red dot depends on the result, so its
-  // handler must be added before.
-  InitRedDot(/*isLocked=*/IsBuildLocked(clan));
-  auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
-  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
-
+  SellLevel(nextLevel, clan, actions);
   LockIfNeeded(_upgradeButton, clan);
 
   // While the button is locked, `_waitText` and `_waitResPad` are shown in place of its text and its price.
   setText(_waitText, ReasonOfLock(clan));
-  if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, price);
+  if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextLevel.tokens));
+}
+
+// Sets the price of the build, and lets the button start it.
+void RoomBlock::SellLevel(const RoomInfo& level, const Clan& clan, const FortActions& actions) {
+  _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(level.tokens));
+  InitRedDot(/*isLocked=*/IsBuildLocked(clan));
+
+  auto startBuild = [build = actions.Build, key = level.keyword] { build(key); };
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
 }
 
 // Shows a red dot on the button while the player can start the build: the button isn't locked, and the clan has
-// enough tokens. LowResourceAction runs whenever the price is compared with the clan's tokens.
+// enough tokens. Call this before ResourceButton::Create(), which compares the price with the tokens and reports
+// the result to LowResourceAction.
 void RoomBlock::InitRedDot(bool isLocked) {
   _upgradeResPad->LowResourceAction.add(this, [this, isLocked](bool lacksTokens) {
     bool canStart = !isLocked && !lacksTokens;

@@ -66,12 +66,13 @@ class RoomBlock : public Component {
 
  private:
   void ShowBuilding(const RoomInfo& info, bool isBuilt);
-  void ShowPerk(const RoomInfo& target, bool isBuilt);
+  void ShowPerk(const RoomInfo& nextLevel, bool isBuilt);
   void ShowNeededFort(int fortLevel, bool isBuilt);
-  void HideTarget();
-  void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void HideNextLevel();
+  void ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
-  void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void ShowBuildButton(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void SellLevel(const RoomInfo& level, const Clan& clan, const FortActions& actions);
   void InitRedDot(bool isLocked);
 
   REQUIRED_FIELD(_name, Ref<Label>);

@@ -16,10 +16,11 @@ DESCRIBE_COMPONENT(HeroInviteBlock);
 using enum ClanRankType;
 
 namespace {
-// Returns the rank that is `steps` steps higher than `rank`, or lower if `steps` is negative.
-ClanRankType Neighbour(ClanRankType rank, int steps) {
-  return static_cast<ClanRankType>(static_cast<int>(rank) + steps);
-}
+ClanRankType RankAbove(ClanRankType rank) { return static_cast<ClanRankType>(static_cast<int>(rank) + 1); }
+ClanRankType RankBelow(ClanRankType rank) { return static_cast<ClanRankType>(static_cast<int>(rank) - 1); }
+
+// Returns a text about what a member of this rank may do.
+Text RightsOf(ClanRankType rank) { return JsonLocalization::Localize("Clan.RankNote." + nameOf(rank)); }
 
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
 Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
@@ -36,8 +37,8 @@ Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
 }  // namespace
 
 void HeroInviteBlock::Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan) {
-  _user = user;
-  _clan = ownClan ? ownClan : make<Clan>();
+  _otherPlayer = user;
+  _ownClan = ownClan ? ownClan : make<Clan>();
   UpdatePanel(true);
 }
 
@@ -46,37 +47,37 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // If there are no buttons, the health and damage of the player's own hero are shown instead, for comparison. They
-  // aren't a part of this object, so they must be shown and hidden separately.
+  // Without buttons, there is room for a comparison with the player's own hero.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
-  bool isOwnHero = _user->profile->id == MainServerData::Own()->profile->id;
+  bool isOwnHero = _otherPlayer->profile->id == MainServerData::Own()->profile->id;
   show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
 }
 
-// Returns the rank of the player on this device. Each player's state has its own Clan record, which contains the
-// rank of this player.
-ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }
+// Returns the rank of the player on this device.
+ClanRankType HeroInviteBlock::OwnRank() const { return _ownClan->RankType(); }
 
 // Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.
 void HeroInviteBlock::ShowInvitation() {
   bool mayInvite = OwnRank() >= OFFICER;
-  bool canBeInvited = !_user->HasClan() && _user->profile->level >= AppSettings::Global()->clans_open_level;
+  bool hasNeededLevel = _otherPlayer->profile->level >= AppSettings::Global()->clans_open_level;
+  bool canBeInvited = !_otherPlayer->HasClan() && hasNeededLevel;
   show(_inviteSwitch, mayInvite && canBeInvited);
 
-  Text obstacle;
-  if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
-  else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();
-  SetClickOrHint(_inviteButton, _clickInviteAction, obstacle);
+  Text reasonToLock;
+  if (_ownClan->IsFull()) reasonToLock = LocalizeKey::GetClanHintIsFullJoin();
+  else if (_otherPlayer->clan_invited) reasonToLock = LocalizeKey::GetClanHintHasInvite();
+  SetClick(_inviteButton, _clickInviteAction, reasonToLock);
 }
 
 // Shows the buttons that change the other player's rank, if he is in the same clan and has a lower rank.
 void HeroInviteBlock::ShowRanks() {
-  bool isSameClan = _user->HasClan() && _user->clan->id == _clan->id;
-  bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < OwnRank();
+  const auto& otherClan = _otherPlayer->clan;
+  bool isSameClan = _otherPlayer->HasClan() && otherClan->id == _ownClan->id;
+  bool mayChangeRank = isSameClan && _ownClan->MayManage() && otherClan->RankType() < OwnRank();
   show(_rankSwitch, mayChangeRank);
   if (!mayChangeRank) return;
 
-  auto rank = _user->clan->RankType();
+  auto rank = otherClan->RankType();  // of the other player
   _rankText->setText(LocalizeKey::GetClanRank(rank));
   ShowPromotion(rank);
   ShowDemotion(rank);
@@ -84,39 +85,39 @@ void HeroInviteBlock::ShowRanks() {
 
 // Shows the button that gives a member the next higher rank.
 void HeroInviteBlock::ShowPromotion(ClanRankType rank) {
-  auto higherRank = Neighbour(rank, 1);
+  auto higherRank = RankAbove(rank);
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
-  _upRankNote->setText(JsonLocalization::Localize("Clan.RankNote." + nameOf(higherRank)));
+  _upRankNote->setText(RightsOf(higherRank));
   _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
-  SetClickOrHint(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
+  SetClick(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
 }
 
 // Shows the button that gives a member the next lower rank. If he has the lowest rank, the button throws him out.
 void HeroInviteBlock::ShowDemotion(ClanRankType rank) {
-  Text buttonText = LocalizeKey::GetClanKickButton();
-  Text note;
-  if (rank > USER) {
-    auto lowerRank = Neighbour(rank, -1);
+  bool isKick = rank <= USER;
+  Text buttonText, rightsLeft;
+  if (isKick) {
+    buttonText = LocalizeKey::GetClanKickButton();
+  } else {
+    auto lowerRank = RankBelow(rank);
     buttonText = LocalizeKey::GetClanRankDownButton(LocalizeKey::GetClanRank(lowerRank));
-
-    // The note tells which rights the member keeps. The lowest rank has none.
-    if (lowerRank > USER) note = JsonLocalization::Localize("Clan.RankNote." + nameOf(lowerRank));
+    if (lowerRank > USER) rightsLeft = RightsOf(lowerRank);  // the lowest rank has no rights
   }
   _downRankText->setText(buttonText);
-  _downRankNote->setText(note);
+  _downRankNote->setText(rightsLeft);
 
-  // Without a note, the text of the button takes its place.
+  // If the note about the rights is empty, the text of the button takes its place.
   auto placeOfNote = _downRankNote->get<LayoutElement>();
-  if (placeOfNote) placeOfNote->setIgnored(note.empty());
+  if (placeOfNote) placeOfNote->setIgnored(rightsLeft.empty());
 
-  SetClickOrHint(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
+  SetClick(_downRankButton, _clickDownRankAction);
 }
 
-// Sets what the button does. If `obstacle` isn't empty, the button only shows this text. `action` must be a field
-// of this block, because the button keeps a reference to it.
-void HeroInviteBlock::SetClickOrHint(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
+// Lets the button run `action`, which must be a field of this block, because the button keeps a reference to it. If
+// there is a reason to lock the button, a press only shows this reason.
+void HeroInviteBlock::SetClick(const Ref<Button>& button, const Ask& action, const Text& reasonToLock) {
   setClick(button, this, [this, &action] {
     if (action) action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));
   });
-  Hint::Add(button, obstacle, !obstacle.empty());
+  Hint::Add(button, reasonToLock, !reasonToLock.empty());
 }

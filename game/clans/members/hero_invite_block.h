@@ -33,8 +33,7 @@ class HeroInviteBlock : public Component {
   void ShowRanks();
   void ShowPromotion(ClanRankType rank);
   void ShowDemotion(ClanRankType rank);
-  // Sets what the button does. If `obstacle` isn't empty, the button only shows this text.
-  void SetClickOrHint(const Ref<Button>& button, const Ask& action, const Text& obstacle);
+  void SetClick(const Ref<Button>& button, const Ask& action, const Text& reasonToLock = "");
 
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
@@ -50,7 +49,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankText, Ref<Label>);
 
-  Ptr<MainPack> _user;  // the other player
-  Ptr<Clan> _clan;      // the clan of the player on this device; an empty record if he has none
+  Ptr<MainPack> _otherPlayer;
+  Ptr<Clan> _ownClan;  // the clan of the player on this device; an empty record if he has none
   Ask _clickInviteAction, _clickUpRankAction, _clickDownRankAction;
 };

@@ -24,6 +24,12 @@ void ShowSuggestions(LiveClan& data) { data.SetFromSearch(data.clans_list, data.
 void ShowFound(LiveClan& data, const LiveClan::Clans& found) {
   data.SetFromSearch(found, /*invited=*/{}, /*asked=*/{});
 }
+
+// Closes the popup about a clan, and the list of its members.
+void CloseReview() {
+  PopupManager::Close<ClanMembersPopup>();
+  PopupManager::Close<ClanReviewPopup>();
+}
 }  // namespace
 
 void ClanController::OnClickOpenCreate() {
@@ -103,10 +109,7 @@ Task<> ClanController::ReviewClan(Text id) {
 
 // Opens the popup about the clan `shownClan`, and sets what its buttons do.
 void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
-  // The popups about another clan may still be open. Closes them first: if the old ClanMembersPopup stayed open
-  // below the new popup, OnClickMembers() would fill the old one instead of opening a visible one.
-  PopupManager::Close<ClanMembersPopup>();
-  PopupManager::Close<ClanReviewPopup>();
+  CloseReview();  // the player may still be looking at another clan
   auto popup = PopupManager::Open<ClanReviewPopup>();
   if (!popup) return;
 
@@ -128,10 +131,10 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
   }
 
   bool hasJoined = answer->done;
-  if (hasJoined) OpenJoinedClan(*clan);  // closes the popup, too
+  if (hasJoined) OpenJoinedClan(*clan);
 
-  bool hasAsked = answer->request;  // the clan will decide later
-  if (hasAsked) {
+  bool hasOnlyAsked = answer->request;
+  if (hasOnlyAsked) {
     if (popup) popup->Close();
     if (_data) _data->FromJoinRequest(*answer, clan);
   }
@@ -139,9 +142,7 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
 
 // Called when the player has joined a clan. Closes all other popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
-  // Stores the id of the clan now. Otherwise GetClanData() would take the clan for a new one when it loads the
-  // data, and run JoinClanAction() a second time.
-  _main->clan->id = clan.id;
+  _main->clan->id = clan.id;  // so that GetClanData() doesn't take the clan for a new one, and report it again
   _main->clan->level = clan.level;
   Report("join", clan.level);
   JoinClanAction(clan.Id());
@@ -153,19 +154,21 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan.
-Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
+// Invites another player into the clan. Afterwards, the invite button is locked and tells why: he has an invitation
+// already, or the clan is full.
+Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
+
   bool isInvited = answer && answer->done;
   if (isInvited) {
-    FromClanInvite(*player);  // marks him as invited
+    FromClanInvite(*player);
     Hint::Show(LocalizeKey::GetClanHintInvite());
-  } else if (answer) {
-    // The server refuses an invitation only if the clan is full. Marks it as full, so that the invite button is
-    // locked and shows this reason when it is pressed.
-    _main->clan->SetMaxUser();
   }
-  if (complete) complete(/*isButtonVisible=*/true);  // the button is locked if he can't be invited again
+
+  bool isClanFull = answer && !answer->done;  // the server's only reason to refuse an invitation
+  if (isClanFull) _main->clan->SetMaxUser();
+
+  if (updateButtons) updateButtons(/*areVisible=*/true);
 }
 
 // Accepts the invitation of the clan `id`, and then loads the clan tab again. If the server refuses, the tab was
@@ -190,8 +193,8 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
 
   if (!answer) {
-    // The request probably no longer exists, so remove it from the chat. If only the connection has failed, the
-    // request appears again when the clan's data is loaded the next time.
+    // The request probably no longer exists. If only the connection has failed, the request appears again when the
+    // clan's data is loaded the next time.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
@@ -211,12 +214,10 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat, even if the server hasn't rejected it. Usually, the request no longer
-  // exists then, so the player sees a hint that says so.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection
-  else Hint::Show(LocalizeKey::GetClanHintRequestNone());
+  else Hint::Show(LocalizeKey::GetClanHintRequestNone());      // the request probably no longer exists
 }
 
 Task<> ClanController::OnClickDeleteRequest(Text cmsId) {
@@ -252,7 +253,7 @@ Task<> ClanController::LeaveClan(Done complete) {
   }
 
   bool hasLeft = answer->leave || answer->destroy;  // if the last member leaves, the clan is destroyed
-  if (!hasLeft) co_return;  // the server has refused, so the player is still a member
+  if (!hasLeft) co_return;
 
   Report("exit", _main->clan->level);
   OnLeft();
@@ -266,7 +267,8 @@ void ClanController::OnLeft() {
   LeaveClanAction();
 }
 
-// Opens the popup that lists the members of the clan.
+// Opens the popup that lists the members of the clan. If the popup about the clan is open, too, the list gets the
+// same button to join.
 void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
   auto popup = PopupManager::Open<ClanMembersPopup>(/*isOnce=*/true);  // if the popup is open already, returns it
   if (!popup) return;
@@ -274,9 +276,9 @@ void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
   popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
 
-  // The player has opened this popup from the popup about the clan, which knows whether he can join.
   auto review = PopupManager::Get<ClanReviewPopup>();
   if (!review) return;
+
   popup->ShowJoin(*review, [this, review, clan] {
     run(OnClickJoin(review, clan->clan));
     PopupManager::Close<ClanMembersPopup>();

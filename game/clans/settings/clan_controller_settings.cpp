@@ -22,8 +22,8 @@ ClanRankType RankOf(const MainPack& member) { return member.clan ? member.clan->
 
 // Promotes another member, whose state is `member`. The player must confirm it first if the member becomes a
 // supervisor or the owner. A clan has only one owner, so the player then stops being the owner himself.
-void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const Answered& complete) {
-  auto promote = [=, this] { run(ChangeRank(member, "up", complete)); };
+void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const UpdateButtons& updateButtons) {
+  auto promote = [=, this] { run(ChangeRank(member, "up", updateButtons)); };
 
   bool becomesSupervisor = RankOf(*member) == ClanRankType::OFFICER;
   bool becomesOwner = RankOf(*member) == ClanRankType::SUPERVISOR;
@@ -41,8 +41,8 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const Answered& 
 
 // Demotes another member. If he has the lowest rank already, he is thrown out of the clan, which the player must
 // confirm first.
-void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const Answered& complete) {
-  auto demote = [=, this] { run(ChangeRank(member, "down", complete)); };
+void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const UpdateButtons& updateButtons) {
+  auto demote = [=, this] { run(ChangeRank(member, "down", updateButtons)); };
 
   bool isKick = RankOf(*member) == ClanRankType::USER;
   if (isKick) {
@@ -76,8 +76,8 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
 }
 
 // Raises or lowers the rank of another member. `direction` is "up" or "down". If a member with the lowest rank goes
-// down, he is thrown out of the clan. `complete` gets true if the rank has been changed.
-Task<> ClanController::ChangeRank(Ptr<MainPack> member, Text direction, Answered complete) {
+// down, he is thrown out of the clan. If the rank can't be changed, the buttons for it disappear.
+Task<> ClanController::ChangeRank(Ptr<MainPack> member, Text direction, UpdateButtons updateButtons) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = member->profile->id, .direction = direction});
 
   // The server refuses a promotion if the clan has as many supervisors as it may have.
@@ -89,7 +89,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> member, Text direction, Answered
     StoreNewRank(*member, *answer);
     ShowChatMessage(answer->cms_id);  // the server's message about the new rank
   }
-  if (complete) complete(isChanged);
+  if (updateButtons) updateButtons(/*areVisible=*/isChanged);
 }
 
 void ClanController::OnClickSetting() {

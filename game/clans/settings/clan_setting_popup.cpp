@@ -41,7 +41,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
   UpdateEditFilds();
-  ChangeClanName();  // changes only what the popup shows
+  ShowClanName();
   ShowEmblem();
 }
 
@@ -76,7 +76,7 @@ void ClanSettingPopup::CheckEdit() {
 
 // Shows the name of the clan and a button to change it. While the name can't be changed, another button appears
 // in its place. Both buttons open the same popup, which also explains why the name can't be changed.
-void ClanSettingPopup::ChangeClanName() {
+void ClanSettingPopup::ShowClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));
   show(_changeNameButton, MayEdit() && clan.CanChangeName());

@@ -44,7 +44,8 @@ class ClanSettingPopup : public Popup {
   void UpdateEditFilds();  // shows the saved settings
   void InitLeaveButton();
   void CheckEdit();        // unlocks the save button if the player has changed the settings
-  void ChangeClanName();   // only shows the saved name, and the button that opens ClanChangeNamePopup
+  void ChangeClanName() { ShowClanName(); }  // called when the player has changed the name
+  void ShowClanName();
   void ShowEmblem();
 
   REQUIRED_FIELD(_clanName, Ref<Label>);
