@@ -43,9 +43,8 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
-  // `inBattle` is true if the player buys the boosters on the victory screen. The server then uses one of them for
-  // the battle that he has just won, so the answer tells how many are left. Boosters from the shop are simply
-  // added.
+  // On the victory screen, the server uses one of the new boosters at once, for the battle that was just won. So
+  // the answer tells how many are left.
   auto booster = ResourceType::rating_booster;
   if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
   else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);

@@ -30,8 +30,8 @@ constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
 constexpr const char* changesKey = "ArenaChangeRivals";
 
-// Reports a purchase in the arena's shop to analytics. `kind` is the kind of the goods, and `key` the name of one of
-// them, such as "Boosters" and "hammer". One of the two may be empty.
+// Reports a purchase in the arena's shop to analytics. `kind` is the kind of the goods, and `key` the name of one
+// of them, such as "Boosters" and "hammer". One of the two may be empty.
 void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
 }
@@ -87,6 +87,20 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
     case AwardType::tickets: co_await ShowBoughtTickets(answer->tickets_add, spent); break;
     default: break;
   }
+}
+
+// Analytics counts how often the player has replaced his rivals.
+void CountChangeOfRivals() {
+  int changesBefore = ArenaController::ArenaChangeRivals();
+  Preferences::current().setInt(changesKey, changesBefore + 1);
+}
+
+// Returns the results of the player's battles against his present rivals, in the form that analytics expects:
+// "win:1/none:1/lose:1". Each rival has an entry of his own, so all numbers are 1.
+Text ResultsAgainstRivals() {
+  Text results;
+  for (const auto& rival : Arena().Rivals) AppendTo(results, '/', nameOf(rival->ArenaResult()) + ":1");
+  return results;
 }
 
 // Reports a bought rating booster to analytics. Call this before the answer changes the player's state, because
@@ -238,9 +252,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
 
-  int changesBefore = ArenaChangeRivals();  // how often the player has replaced his rivals, for analytics
-  Preferences::current().setInt(changesKey, changesBefore + 1);
-
+  CountChangeOfRivals();
   ReportChangeOfRivals(currency, *answer);  // before the updates, because it needs the old rubies and rivals
   SetFromChangeRival(*_main, *answer);
 
@@ -248,15 +260,14 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Reports a change of the rivals to analytics, with the results against the old rivals: "win:1/none:1/lose:1".
+// Reports to analytics that the player has replaced his rivals, and what he has paid for that.
 void ArenaController::ReportChangeOfRivals(ResourceType currency, const ArenaChangeRivalsPack& answer) const {
-  uint64_t spent = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer.ruby) : 0;
+  bool hasPaidRubies = currency == ResourceType::ruby;
+  uint64_t spent = hasPaidRubies ? Spent(ResourceType::ruby, answer.ruby) : 0;
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 
-  Text results;  // with an entry for each rival, so the number after a result is always 1
-  for (const auto& rival : Arena().Rivals) AppendTo(results, '/', nameOf(rival->ArenaResult()) + ":1");
-
-  PvpChangeEnemyStatData change(results, ArenaChangeRivals());
+  int changesUntilNow = ArenaChangeRivals();
+  PvpChangeEnemyStatData change(ResultsAgainstRivals(), changesUntilNow);
   change.SetSpendRuby(spent);
   EventController::PvpChangeEnemyAction(change);
 }

@@ -30,6 +30,17 @@ constexpr float countSeconds = 1;
 
 // Returns the change with its sign: "+5", "0" or "-5".
 Text Signed(int change) { return (change > 0 ? "+" : "") + std::to_string(change); }
+
+// The leagues consist of steps. If the two ratings belong to different steps, returns the rating at which one step
+// ends and the other begins.
+std::optional<int> BorderBetween(int oldRating, int newRating) {
+  auto oldStep = AppSettings::Leagues()->GetByRating(oldRating);
+  auto newStep = AppSettings::Leagues()->GetByRating(newRating);
+  if (oldStep == newStep) return {};
+
+  auto lowerStep = newRating > oldRating ? oldStep : newStep;
+  return lowerStep->rating_need;  // where the step ends
+}
 }  // namespace
 
 void ArenaResultPopup::SetClose() {
@@ -42,41 +53,35 @@ void ArenaResultPopup::MoveRating(int rating, int change) {
   run(AnimateRating(/*oldRating=*/rating - change, rating, _lastAnimation));
 }
 
-// Moves the rating bar to the new rating. The bar shows only one step of the leagues at a time. Example: the next
-// step begins at 100, and the rating changes from 95 to 110. The bar moves from 95 to 100, pauses, shows the next
-// step, and moves from 100 to 110. One battle never changes the rating by more than a step.
+// Moves the rating bar to the new rating, and then lets the player close the popup. The bar shows only one step of
+// the leagues at a time. Example: the next step begins at 100, and the rating changes from 95 to 110. The bar moves
+// from 95 to 100, pauses, shows the next step, and moves from 100 to 110. One battle never changes the rating by
+// more than a step.
 Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animation) {
   auto isStillWanted = [&] { return isAlive() && animation == _lastAnimation; };
-  auto oldStep = AppSettings::Leagues()->GetByRating(oldRating);
-  auto newStep = AppSettings::Leagues()->GetByRating(newRating);
-
   int start = oldRating;
-  if (oldStep != newStep) {
-    bool isGain = newRating > oldRating;
-    auto lowerStep = isGain ? oldStep : newStep;
-    int border = lowerStep->rating_need;  // a step ends at its `rating_need`
 
-    // After a gain, the bar arrives at the end of the lower step, where it is full. After a loss, it arrives at the
-    // beginning of the higher step, where it is empty.
-    co_await MoveBar(start, border, /*isFullAtBorder=*/isGain);
+  auto border = BorderBetween(oldRating, newRating);
+  if (border) {
+    bool hasFinishedStep = newRating > oldRating;
+    co_await MoveBar(oldRating, *border, hasFinishedStep);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
 
-    start = border;
+    start = *border;
   }
 
-  co_await MoveBar(start, newRating, /*isFullAtBorder=*/false);
-  if (isStillWanted()) SetClose();  // now a tap closes the popup
+  co_await MoveBar(start, newRating);
+  if (isStillWanted()) SetClose();
 }
 
-// Moves the bar within one step, and waits until it has stopped. A rating at the border between two steps can be
-// shown in two ways: as the end of the lower step, where the bar is full, or as the beginning of the upper step,
-// where the bar is empty. `isFullAtBorder` chooses the first way.
-Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
+// Moves the bar within one step of the leagues, and waits until it has stopped. If `to` is the border between two
+// steps, the bar usually shows the beginning of the higher step, and is empty. With `showsFinishedStep`, it shows
+// the end of the lower step, and is full.
+Task<> ArenaResultPopup::MoveBar(int from, int to, bool showsFinishedStep) {
   Command arrived;
   int change = to - from;
-  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*isOldProgress=*/isFullAtBorder,
-                        [arrived] { arrived.execute(); });
+  _leagueProgress->Init(ArenaServerData::Own(), to, change, showsFinishedStep, [arrived] { arrived.execute(); });
   co_await arrived;
 }
 
@@ -86,8 +91,8 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
-// Shows the new rating. Called again if the player has bought a rating booster here, which adds rating for the
-// battle that he has just won. `battle->rating` then contains the booster's gain, too.
+// Shows the new rating. Called again if the player buys a rating booster here, which adds rating for the battle
+// that he has just won.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   ShowBooster(battle);
   setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
@@ -96,9 +101,11 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
   setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
 
-  // After the purchase, the bar already shows the gain from the battle, so only the booster's gain is added.
+  // The bar has shown the gain from the battle before the player could buy a booster. So now it moves only by the
+  // booster's gain.
   bool hasBoughtBooster = boosterGain != 0;
-  MoveRating(battle->rating, hasBoughtBooster ? boosterGain : battleGain);
+  int latestGain = hasBoughtBooster ? boosterGain : battleGain;
+  MoveRating(battle->rating, latestGain);
 }
 
 // Shows that a rating booster was used in the battle, or a button to buy one.

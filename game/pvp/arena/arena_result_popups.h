@@ -33,7 +33,7 @@ class ArenaResultPopup : public Popup {
 
  private:
   Task<> AnimateRating(int oldRating, int newRating, int animation);
-  Task<> MoveBar(int from, int to, bool isFullAtBorder);
+  Task<> MoveBar(int from, int to, bool showsFinishedStep = false);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);

@@ -27,28 +27,36 @@ void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) 
 
 // Shows the leaderboard of the week, of this season or of the last season, with its tabs and its countdown.
 void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
-  auto type = pack->TopType();
-  bool isWeek = type == TopType::week;
-  show(_subMenu, !isWeek);  // its tabs select a season
-  show(_awardsButton, isWeek);
+  bool isWeek = pack->TopType() == TopType::week;
+  show(_subMenu, !isWeek);      // its tabs select a season
+  show(_awardsButton, isWeek);  // only this leaderboard brings rewards
+  if (isWeek) DrawWeek(pack);
+  else DrawSeason(pack);
+}
 
-  if (isWeek) {
-    _topMenu->SetMenu(type);
-    ShowTimer(pack->GetExpTime());
-    ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
-  } else {
-    _topMenu->SetMenu(TopType::season);
-    _subMenu->SetMenu(type);
-    ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);  // 0 hides it: the last season is over
-    show(_reviewText, false);  // the tabs of the seasons stand in its place
-  }
+void ArenaTopsPage::DrawWeek(const Ptr<TopPack>& pack) {
+  _topMenu->SetMenu(TopType::week);
+  ShowTimer(pack->GetExpTime());
+  ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
 
-  // The page lists all places of the leaderboard. A player who has none of them sees the last place with a plus,
-  // for example "15+" in the leaderboard of the week.
   const auto& settings = *AppSettings::Global();
-  int shownPlaces = settings.arena_season_top_place_limit;
-  Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = isWeek ? weekPlaces : shownPlaces};
-  if (isWeek) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.arena_week_top_awards); };
-  ShowPlayers(pack, extent);
-  if (isWeek && _ownPrize) ShowRewardOf(OwnPlace(), settings.arena_week_top_awards, *_ownPrize);
+  const auto& awards = settings.arena_week_top_awards;
+  ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit,
+                     .rankedPlaces = weekPlaces,
+                     .prizeOf = [&awards](int place) { return StarsFor(place, awards); }});
+  if (_ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
+}
+
+// Shows the leaderboard of this season or of the last one.
+void ArenaTopsPage::DrawSeason(const Ptr<TopPack>& pack) {
+  auto type = pack->TopType();
+  _topMenu->SetMenu(TopType::season);
+  _subMenu->SetMenu(type);
+  show(_reviewText, false);  // the tabs of the seasons stand in its place
+
+  bool isRunning = type == TopType::season;
+  ShowTimer(isRunning ? _data->GetSeasonExpTime() : 0);  // 0 hides the countdown
+
+  int places = AppSettings::Global()->arena_season_top_place_limit;
+  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places});
 }

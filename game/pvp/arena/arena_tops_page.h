@@ -13,6 +13,8 @@ class ArenaTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
+  void DrawWeek(const Ptr<TopPack>& pack);
+  void DrawSeason(const Ptr<TopPack>& pack);
 
   Ptr<ArenaPack> _data;
 };

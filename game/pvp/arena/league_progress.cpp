@@ -30,12 +30,12 @@ Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
 
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
 
-// Returns the rating that decides which step the bar shows. Usually, this is the player's rating. Example: one step
-// is from 0 to 100, and the next from 100 to 200. With the rating 100, the bar shows the second step, and is empty.
-// With `isOldProgress`, it must show the first step, and be full, so this returns 99.
-int RatingForStep(int rating, bool isOldProgress) {
+// Returns the rating that decides which step the bar shows. Example: one step is from 0 to 100, and the next from
+// 100 to 200. The rating 100 belongs to the second step. If the bar must show the finished first step, this returns
+// 99.
+int RatingForStep(int rating, bool showsFinishedStep) {
   bool isAboveZero = rating > 0;
-  return isOldProgress && isAboveZero ? rating - 1 : rating;
+  return showsFinishedStep && isAboveZero ? rating - 1 : rating;
 }
 }  // namespace
 
@@ -70,14 +70,14 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
-// If the rating is at the border of two steps, `isOldProgress` selects the lower one, which is complete.
-void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+// If the rating is at the border of two steps, `showsFinishedStep` selects the lower one.
+void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool showsFinishedStep,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  int ratingOfStep = RatingForStep(rating, isOldProgress);
+  int ratingOfStep = RatingForStep(rating, showsFinishedStep);
   auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
     if (completeAction) completeAction();
@@ -87,22 +87,30 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   int64_t oldRating = int64_t{rating} - ratingAdd;
   bool hasCompletedAll = ratingOfStep >= step->rating_need;  // GetByRating() then returns the last step of all
   if (hasCompletedAll) {
-    ShowAllCompleted(*step, oldRating, rating);
-  } else {
-    Text league = AppSettings::Leagues()->GetKeywordByRating(ratingOfStep);
-    if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
-    ShowAward(data, *step, rating);
-    SetChangeInStep(*step, oldRating, rating);
+    ShowAllCompleted(*step, rating);
+    MoveBarAfterLastStep(*step, oldRating, rating, std::move(completeAction));
+    return;
   }
-  _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
+
+  Text league = AppSettings::Leagues()->GetKeywordByRating(ratingOfStep);
+  if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
+  ShowAward(data, *step, rating);
+  MoveBarInStep(*step, oldRating, rating, std::move(completeAction));
 }
 
-// Prepares the movement of the bar from the old rating to the new one. The bar is empty at the beginning of the
-// step and full at its end.
-void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating) {
+// Moves the bar, which is empty at the beginning of the step and full at its end.
+void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t from, int64_t to, std::function<void()> complete) {
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
-  SetBarChange(oldRating, rating);
+  MoveBar(from, to, std::move(complete));
+}
+
+// After the last step of all, the bar is full. It moves only when the player loses rating.
+void LeagueProgress::MoveBarAfterLastStep(const LeagueData& lastStep, int64_t from, int64_t to,
+                                          std::function<void()> complete) {
+  int64_t higherRating = std::max(from, to);
+  SetBarRange(lastStep.rating_need, higherRating);
+  MoveBar(higherRating, to, std::move(complete));
 }
 
 // Says how much rating the player lacks for the award of `goal`.
@@ -112,8 +120,7 @@ void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, 
   _missingText->setText(JsonLocalization::Localize(key, {missing}));
 }
 
-// Shows the award of this step. If a new league begins with the step, shows this league instead, until the player has
-// received the award.
+// Shows what the player gets at the end of this step: the award of the step, or the league that begins there.
 void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
@@ -125,39 +132,47 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 
-  // After a loss of rating, the player may have received the award of this step before. Then he also sees the
-  // next award that he can still win.
-  auto newAward = isReceived ? NextNewAward(*data, step) : nullptr;
-  ShowNewAward(newAward, data);
-
-  if (newAward) ShowMissingRating("Popup.Arena.new_prize_label", *newAward, rating);
-  else if (isReceived) show(_missingText, false);  // the player has received all awards
-  else if (isNextLeague) ShowMissingRating("Popup.Arena.missing_league_label", step, rating);
-  else ShowMissingRating("Popup.Arena.missing_prize_label", step, rating);
+  // If the player has lost rating, he may have received the award of this step before.
+  if (isReceived) {
+    ShowNextNewAward(data, step, rating);
+  } else {
+    HideNextNewAward();
+    Text key = isNextLeague ? "missing_league_label" : "missing_prize_label";
+    ShowMissingRating("Popup.Arena." + key, step, rating);
+  }
 }
 
-// Shows `newAward`, the award of a later step, and makes the present award small. If `newAward` is null, the
-// present award has its normal size.
-void LeagueProgress::ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<ArenaPack>& data) {
-  _rewardSlotContainer->object().setScale(newAward ? scaleOfOldAward : scaleOfAward);
-  show(_newPrizeSwitch, newAward != nullptr);
-  if (newAward) ShowLeagueAward(*_newPrizeContainer, *newAward, data);
+// Called if the player has received the award of the present step already. Shows the next award that is new for
+// him, if there is one, and makes the present award small.
+void LeagueProgress::ShowNextNewAward(const Ptr<ArenaPack>& data, const LeagueData& presentStep, int64_t rating) {
+  auto nextStep = NextNewAward(*data, presentStep);
+  if (!nextStep) {
+    HideNextNewAward();
+    show(_missingText, false);
+    return;
+  }
+
+  _rewardSlotContainer->object().setScale(scaleOfOldAward);
+  show(_newPrizeSwitch, true);
+  ShowLeagueAward(*_newPrizeContainer, *nextStep, data);
+  ShowMissingRating("Popup.Arena.new_prize_label", *nextStep, rating);
+}
+
+// Shows only the award of the present step, in its normal size.
+void LeagueProgress::HideNextNewAward() {
+  _rewardSlotContainer->object().setScale(scaleOfAward);
+  show(_newPrizeSwitch, false);
 }
 
 // Shows the rating of a player who has completed the last step. There is no further award.
-void LeagueProgress::ShowAllCompleted(const LeagueData& last, int64_t oldRating, int64_t rating) {
+void LeagueProgress::ShowAllCompleted(const LeagueData& lastStep, int64_t rating) {
   show(_unlimitSwitch, true);
   setText(_progressUnlimitText, std::to_string(rating));
   show(_nextLeagueSwitch, false);
   show(_rewardSlotContainer, false);
   show(_checkedSwitch, false);
   show(_newPrizeSwitch, false);
-  ShowLeague(last.keyword, _leagueText, _leagueImage);
-
-  // After the last step, the bar is full. It moves only when the player loses rating.
-  int64_t higherRating = std::max(oldRating, rating);
-  SetBarRange(last.rating_need, higherRating);
-  SetBarChange(higherRating, rating);
+  ShowLeague(lastStep.keyword, _leagueText, _leagueImage);
 }
 
 // Sets the ratings at which the bar is empty and full.
@@ -166,9 +181,9 @@ void LeagueProgress::SetBarRange(int64_t lowest, int64_t highest) {
   _ratingProgressBar->SetMinValue(AtLeastZero(lowest));
 }
 
-// Sets the rating at which the bar starts, and the one to which it moves. The movement begins at the end of
-// Init().
-void LeagueProgress::SetBarChange(int64_t from, int64_t to) {
+// Moves the bar from one rating to another. `complete` runs when the bar has stopped.
+void LeagueProgress::MoveBar(int64_t from, int64_t to, std::function<void()> complete) {
   _ratingProgressBar->SetValue(AtLeastZero(from));
   _ratingProgressBar->ChangeValue(AtLeastZero(to));
+  _ratingProgressBar->OverallSlider(std::move(complete));
 }

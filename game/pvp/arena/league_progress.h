@@ -28,20 +28,22 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // `isOldProgress` decides what the bar shows if the rating is exactly at the border between two steps. Example:
-  // one step is from 0 to 100, the next from 100 to 200, and the rating is 100. With true, the bar shows the
-  // first step, and is full. With false, it shows the second step, and is empty.
-  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+  // `showsFinishedStep` decides what the bar shows if the rating is exactly at the border between two steps.
+  // Example: one step is from 0 to 100, the next from 100 to 200, and the rating is 100. With true, the bar shows
+  // the first step, and is full. With false, it shows the second step, and is empty.
+  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool showsFinishedStep,
             std::function<void()> completeAction);
 
  private:
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
-  void ShowNewAward(const Ptr<LeagueData>& newAward, const Ptr<ArenaPack>& data);
-  void ShowAllCompleted(const LeagueData& last, int64_t oldRating, int64_t rating);
+  void ShowNextNewAward(const Ptr<ArenaPack>& data, const LeagueData& presentStep, int64_t rating);
+  void HideNextNewAward();
+  void ShowAllCompleted(const LeagueData& lastStep, int64_t rating);
   void ShowMissingRating(const Text& key, const LeagueData& goal, int64_t rating);
-  void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
+  void MoveBarInStep(const LeagueData& step, int64_t from, int64_t to, std::function<void()> complete);
+  void MoveBarAfterLastStep(const LeagueData& lastStep, int64_t from, int64_t to, std::function<void()> complete);
   void SetBarRange(int64_t lowest, int64_t highest);
-  void SetBarChange(int64_t from, int64_t to);
+  void MoveBar(int64_t from, int64_t to, std::function<void()> complete);
 
   REQUIRED_FIELD(_ratingProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_leagueText, Ref<Label>);

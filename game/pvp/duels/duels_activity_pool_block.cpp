@@ -67,10 +67,9 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // If the settings contain no time for a battle, the block keeps what it shows, unless all battles are gone.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool neverChanges = secondsPerBattle <= 0;
-  if (neverChanges && battle) co_return;
+  bool isSwitchedOff = secondsPerBattle <= 0;  // by the settings
+  if (battle && isSwitchedOff) co_return;
 
   while (battle) {
     Show(*battle);

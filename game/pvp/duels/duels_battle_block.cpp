@@ -56,11 +56,12 @@ void DuelsBattleBlock::SetClickBattle(Done action) { setClick(_battleButton, thi
 
 // Returns the data of the next rival, or null if there is no rival.
 Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
-  if (!_data->attack_data) return nullptr;  // a new answer has ended the duel while the block was open
+  const auto& attacks = _data->attack_data;
+  if (!attacks) return nullptr;  // a new answer has ended the duel while the block was open
 
-  auto rival = _data->attack_data->rival_data;
-  bool isKnown = rival && rival->profile;
-  return isKnown ? rival->Data : nullptr;
+  const auto& rival = attacks->rival_data;
+  bool hasRival = rival && rival->profile;  // without a next rival, the record is empty
+  return hasRival ? rival->Data : nullptr;
 }
 
 // Shows the next rival, and the buttons to replace and to weaken him.
@@ -80,8 +81,6 @@ void DuelsBattleBlock::SetRival() {
 // Shows the button that replaces the rival. There are two versions of it, with a price and for free. If the rival
 // can't be replaced, both are hidden.
 void DuelsBattleBlock::InitChangeRival() {
-  // `attack_data` isn't null, because this runs only when there is a next rival: when the block opens, and after the
-  // rival has been replaced.
   auto price = _data->attack_data->ChangePrice(AppSettings::Global()->duels_rival_change_prices);
   bool isFree = price && *price == 0;
   bool isPaid = price && *price != 0;

@@ -198,14 +198,15 @@ Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   co_return answer;
 }
 
-// The red dot of the duels tells that the player can fight. If he has no rival left in the running duel, hides the dot
-// until the duel ends.
+// The red dot of the duels tells that the player can fight. If he has no rival left in the running duel, turns off
+// the dot until the duel ends.
 void DuelsController::SetIndicators() const {
   const auto& duels = Duels();
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
-  if (!isRunning || duels.HasRival()) return;
+  bool hasFinished = isRunning && !duels.HasRival();
+  if (!hasFinished) return;
 
-  // Hides the red dot until the duel ends. (In spite of its name, a time signal turns a dot off.)
+  // In spite of its name, a time signal turns a dot off.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 
@@ -353,14 +354,13 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
 
 // Shows the result of `duel`. If `duel` contains none, shows the last result that the player hasn't seen yet.
 Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
-  // Forget the pending result in any case: `duel` may contain the same result, which would be shown twice
-  // otherwise.
-  auto pending = std::exchange(_pendingResult, nullptr);
-  if (!HasResult(duel)) duel = pending;
-  if (!HasResult(duel)) co_return;
+  // Forget the pending result in any case. `duel` may contain the same one, which must not be shown twice.
+  auto pendingResult = std::exchange(_pendingResult, nullptr);
+  auto result = HasResult(duel) ? duel : pendingResult;
+  if (!HasResult(result)) co_return;
 
-  if (duel->Status() == Finished::win) co_await ShowResult<DuelsFinishVictoryPopup>(duel, _main);
-  else co_await ShowResult<DuelsFinishDefeatPopup>(duel, _main);
+  if (result->Status() == Finished::win) co_await ShowResult<DuelsFinishVictoryPopup>(result, _main);
+  else co_await ShowResult<DuelsFinishDefeatPopup>(result, _main);
 }
 
 // Shows the clan's place in the season, and then the emblem that the clan has got for it, if any.

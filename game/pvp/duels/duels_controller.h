@@ -30,6 +30,7 @@ class DuelsController : public Singleton<DuelsController> {
   using BattleAnswer = std::function<void(bool isAllowed)>;
 
   // The result of the last battle against another player. The battle sets it, and EndBattle shows it.
+  // `::BattleResult` is the type, which has the same name.
   static inline ::BattleResult BattleResult = ::BattleResult::leave;
   // Runs when the server's answer shows that the player isn't in a clan any more.
   static inline Action<> ResetAction;

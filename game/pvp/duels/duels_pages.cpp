@@ -78,8 +78,8 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   int places = AppSettings::Global()->duels_season_top_places;
   Extent extent{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
 
-  // While the season is running, ShowClans() compares the prizes of the places. The row of the player's clan then tells
-  // how much the clan needs for a better one.
+  // While the season is running, the row of the player's clan also tells how many points the clan lacks for the
+  // next better prize. For this, ShowClans() must know the prize of each place.
   bool isRunning = pack->TopType() == TopType::season;
   if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
   ShowClans(pack, extent);

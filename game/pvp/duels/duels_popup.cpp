@@ -94,37 +94,32 @@ void DuelsPopup::InitTimers() {
   else run(WaitRefreshDuels());
 }
 
-// Waits until the duel starts or ends, and updates the pages. A little later, requests the new state from the server.
+// Waits until the duel starts or ends, and then shows that. A little later, requests the new state from the server.
 Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
-  bool isTimeOver = co_await Wait(milliseconds);
-  if (!isTimeOver) co_return;
+  bool isCancelled = co_await WaitOrCancel(milliseconds);
+  if (isCancelled) co_return;
 
-  // Updates the pages, which now show that the duel has started or ended. Init() also starts WaitRefreshDuels(),
-  // because the time of the duel is over.
-  Init(_main, _data);
+  Init(_main, _data);  // the pages now show that the time is over
 
-  // This request comes before the first one of WaitRefreshDuels(), so that the player needn't wait for a whole
-  // interval. If Init() gets newer data meanwhile, it cancels both.
-  bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
-  if (isStillOld) OnRefresh();
+  isCancelled = co_await WaitOrCancel(MillisecondsUntilFirstRefresh());
+  if (!isCancelled) OnRefresh();
 }
 
-// Requests the state of the duel again and again after the duel has started or ended, because the server may still
-// send the old state. When the new state arrives, Init() cancels this task.
+// Requests the state of the duel at intervals, until the server answers. Init() then cancels this task.
 Task<> DuelsPopup::WaitRefreshDuels() {
   while (true) {
-    bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
-    if (!isStillOld) co_return;
+    bool isCancelled = co_await WaitOrCancel(MillisecondsUntilNextRefresh());
+    if (isCancelled) co_return;
     OnRefresh();
   }
 }
 
-// Waits for the given time, and returns true. If the timers are cancelled meanwhile, returns false at once. They
-// are cancelled when the popup closes, and when Init() starts new ones.
-Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
+// Waits for the given time, and returns false. If the popup closes or gets new data meanwhile, returns true at
+// once.
+Task<bool> DuelsPopup::WaitOrCancel(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));
-  co_return !cancellation.isCancelled();
+  co_return cancellation.isCancelled();
 }
 
 // --- Callbacks ---

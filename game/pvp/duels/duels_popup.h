@@ -58,7 +58,7 @@ class DuelsPopup : public Popup {
   void StopTimers();
   Task<> WaitTimerDuels(int64_t milliseconds);
   Task<> WaitRefreshDuels();
-  Task<bool> Wait(int64_t milliseconds);
+  Task<bool> WaitOrCancel(int64_t milliseconds);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_settings, Settings);

@@ -41,14 +41,14 @@ Text Gain(int amount) { return amount < 1 ? "0" : "+" + std::to_string(amount); 
 Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   if (!clan) return nullptr;
 
-  auto copy = make<Clan>();  // with the fields that DuelsClanBlock shows
+  auto copy = make<Clan>();  // only with the fields that DuelsClanBlock shows
   copy->name = clan->name;
   copy->emblem = clan->emblem;
   copy->emblem_exp = clan->emblem_exp;
   copy->rating = clan->rating;
   copy->last_stamp = clan->last_stamp;
   copy->victories = std::max(clan->victories - 1, 0);
-  copy->Init(/*isMy=*/false);  // only the clan's record in the player's state counts as his own
+  copy->Init(/*isMy=*/false);  // reads the emblem
   return copy;
 }
 

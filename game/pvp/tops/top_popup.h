@@ -2,7 +2,7 @@
 // time. TopController opens it:
 //
 //   popup->Init(main);
-//   popup->Page().SetClickTop(…);     // and the other callbacks
+//   popup->Page().SetClickTop(…);     // and the other callbacks of TopsPage
 //   popup->OnOpen();                  // requests the first leaderboard, which needs the callbacks
 #pragma once
 #include "game/pvp/tops/tops_page.h"

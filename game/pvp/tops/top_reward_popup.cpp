@@ -27,8 +27,8 @@ void TopGroupRowInfo::SetPlaces(int from, int to) {
   _from = from;
   _to = to;
 
-  // Only a row that shows the player's own prize, outside of the list, has a caption.
-  setText(_captionText, JsonLocalization::Localize("Popup.Top.own_prize_label"));
+  bool hasCaption = static_cast<bool>(_captionText);  // only a row outside of a list has one
+  if (hasCaption) _captionText->setText(JsonLocalization::Localize("Popup.Top.own_prize_label"));
 
   bool isSinglePlace = from == to;
   if (isSinglePlace) SetText(LocalizeKey::GetPlace(from));

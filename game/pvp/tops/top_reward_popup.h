@@ -46,31 +46,34 @@ class TopGroupRowInfo : public RowInfo {
 // best places. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
-// Shows the reward for this place in `row`, which isn't part of a list. Hides the row if the place has no reward.
+// Returns the award for this place, or null. Most awards are for one place. An award with the field `to` is for all
+// places from Place() to `to`.
+template <class Award>
+Ptr<Award> AwardOfPlace(int place, const List<Ptr<Award>>& awards) {
+  return FindFirst(awards, [place](const Award& award) {
+    if constexpr (requires { award.to; }) return award.Place() <= place && place <= award.to;
+    else return award.Place() == place;
+  });
+}
+
+// Shows the award for this place in `row`, which isn't part of a list. Hides the row if the place has no award.
 template <class Award>
 void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& row) {
-  bool hasReward = false;
-  for (const auto& award : awards) {
-    row.Init(*award);
-    hasReward = row.Rewards(place);
-    if (hasReward) break;
-  }
-  row.object().setActive(hasReward);
+  auto award = AwardOfPlace(place, awards);
+  if (award) row.Init(*award);
+  row.object().setActive(award != nullptr);
 }
 
 // Returns how many stars this place wins. TopsPage compares these numbers to find a better prize.
-inline uint64_t StarsFor(int place, const List<Ptr<TopsAward>>& awards) {
-  auto award = FindFirst(awards, [place](const auto& each) { return each.Place() <= place && place <= each.to; });
-  return award ? award->stars : 0;
-}
-inline uint64_t StarsFor(int place, const List<Ptr<ArenaWeekTopAward>>& awards) {
-  auto award = FindFirst(awards, [place](const auto& each) { return each.Place() == place; });
+template <class Award>
+uint64_t StarsFor(int place, const List<Ptr<Award>>& awards) {
+  auto award = AwardOfPlace(place, awards);
   return award ? static_cast<uint64_t>(award->stars) : 0;
 }
 
-// Marks the row for this place in the list of rewards that has just been opened.
+// Marks the row for this place in the topmost popup. Call this after you have opened a list of rewards.
 void ShowOwnReward(int place);
-// Shows a countdown in the list of rewards that has just been opened. The leaderboard ends after `seconds`.
+// Shows when the leaderboard ends. If the topmost popup is a TopRewardPopup, it gets a countdown with this time.
 void ShowRewardTime(double seconds);
 
 // Lists the rewards of any leaderboard except for those of the clan duels.

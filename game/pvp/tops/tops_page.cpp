@@ -30,9 +30,9 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// Returns an entry for a player whom the leaderboard doesn't list. The row below the list shows this entry. `place`
-// is the last place of the leaderboard, which this row shows with a plus: "100+".
-Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
+// Returns an entry for a player whom the leaderboard doesn't list. The row below the list shows it with the last
+// place of the leaderboard and a plus: "100+".
+Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int lastPlace) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
                                .nick = hero.nick,
@@ -40,18 +40,18 @@ Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
                                .value = value,
                                .skin = hero.Skin(),
                                .cln_name = main.HasClan() ? main.clan->name : "",
-                               .Place = place});
+                               .Place = lastPlace});
 }
 
-// Returns an entry for a clan that the leaderboard doesn't list. `place` is the last place of the leaderboard.
-Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
+// Returns an entry for a clan that the leaderboard doesn't list.
+Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int lastPlace) {
   return make<TopData>(TopData{.id = clan.id,
                                .level = clan.level,
                                .value = value,
                                .name = clan.name,
                                .emblem_exp = clan.emblem_exp,
                                .Emblem = make<Emblem>(clan.Emblem),
-                               .Place = place});
+                               .Place = lastPlace});
 }
 
 // Returns the entry of the player's clan, or null if he isn't in a clan.
@@ -60,6 +60,13 @@ Ptr<TopData> EntryOfOwnClan(const MainPack& main, const TopPack& pack, int lastP
 
   auto listed = pack.GetById(main.clan->id);
   return listed ? listed : UnlistedClan(*main.clan, pack.my_value, lastPlace);
+}
+
+// Returns how many points somebody lacks to overtake a rival with a better place.
+uint64_t PointsToOvertake(uint64_t rivalScore, uint64_t ownScore) {
+  // The own score can be newer than the list, and then even be higher than the rival's.
+  if (ownScore > rivalScore) return 1;
+  return rivalScore - ownScore + 1;
 }
 
 bool IsOfWholeEvent(TopType type) { return type == TopType::boxop_all || type == TopType::spins_all; }
@@ -224,8 +231,8 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, const Extent& extent) {
   ShowList(_clans, own, extent, /*firstEntry=*/clansOnPodium);
 }
 
-// Prepares the list for `_pack`. Its rows are then created by DrawRows(). `own` is the entry of the player or of his
-// clan, and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
+// Prepares the list for `_pack`. Its rows are then created by DrawRows(). `own` is the entry of the player or of
+// his clan, and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry) {
   _rows = &rows;
   _nextEntry = firstEntry;
@@ -241,13 +248,12 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& exten
 // Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
 // row that is fixed below the list.
 void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
-  // If the leaderboard doesn't contain the entry, `own.Place` isn't its real place. The row below the list shows
-  // it with a plus, such as "100+".
   bool isListed = _pack->GetById(own.id) != nullptr;
   _ownPlace = isListed ? own.Place : 0;
   _ownId = own.id;
   _ownGoal = WayToBetterPrize(own, extent);
 
+  // Somebody whom the leaderboard doesn't list counts as its last place here.
   bool isFarDown = own.Place >= extent.pinnedFrom;
   if (isFarDown) ShowPinnedRow(own, extent);
 }
@@ -266,12 +272,11 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const 
   int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
 
   for (int place = placeAbove; place >= 1; --place) {
-    if (extent.prizeOf(place) <= ownPrize) continue;
+    bool hasBetterPrize = extent.prizeOf(place) > ownPrize;
+    if (!hasBetterPrize) continue;
 
-    // The player's score can be newer than the list. So it can be higher than the rival's, although his place is
-    // lower.
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
-    uint64_t missing = rivalScore >= own.value ? rivalScore - own.value + 1 : 1;
+    uint64_t missing = PointsToOvertake(rivalScore, own.value);
     return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place});
   }
   return "";
