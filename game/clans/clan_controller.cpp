@@ -185,7 +185,7 @@ void ClanController::InitPage() {
 // Called when the player has closed the clan tab.
 void ClanController::OnClose() {
   _data = nullptr;
-  ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);  // asks for new messages now, and then less often
+  AskForMessagesRarely(/*startsNow=*/true);
 }
 
 // Called when a page of the clan tab has opened. Loads new invitations for the search page, and sets how often the
@@ -194,7 +194,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search) LoadNewInvitation();
 
   if (type == ClanMenuType::chat) OnChatOpened();
-  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);  // asks for messages now and then
+  else AskForMessagesRarely(/*startsNow=*/false);
 }
 
 // If a clan has invited the player since the data was loaded, loads it again, so that the search page lists the
@@ -216,6 +216,12 @@ void ClanController::OnChatOpened() {
 
 // Lets the game ask for new chat messages at short intervals, as long as the chat is open.
 void ClanController::AskForMessagesOften() const { ClanChatUpdate::Instance().InitClan(_data); }
+
+// Lets the game ask for new chat messages at long intervals, while the chat isn't open. If `startsNow` is true, it
+// asks at once, too.
+void ClanController::AskForMessagesRarely(bool startsNow) const {
+  ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/startsNow);
+}
 
 // Loads the clan's data again and opens the first page of the clan tab. If the server doesn't answer, the tab
 // doesn't change. `joinedBy` tells whether the player has just created the clan or accepted its invitation.

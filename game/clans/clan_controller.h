@@ -120,6 +120,7 @@ class ClanController : public Object {
   void LoadNewInvitation();
   void OnChatOpened();
   void AskForMessagesOften() const;
+  void AskForMessagesRarely(bool startsNow) const;
   // Loads the clan's data again, and opens the first page of the clan tab. If the player has just become a member
   // of the clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }

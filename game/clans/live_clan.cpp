@@ -22,8 +22,7 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 
 // Replaces the data of the player's own clan, and the lists of clans that he can join.
 void LiveClan::TakeOwnClan(const ClansPack& answer) {
-  TakeClan(answer);
-  clan->IsMy = true;  // TakeClan() marks every clan as somebody else's
+  TakeClan(answer, /*isMy=*/true);
   clan->priv_lvl = answer.priv_lvl;
   not_in_clan = answer.not_in_clan;
 
@@ -39,10 +38,10 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   _unpaidBuildTokens = 0;  // the server has subtracted the prices of all builds from the tokens that it sends
 }
 
-// Stores the clan with its members and duels. For the player's own clan, TakeOwnClan() then adds the rest.
-void LiveClan::TakeClan(const ClansPack& answer) {
+// Stores the clan with its members and duels. `isMy` tells whether this is the player's own clan.
+void LiveClan::TakeClan(const ClansPack& answer, bool isMy) {
   *clan = *answer.clan;  // copies the fields, but `clan` keeps the handlers of its own events
-  clan->Init(/*isMy=*/false);
+  clan->Init(isMy);
 
   users = answer.users;
   for (const auto& user : users) user->InitTimer();

@@ -50,7 +50,7 @@ struct LiveClan {
   // handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
   // Stores the data of a clan that the player only looks at: its members and its duels, but no chat.
-  void TakeClan(const ClansPack& answer);
+  void TakeClan(const ClansPack& answer) { TakeClan(answer, /*isMy=*/false); }
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
   Ptr<ClanUser> GetUserById(const Text& userId) const;
@@ -102,6 +102,7 @@ struct LiveClan {
   void FromRejectInvite(int clanId);
 
  private:
+  void TakeClan(const ClansPack& answer, bool isMy);
   void TakeMessages(const List<Ptr<ClanMessage>>& latest);
   void KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages);
   void FillInNamesAndRanks(ClanMessage& message) const { SetDataMessageFromUser(message); }

@@ -124,8 +124,8 @@ void MainClanPage::InitMenu(const List<MenuType>& types) {
 }
 
 void MainClanPage::SelectMenu(MenuType type) {
-  if (!_tabs.Has(type)) return;
-  if (_tabs.pages.empty()) return;  // the clan is still being loaded
+  bool isClanLoading = _tabs.pages.empty();
+  if (isClanLoading || !_tabs.Has(type)) return;
 
   _tabs.Select(type);
   _openSubMenuAction(type);

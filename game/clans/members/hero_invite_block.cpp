@@ -73,14 +73,15 @@ void HeroInviteBlock::ShowInvitation() {
 void HeroInviteBlock::ShowRanks() {
   const auto& otherClan = _otherPlayer->clan;
   bool isSameClan = _otherPlayer->HasClan() && otherClan->id == _ownClan->id;
-  bool mayChangeRank = isSameClan && _ownClan->MayManage() && otherClan->RankType() < OwnRank();
+  bool hasLowerRank = isSameClan && otherClan->RankType() < OwnRank();
+  bool mayChangeRank = hasLowerRank && _ownClan->MayManage();
   show(_rankSwitch, mayChangeRank);
   if (!mayChangeRank) return;
 
-  auto rank = otherClan->RankType();  // of the other player
-  _rankText->setText(LocalizeKey::GetClanRank(rank));
-  ShowPromotion(rank);
-  ShowDemotion(rank);
+  auto otherRank = otherClan->RankType();
+  _rankText->setText(LocalizeKey::GetClanRank(otherRank));
+  ShowPromotion(otherRank);
+  ShowDemotion(otherRank);
 }
 
 // Shows the button that gives a member the next higher rank.

@@ -103,7 +103,7 @@ void ClanSearchBlock::AskServer(const Text& text, bool canJoin) {
   _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), onFailure));
 }
 
-void ClanSearchBlock::DeInit() {
+void ClanSearchBlock::RemoveCards() {
   for (auto* cards : {&_clanBlocks, &_requestBlocks, &_inviteBlocks, &_kicksBlocks}) cards->clear();
   _container->destroyChildren();
 }
@@ -111,7 +111,7 @@ void ClanSearchBlock::DeInit() {
 // Shows one card for each of these clans.
 void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests,
                                   const Clans& kicks) {
-  DeInit();  // removes the old cards
+  RemoveCards();
 
   // On the screen, the requests come first, because AddRequest() moves each of its cards to the top.
   for (const auto& clan : kicks) AddKick(clan);

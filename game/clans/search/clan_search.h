@@ -39,7 +39,7 @@ class ClanSearchBlock : public Component {
   void Init(const Ptr<LiveClan>& data);
   void StartDefault();
   void Refill();
-  void DeInit();
+  void DeInit() { RemoveCards(); }
 
  private:
   using Clans = List<Ptr<Clan>>;
@@ -51,6 +51,7 @@ class ClanSearchBlock : public Component {
   Clans& CachedResult(bool canJoin);
   void CacheResult(const Clans& clans);
   void ShowWithInvitationsAndRequests(const Clans& clans);
+  void RemoveCards();
   void UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks);
   Ref<ClanBlock> AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan);
   void AddKick(const Ptr<Clan>& clan);

@@ -58,21 +58,17 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const UpdateBu
 // him from the lists of members.
 void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto id = member.profile->id;
+  auto clanPopup = PopupManager::Get<ClanReviewPopup>();
+  if (clanPopup) clanPopup->ClanData()->FromChangeRank(id, answer);
 
-  // Update the popup about the clan, if it is open.
-  auto review = PopupManager::Get<ClanReviewPopup>();
-  if (review) review->ClanData()->FromChangeRank(id, answer);
-
-  // Update the page about the member.
   FromClanChangeRank(member, answer);
 
-  // Update the player's own rank. A clan has only one owner. So if the player has made the member the owner, he
-  // has become a supervisor himself.
+  // A clan has only one owner. If the player has made the member the owner, he is a supervisor himself now.
   bool hasHandedOver = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
   if (hasHandedOver) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-  // Update the list of members in the clan tab.
-  if (_data) _data->FromChangeRank(id, answer);
+  bool isTabOpen = _data != nullptr;
+  if (isTabOpen) _data->FromChangeRank(id, answer);
 }
 
 // Raises or lowers the rank of another member. `direction` is "up" or "down". If a member with the lowest rank goes

@@ -85,7 +85,7 @@ Task<> DuelsResultPopup::AllowTapAfterWait(Clock clock, std::function<void()> ac
   _tapScreen->ClickDown(action);
 }
 
-void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main) {
+void DuelsFinishPopup::ShowWonBattles(const DuelFinishedData& data, const Ptr<MainPack>& main) {
   // Each won battle brings one clan token and one point of rating.
   setText(_tokensActiveText, Gain(data.victories));
   setText(_ratingActiveText, Gain(data.victories));
@@ -108,7 +108,7 @@ void DuelsFinishVictoryPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<
   const auto& award = AppSettings::Global()->duels_end_activity_win;
   setText(_ratingVictoryText, Gain(award.rating));
   setText(_tokensVictoryText, Gain(award.tokens));
-  ShowActivity(*data, main);
+  ShowWonBattles(*data, main);
   CountRatingTo(award.rating);
   _tokens->Set(0);
   CountTokensTo(award.tokens);
@@ -135,7 +135,7 @@ void DuelsFinishVictoryPopup::CountTokensTo(int tokens) {
 
 void DuelsFinishDefeatPopup::Init(const Ptr<DuelFinishedData>& data, const Ptr<MainPack>& main) {
   SoundManager::PlaySound("Popup_lose");
-  ShowActivity(*data, main);
+  ShowWonBattles(*data, main);
   CountRatingTo(data->rating);
   CloseByTap();
 }

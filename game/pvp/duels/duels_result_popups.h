@@ -48,8 +48,8 @@ class DuelsFinishPopup : public DuelsResultPopup {
   COMPONENT(DuelsFinishPopup, DuelsResultPopup);
 
  protected:
-  // Shows the reward for the won battles.
-  void ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main);
+  // Shows the clan, and what it gets for its won battles.
+  void ShowWonBattles(const DuelFinishedData& data, const Ptr<MainPack>& main);
   // Counts the shown rating of the clan up to this value.
   void CountRatingTo(int rating);
 
