@@ -99,4 +99,11 @@ TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
   EXPECT_NE(pack->messages.back()->flag, 0);
   EXPECT_TRUE(pack->IsAllMessagesReceived());
 }
+
+TEST_F(ClanState, AMemberWhoseRankTheServerHasNotSentCanLeave) {
+  auto pack = Read(R"({"clan":{"id":"1","users":2},"users":[{"id":"7"}],"messages":[{"cms_id":5}]})");
+  pack->AddNewMessage(readAnswer<ClanMessage>(R"({"cms_id":6,"type":"leave","prf_id":"7"})"));
+  EXPECT_FALSE(pack->GetUserById("7"));
+  EXPECT_EQ(pack->clan->users, 1);
+}
 }  // namespace

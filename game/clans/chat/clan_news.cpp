@@ -277,9 +277,9 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
     return;
   }
 
-  if (user->RankType() == rank) return;
-  if (isMember) ChangeRank(*user, rank);
-  else DeleteUser(user);
+  bool hasOtherRank = user->RankType() != rank;
+  if (!isMember) DeleteUser(user);
+  else if (hasOtherRank) ChangeRank(*user, rank);
 }
 
 void LiveClan::ChangeRank(ClanUser& user, ClanRankType rank) {
