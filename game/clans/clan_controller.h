@@ -183,7 +183,7 @@ class ClanController : public Object {
   Task<> UpdateRedDot();
   Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
-  Task<> GetMessagesAfter(int cmsId);
+  Task<> GetMessagesAfter(int requestId);
   Task<> GetOffsetMessage(int oldestId);
   Task<> GetMessageById(int cmsId);
   // Loads one message and adds it to the chat. Call this after an action that the server has announced in the chat,

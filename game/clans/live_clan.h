@@ -64,9 +64,9 @@ struct LiveClan {
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
   // Returns the id of a message. The clan's data contains the changes of this message and of all older ones.
-  int CompleteUpToId() const { return _completeUpToId; }
+  int AppliedUpToId() const { return _appliedUpToId; }
   // Call this after all messages up to `cmsId` have been added.
-  void SetCompleteUpToId(int cmsId) { _completeUpToId = std::max(_completeUpToId, cmsId); }
+  void SetAppliedUpToId(int cmsId) { _appliedUpToId = std::max(_appliedUpToId, cmsId); }
 
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   // Call this after the server has sent its oldest messages.
@@ -129,7 +129,7 @@ struct LiveClan {
   void ApplyBuildSpeedup(const ClanMessage& message);
   void ApplyBuildEnd(const ClanMessage& message);
 
-  int _completeUpToId = 0;  // the id of a message
+  int _appliedUpToId = 0;  // the clan's data contains the changes of all messages up to this id
   bool _isAllMessagesReceived = false;
   uint64_t _unpaidBuildTokens = 0;  // what builds have cost, but hasn't been subtracted from the clan's tokens yet
 };

@@ -213,7 +213,7 @@ Task<> ClanController::UpdateRedDot() {
 
 // Loads all messages that are newer than those in `data`, which the clan tab shows, and applies them.
 Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
-  int lastKnownId = data->CompleteUpToId();
+  int lastKnownId = data->AppliedUpToId();
   auto latest = co_await LoadMessagesBackTo(lastKnownId);
   if (!latest || _data != data) co_return;
 
@@ -223,7 +223,7 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
   }
 
   ReceiveAll(*latest);
-  if (!latest->empty()) data->SetCompleteUpToId(latest->front()->cms_id);
+  if (!latest->empty()) data->SetAppliedUpToId(latest->front()->cms_id);
 }
 
 // Loads the newest messages, and then older ones page by page, until the message `lastKnownId` is reached or no
@@ -245,11 +245,11 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
   co_return std::nullopt;
 }
 
-// Loads the chat messages after the message `cmsId`, which is a request to join. Call this when the player has
-// answered the request, because the server has then added a message about his answer.
-Task<> ClanController::GetMessagesAfter(int cmsId) {
+// Called when the player has accepted or rejected a request to join the clan. Loads the chat messages after this
+// request. One of them reports his decision.
+Task<> ClanController::GetMessagesAfter(int requestId) {
   auto data = _data;
-  auto page = co_await AskForMessagesAfter(cmsId);
+  auto page = co_await AskForMessagesAfter(requestId);
   if (!page || _data != data) co_return;
 
   ReceiveAll(page->messages);

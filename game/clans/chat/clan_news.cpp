@@ -106,8 +106,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   FillInNamesAndRanks(*message);
   InsertNewestFirst(messages, message);
 
-  // The loaded clan contains the changes of all messages up to `_completeUpToId`.
-  bool isNews = message->cms_id > _completeUpToId;
+  bool isNews = message->cms_id > _appliedUpToId;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
@@ -136,8 +135,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   messages = latest;
   for (const auto& message : messages) FillInNamesAndRanks(*message);
 
-  // The loaded clan contains the changes of all messages up to the newest one, which is in front.
-  _completeUpToId = messages.empty() ? 0 : messages.front()->cms_id;
+  // The server has applied all messages to the clan's data, up to the newest one, which is in front.
+  _appliedUpToId = messages.empty() ? 0 : messages.front()->cms_id;
   bool isOldestPage = messages.size() < ClansMessagesPack::pageSize;
   _isAllMessagesReceived = isOldestPage;
 

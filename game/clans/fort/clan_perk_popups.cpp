@@ -110,11 +110,17 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  setText(_perkSum, isBuilt ? SumOfPerks(_levels, builtLevel) : PossiblePerks(_levels));
-  setColor(_perkSum, styleColor(isBuilt ? "text_better" : "text_value"));
-  Text builtKey = isBuilt ? "Clans.RoomBlock.built_label" : "Clans.RoomBlock.unbuilt_label";
-  setText(_builtText, JsonLocalization::Localize(builtKey, {builtLevel}));
   for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
+
+  if (isBuilt) {
+    setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.built_label", {builtLevel}));
+    setText(_perkSum, SumOfPerks(_levels, builtLevel));
+    setColor(_perkSum, styleColor("text_better"));
+  } else {
+    setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.unbuilt_label"));
+    setText(_perkSum, PossiblePerks(_levels));
+    setColor(_perkSum, styleColor("text_value"));
+  }
 }
 
 void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {

@@ -90,6 +90,7 @@ void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main
   InitJoinButtons(_joinButton, _requestButton, [this] { _clickJoin(); });
 }
 
+// Shows the button that fits the type of the clan. Returns whether the player sees one.
 bool ClanReviewPopup::InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request,
                                       std::function<void()> action) const {
   auto type = _data->clan->ClanType();
@@ -103,8 +104,7 @@ bool ClanReviewPopup::InitJoinButtons(const Ref<Button>& join, const Ref<Button>
     setClick(button, button.get(), action);
     Hint::Add(button, _obstacle, !_obstacle.empty());
   }
-  bool isButtonShown = mayJoin || mayAsk;
-  return isButtonShown;
+  return mayJoin || mayAsk;
 }
 
 void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) {

@@ -56,6 +56,7 @@ void ClanSearchBlock::StartDefault() {
   ShowWithInvitationsAndRequests(_data->clans_list);
 }
 
+// Updates the suggested clans, unless the player has searched for something else.
 void ClanSearchBlock::Refill() {
   if (_lastSearch != defaultSearch) return;
 

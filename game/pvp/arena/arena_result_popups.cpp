@@ -41,6 +41,19 @@ std::optional<int> BorderBetween(int oldRating, int newRating) {
   auto lowerStep = newRating > oldRating ? oldStep : newStep;
   return lowerStep->rating_need;  // where the step ends
 }
+
+// Returns the step of the leagues that a player with this rating would reach by a rating booster, or null.
+Ptr<LeagueData> StepReachedByBooster(int rating) {
+  auto nextStep = AppSettings::Leagues()->GetByRating(rating);
+  if (!nextStep) return nullptr;
+
+  bool hasReachedLastStep = rating >= nextStep->rating_need;  // otherwise GetByRating() returns a higher step
+  if (hasReachedLastStep) return nullptr;
+
+  int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
+  bool isWithinReach = ratingWithBooster >= nextStep->rating_need;
+  return isWithinReach ? nextStep : nullptr;
+}
 }  // namespace
 
 void ArenaResultPopup::SetClose() {
@@ -123,20 +136,14 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
 // Changes the text of the offer if a booster would lift the player to a new step of the leagues. Otherwise, the
 // general text of the template stays.
 void ArenaWinPopup::ShowBoosterOffer(int rating) {
-  auto nextStep = AppSettings::Leagues()->GetByRating(rating);
-  if (!nextStep) return;
-
-  bool hasCompletedAll = rating >= nextStep->rating_need;  // GetByRating() then returns the last step of all
-  if (hasCompletedAll) return;
-
-  int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
-  if (ratingWithBooster < nextStep->rating_need) return;
+  auto step = StepReachedByBooster(rating);
+  if (!step) return;
 
   const auto& arena = ArenaServerData::Own();
-  bool hasReachedItBefore = arena && arena->IsCollected(nextStep->id);
-  if (hasReachedItBefore) return;  // he has received its award already
+  bool hasAwardAlready = arena && arena->IsCollected(step->id);
+  if (hasAwardAlready) return;
 
-  Text key = nextStep->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
+  Text key = step->IsNewLeague() ? "booster_league_label" : "booster_prize_label";
   setText(_boosterOfferText, JsonLocalization::Localize("Popup.Arena." + key));
 }
 
@@ -178,12 +185,14 @@ void NewLeaguePopup::Init(int league) {
 
 // Shows the awards of all steps of this league, and the rating that reaches the last of them.
 void NewLeaguePopup::ShowPrizes(int league) {
+  Ptr<LeagueData> lastStep;
   for (const auto& step : AppSettings::Leagues()->items) {
     if (step->IdLeague != league) continue;
 
     AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
-    if (_prizesText) _prizesText->SetValue(step->rating_need);  // after the loop, the text shows that of the last step
+    lastStep = step;
   }
+  if (lastStep && _prizesText) _prizesText->SetValue(lastStep->rating_need);
 }
 
 // Shows the result of the season, and the league in which the player begins the next one.

@@ -21,7 +21,7 @@ constexpr float scaleOfOldAward = 0.54f;
 
 // Returns the first step after `present` whose award the player hasn't received yet, or null. If he has lost
 // rating, he may already have the awards of some higher steps.
-Ptr<LeagueData> NextNewAward(const ArenaPack& data, const LeagueData& present) {
+Ptr<LeagueData> NextStepWithNewAward(const ArenaPack& data, const LeagueData& present) {
   return FindFirst(AppSettings::Leagues()->items, [&](const LeagueData& step) {
     bool isHigher = step.rating_need > present.rating_need;
     return isHigher && !data.IsCollected(step.id);
@@ -145,7 +145,7 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 // Called if the player has received the award of the present step already. Shows the next award that is new for
 // him, if there is one, and makes the present award small.
 void LeagueProgress::ShowNextNewAward(const Ptr<ArenaPack>& data, const LeagueData& presentStep, int64_t rating) {
-  auto nextStep = NextNewAward(*data, presentStep);
+  auto nextStep = NextStepWithNewAward(*data, presentStep);
   if (!nextStep) {
     HideNextNewAward();
     show(_missingText, false);

@@ -29,11 +29,13 @@ void InitClanAndUsers(const Ptr<Clan>& clan, const List<Ptr<ClanUser>>& users) {
 DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
   if (!ally || !enemy) return DuelLead::nobody;
 
-  if (ally->victories != enemy->victories) return ally->victories > enemy->victories ? DuelLead::ally : DuelLead::enemy;
+  if (ally->victories > enemy->victories) return DuelLead::ally;
+  if (enemy->victories > ally->victories) return DuelLead::enemy;
 
   // With equal victories, the clan leads whose last victory is older.
-  if (ally->last_stamp == enemy->last_stamp) return DuelLead::nobody;
-  return ally->last_stamp < enemy->last_stamp ? DuelLead::ally : DuelLead::enemy;
+  if (ally->last_stamp < enemy->last_stamp) return DuelLead::ally;
+  if (enemy->last_stamp < ally->last_stamp) return DuelLead::enemy;
+  return DuelLead::nobody;
 }
 
 // Returns the price of the next change from the list `prices`, or the last price if the list is too short.

@@ -35,11 +35,13 @@ DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
+// Downloads the templates of the duels, if they are missing.
+Task<Ptr<DuelsResource>> DownloadTemplates() { return DuelsController::Instance().GetResourceTask(); }
+
 // Opens a result popup above all others, and waits until the player has closed it.
 template <class Screen, class... Args>
 Task<> ShowResult(Args... args) {
-  co_await DuelsController::Instance().GetResourceTask();  // downloads the templates of the duels, if necessary
-
+  co_await DownloadTemplates();
   auto screen = PopupManager::Open<Screen>(/*isOnce=*/true);  // if it is open already, uses the open one
   if (!screen) co_return;
 
@@ -142,7 +144,7 @@ bool DuelsController::IsAvailable() {
 
 void DuelsController::Initialization(const Ptr<MainPack>& main) {
   _main = main;
-  run(GetResourceTask());
+  run(DownloadTemplates());
 }
 
 Task<Ptr<DuelsResource>> DuelsController::GetResourceTask(Cancellation cancellation, Ptr<AddressableHandler> handler) {
@@ -185,7 +187,7 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isPopupOpen) {
     co_return nullptr;
   }
 
-  co_await GetResourceTask();  // downloads the template of the popup, if necessary
+  co_await DownloadTemplates();  // with the template of the popup
 
   // If a duel has just ended, shows its result. While the popup is still opening, OpenPopup() does this later.
   if (isPopupOpen) co_await ShowPendingResult();

@@ -7,6 +7,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
+#include "game/core/find.h"
 #include "game/events/event_info.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -37,8 +38,8 @@ uint64_t PrestigeMarksFor(int place, TopType type) {
   auto awards = WeeklyAwards(type);
   if (!awards) return 0;
 
-  auto award = std::ranges::find(*awards, place, [](const auto& each) { return each->Place(); });
-  return award == awards->end() ? 0 : (*award)->prestige_marks;
+  auto award = FindFirst(*awards, [place](const ClanTopAward& each) { return each.Place() == place; });
+  return award ? award->prestige_marks : 0;
 }
 
 Sprite TopIcon(TopType type) {
