@@ -214,7 +214,7 @@ void ClanController::OnChatOpened() {
   if (hasMessages) _lastSeenId = _data->messages.front()->cms_id;  // the newest message is in front
 }
 
-// Lets the game ask for new chat messages at short intervals, as long as the chat is open.
+// Lets the game ask for new chat messages at short intervals, until AskForMessagesRarely() is called.
 void ClanController::AskForMessagesOften() const { ClanChatUpdate::Instance().InitClan(_data); }
 
 // Lets the game ask for new chat messages at long intervals, while the chat isn't open. If `startsNow` is true, it

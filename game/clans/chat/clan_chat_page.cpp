@@ -136,7 +136,7 @@ Task<> ClanChatPage::AddRowsOneByOne() {
   }
 }
 
-// Called when a message has been deleted or has changed. If the chat still contains it, it gets a new row.
+// Removes the row of a message. If the message has only changed, it gets a new row.
 void ClanChatPage::OnDeleteMessage(int cmsId) {
   DestroyRow(cmsId);
   AddMissingRows();

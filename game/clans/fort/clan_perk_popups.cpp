@@ -57,7 +57,7 @@ Ptr<RoomInfo> RoomLevelUnlockedAt(int fortLevel, ClanBuildType type) {
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
 }
 
-// These functions do what their names say with the perks of a room. The methods that they call have similar names.
+// SetActive() and ShowActive() are easily confused. These functions say what each of them does with the perks.
 void LockPerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.SetActive(builtLevel); }
 void HidePerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.ShowActive(builtLevel); }
 }  // namespace

@@ -142,7 +142,8 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
 
 // Called when the player has joined a clan. Closes all other popups and opens the tab with the new clan.
 void ClanController::OpenJoinedClan(const Clan& clan) {
-  _main->clan->id = clan.id;  // so that GetClanData() doesn't take the clan for a new one, and report it again
+  // Stores the id now, so that GetClanData() doesn't take the clan for a new one and run JoinClanAction() again.
+  _main->clan->id = clan.id;
   _main->clan->level = clan.level;
   Report("join", clan.level);
   JoinClanAction(clan.Id());
@@ -154,8 +155,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. Afterwards, the invite button is locked and tells why: he has an invitation
-// already, or the clan is full.
+// Invites another player into the clan. After the server's answer, the invite button is locked and tells why: he
+// has an invitation already, or the clan is full.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
 

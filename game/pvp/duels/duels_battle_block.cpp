@@ -81,6 +81,8 @@ void DuelsBattleBlock::SetRival() {
 // Shows the button that replaces the rival. There are two versions of it, with a price and for free. If the rival
 // can't be replaced, both are hidden.
 void DuelsBattleBlock::InitChangeRival() {
+  // `attack_data` isn't null, because this runs only when there is a next rival: when the block opens, and after
+  // the rival has been replaced.
   auto price = _data->attack_data->ChangePrice(AppSettings::Global()->duels_rival_change_prices);
   bool isFree = price && *price == 0;
   bool isPaid = price && *price != 0;

@@ -105,7 +105,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   if (!isCancelled) OnRefresh();
 }
 
-// Requests the state of the duel at intervals, until the server answers. Init() then cancels this task.
+// Requests the state of the duel at intervals. When an answer arrives, Init() cancels this task, and starts a new
+// one if the answer still contains the old state.
 Task<> DuelsPopup::WaitRefreshDuels() {
   while (true) {
     bool isCancelled = co_await WaitOrCancel(MillisecondsUntilNextRefresh());
