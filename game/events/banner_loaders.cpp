@@ -59,7 +59,7 @@ Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   object().setActive(ShowsSomething());
 }
 
-// Does nothing if the download has failed, or if another Load() has created the same content already.
+// Creates the content, unless the download has failed or another Load() has created the same content already.
 void EventLoader::CreateContent(const Template& prefab, const Ptr<MainPack>& main) {
   if (!prefab || _placed) return;
 

@@ -38,7 +38,7 @@ void EventPopup::OnRefresh() {
   bool isOver = _main->current_event->State() == EventState::none;
   if (isOver) return Close();
 
-  Popup::OnRefresh();
+  Popup::OnRefresh();  // requests the data of the event again
 }
 
 // Updates the open page. If no page is open, or if the open page has lost its tab, opens the first page.

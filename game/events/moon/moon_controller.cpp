@@ -178,7 +178,7 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
-  uint64_t price = Spent(ResourceType::ruby, answer->ruby);  // the difference to the player's state before the merge
+  uint64_t price = Spent(ResourceType::ruby, answer->ruby);  // needs the old number of rubies, so this comes first
   uint64_t count = answer->add_event_tickets;
   ReportTicketsBought(count, price, isShop);
   SetFromBuyMapResEvent(Main(), *answer);
