@@ -200,7 +200,8 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly, and meanwhile shows a text about it on the panel above the board.
+// Plays the effect of the anomaly. Meanwhile shows a text about it above the board, unless the anomaly's bar is
+// there.
 Task<> BoardGallery::PlayAnomaly() {
   if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readUntil = gameClock.game + secondsToRead;

@@ -17,7 +17,7 @@ void BoxesPopup::CreateChests(const PaymentOptions& payment) {
     Offer(*chest, ChestOpenType::free);
   }
 
-  // The popup stays open until the player has opened his free chests, so that he never loses one.
+  // If the player may open a chest for free, he can't close the popup before he has done so.
   if (HasFreeOpening()) return;
 
   AllowClosing();

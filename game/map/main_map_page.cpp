@@ -445,8 +445,8 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
-// Called when the player clicks on the bubble above the ruby mine. It shows the rubies in the mine. If the player
-// has no premium and the mine is empty, the bubble only advertises premium.
+// Claims the rubies when the player clicks on the bubble above the ruby mine. If the mine is empty and the player
+// has no premium, the bubble only advertises premium.
 void MainMapPage::OnClickRubyCollect() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();

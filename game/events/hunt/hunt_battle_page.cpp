@@ -137,8 +137,8 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Scrolls to the next boss. After a battle, the list first shows the boss whom the player has beaten, and scrolls
-// from there with an animation.
+// Scrolls to the next boss. If the player has just picked a buff against this boss, the list first shows the boss
+// whom he has beaten, and scrolls from there with an animation.
 void HuntBattlePage::ScrollToCurrent() {
   auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
   auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory

@@ -51,8 +51,8 @@ class Roulette : public Component {
   bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
 
-  // Runs when a sector has come to the centre, after a spin or a jump. The argument is the key of this sector minus
-  // 1.
+  // Runs when a sector has come to the centre, after a spin or a jump. The argument is the index of the sector,
+  // which is its key minus 1.
   Action<int> OnSpinEnd;
 
  private:
@@ -65,18 +65,18 @@ class Roulette : public Component {
   void AnimateIco();
 
   FIELD(_roulleteSector, TemplateOf<RouletteSector>);
-  FIELD(_namePrefab, Template);  // the name below each prize
+  FIELD(_namePrefab, Template);      // the name below each prize
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_spinIco, Ref<SceneObject>);
   FIELD(_animationTime, float) = 3;
-  FIELD(_centreScale, float) = 1;  // how much larger a sector is when it stands at the centre
+  FIELD(_centreScale, float) = 1;    // how much larger a sector is when it stands at the centre
 
   List<Ref<RouletteSector>> _sectorsList;
-  float _objWidth = 0;  // of one sector
-  float _objWidthAll = 0;  // of all sectors
-  float _distance = 0;  // how far the row has moved to the left; 0 at the first sector
-  int _lastSector = 0;  // the index of the sector at which the row will stop
-  int _currentSector = 0;  // the index of the sector that passes the centre now
+  float _objWidth = 0;               // of one sector
+  float _objWidthAll = 0;            // of all sectors
+  float _distance = 0;               // how far the row has moved to the left; 0 at the first sector
+  int _lastSector = 0;               // the index of the sector at which the row will stop
+  int _currentSector = 0;            // the index of the sector that passes the centre now
   Tween _slide;
   Tween _spinAnimationSequence;
 };

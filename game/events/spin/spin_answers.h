@@ -37,11 +37,11 @@ struct SpinDoSpinPack;
 // The player's state in the spin event.
 struct SpinPack : ReceiveData {
   RECORD(SpinPack, ReceiveData);
-  FIELD(win_spin_day_cnt, int32_t) = 0;  // earned today: free spins for won battles
-  FIELD(win_cnt, int32_t) = 0;           // battles that the player has won for his next free spin
-  FIELD(free_spins, uint64_t) = 0;       // owned now: all free spins that he hasn't used yet
+  FIELD(win_spin_day_cnt, int32_t) = 0;  // free spins that the player has earned today by winning battles
+  FIELD(win_cnt, int32_t) = 0;           // battles that he has won for his next free spin
+  FIELD(free_spins, uint64_t) = 0;       // free spins that he has now
   FIELD(exp_time, int32_t) = 0;          // seconds until tomorrow, when the counts of the day start again at 0
-  FIELD(day_spins, int32_t) = 0;         // still to claim today: free spins that are a gift
+  FIELD(day_spins, int32_t) = 0;         // free spins that he can still claim today
   FIELD(ads_spin_day_cnt, int32_t) = 0;  // spins that he has got today for videos
   FIELD(spins_loot_dynamic, SpinsLootDynamic);
   FIELD(banner_spins, uint64_t) = 0;     // all his spins in this event, which bring stars for the event's banner

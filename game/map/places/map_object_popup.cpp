@@ -121,13 +121,14 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   model->ShowIsland();
   FitIsland();
 
-  // The hero stands on the main base, or on the island of the model. Beside a boat, he needs a sandbank.
-  bool isBoat = !isMainBase && !model->HasIsland();
-  show(_heroSandbank, isBoat);
+  // The hero stands on the main base, or on the island of the model. Small models have no island, so he needs a
+  // sandbank.
+  bool isSmall = !isMainBase && !model->HasIsland();
+  show(_heroSandbank, isSmall);
 
-  // The model of the main base is larger than the others, and those of boats are smaller.
+  // The model of the main base is larger than the others, and those without an island are smaller.
   if (isMainBase) ScaleAndPlace(model->object(), _mainBaseScale, _mainBasePos);
-  if (isBoat) ScaleAndPlace(model->object(), _visitorScale, _visitorPos);
+  if (isSmall) ScaleAndPlace(model->object(), _visitorScale, _visitorPos);
 }
 
 // Places the player's hero on top of the main base, because he lives there. He stands beside all other models.

@@ -55,8 +55,8 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
 
   auto isPressed = std::make_shared<bool>(false);
   auto onPress = [self = Ref(this), isPressed] {
-    *isPressed = true;
     if (self) self->Show(false);  // in the same frame; the loop below ends only in the next one
+    *isPressed = true;
   };
   co_await target->InitButton(onPress);  // waits until the target is visible
 

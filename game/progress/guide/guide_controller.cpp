@@ -233,7 +233,8 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
-  // The last kind of step only checks a condition. The next step of the chain follows only if this one is completed.
+  // The last kind of step only checks a condition. The next step of the chain follows only if this one is
+  // completed.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
   if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
   co_return Then::goOn;

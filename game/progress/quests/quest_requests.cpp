@@ -97,7 +97,8 @@ void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type)
 
   info_clans->chests = 0;
 
-  // There are never more keys than one chest needs. If there are as many, they were for a chest that is claimed now.
+  // There are never more keys than one chest needs. If there are as many, they were for a chest that is claimed
+  // now.
   int keysPerChest = AppSettings::Global()->clans_quests_keys_for_chest;
   bool areKeysUsed = info_clans->keys == keysPerChest;
   if (areKeysUsed) info_clans->keys = 0;
